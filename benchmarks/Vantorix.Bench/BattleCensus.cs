@@ -6,7 +6,7 @@ sealed class BattleCensus
     const float EarlyPart = 45;
 
     readonly HashSet<int> lateWaves = [];
-    int updates, emptyUpdates, enemiesSeen, bossUpdates;
+    int updates, allUpdates, emptyUpdates, enemiesSeen, bossUpdates;
     double killsAtStart = -1;
     BotRun? run;
     bool wasDead;
@@ -35,8 +35,11 @@ sealed class BattleCensus
     /// <summary>The last one that came.</summary>
     public int Reached { get; private set; }
 
-    /// <summary>From the first wave to the last kill.</summary>
+    /// <summary>From the first wave to the last kill, as long as the ship flies.</summary>
     public double Seconds => updates / 60.0;
+
+    /// <summary>What a player's clock says: with the way in, each lost ship and the end.</summary>
+    public double WholeSeconds => allUpdates / 60.0;
     public double BossSeconds => bossUpdates / 60.0;
 
     /// <summary>Waves whose time ran out, where there is a clock.</summary>
@@ -100,6 +103,7 @@ sealed class BattleCensus
 
     public void Count()
     {
+        allUpdates++;
         run ??= GameObject.FindFirst<BotRun>();
         if (run == null || !SideLevels.HasBegun)
             return;

@@ -55,7 +55,7 @@ static class LifeBench
                 before = DecodeData.Get(GAMESTATE.GOLD);
                 BattleCensus battle = CareerBench.Fly(Level, skill, Lives);
                 earned += DecodeData.Get(GAMESTATE.GOLD) - before;
-                (left, battles, tries) = (left - battle.Seconds / 60 - BetweenBattles, battles + 1, tries + 1);
+                (left, battles, tries) = (left - battle.WholeSeconds / 60 - BetweenBattles, battles + 1, tries + 1);
                 most = Math.Max(most, tries);
                 if (!battle.IsWon)
                     continue;

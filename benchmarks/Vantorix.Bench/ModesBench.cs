@@ -10,6 +10,8 @@ static class ModesBench
 {
     const int Longest = 16 * 60 * 60;
 
+    static int passed;
+
     public static void Run(string[] words)
     {
         string wanted = words.ElementAtOrDefault(0) ?? "all";
@@ -62,6 +64,10 @@ static class ModesBench
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(seed);
+        if (seed == 1)
+            passed = 0;
+        // A lost endless run is taken up by the next one.
+        EndlessLevelGenerator.SaveHighestWave(passed);
         row.Begin(level, ahead);
         for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
             World.Tick();
@@ -73,6 +79,7 @@ static class ModesBench
             World.Tick();
             census.Count();
         }
+        passed = census.IsWon ? 0 : Math.Max(passed, census.Reached - 1);
         Mission.Forget();
         Prefs.Folder = folder;
         return census;

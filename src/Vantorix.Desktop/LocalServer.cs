@@ -36,7 +36,9 @@ static class LocalServer
         using HttpClient web = new() { Timeout = TimeSpan.FromSeconds(1) };
         try
         {
-            using HttpResponseMessage answer = web.Send(new HttpRequestMessage(HttpMethod.Post, new Uri(address, Doors.Clock + query)));
+            using HttpRequestMessage move = new(HttpMethod.Post, new Uri(address, Doors.Clock + query));
+            move.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(address.ToString()));
+            using HttpResponseMessage answer = web.Send(move);
         }
         catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
         {

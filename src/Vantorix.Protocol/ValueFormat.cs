@@ -7,7 +7,7 @@ namespace Vantorix.Protocol;
 /// <summary>How values of one type are written and read. Made once a type, without generated code, so that the first message is as quick as the next.</summary>
 abstract class ValueFormat
 {
-    const int Deepest = 32;
+    const int Deepest = 32, Longest = 10_000;
 
     static readonly ConcurrentDictionary<Type, ValueFormat> Known = [];
 
@@ -41,6 +41,9 @@ abstract class ValueFormat
         if (++reader.Depth > Deepest)
             throw new MessagePackSerializationException("too deep");
     }
+
+    /// <summary>A nothing takes one byte in a message, and many once it is read.</summary>
+    protected static int Counted(int items) => items <= Longest ? items : throw new MessagePackSerializationException("too long");
 }
 
 delegate void WriteValue<T>(ref MessagePackWriter writer, T value);
@@ -112,7 +115,7 @@ sealed class ListFormat(Type item, bool toArray) : ValueFormat
         Enter(ref reader);
         ValueFormat format = Of(item);
         IList items = (IList)Activator.CreateInstance(list)!;
-        for (int left = reader.ReadArrayHeader(); left > 0; left--)
+        for (int left = Counted(reader.ReadArrayHeader()); left > 0; left--)
             items.Add(format.Read(ref reader) ?? (item.IsValueType ? Activator.CreateInstance(item) : null));
         reader.Depth--;
         if (!toArray)
@@ -150,7 +153,7 @@ sealed class TableFormat(Type table) : ValueFormat
         Enter(ref reader);
         ValueFormat format = Of(item);
         IDictionary entries = (IDictionary)Activator.CreateInstance(table)!;
-        for (int left = reader.ReadMapHeader(); left > 0; left--)
+        for (int left = Counted(reader.ReadMapHeader()); left > 0; left--)
             entries[reader.ReadString() ?? ""] = format.Read(ref reader);
         reader.Depth--;
         return entries;

@@ -158,8 +158,12 @@ public static class ServerLink
                 Welcome welcome = JsonSerializer.Deserialize<Welcome>(line)!;
                 if (!wasUp && own != null && welcome is { Stays: false, OtherGames: 0 } && welcome.Build != own.Build())
                 {
-                    using HttpResponseMessage left = await Web.PostAsync(server + Doors.Leave, null, end).ConfigureAwait(false);
-                    return true;
+                    using HttpRequestMessage leave = new(HttpMethod.Post, server + Doors.Leave);
+                    leave.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(server));
+                    using HttpResponseMessage left = await Web.SendAsync(leave, end).ConfigureAwait(false);
+                    // Another user's, or somebody has come meanwhile: then it serves this game as well.
+                    if (left.IsSuccessStatusCode)
+                        return true;
                 }
                 wasUp = true;
                 World.RunOnMainThread(() => Take(welcome, end));

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed partial class UpdateProfileBehaviour
 {
     const string StoredKey = "profileLog", NumberKey = "profileLogNumber";
-    const int MostShown = 200;
+    const int MostShown = 200, MostLettersSent = 100_000;
     const float Delay = 5;
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
@@ -103,7 +103,7 @@ public sealed partial class UpdateProfileBehaviour
             return;
         }
         isUploading = true;
-        GameObject.GetOrAdd<UpdateProfileSender>().Send([.. Queued.Take(config.perReq)], reply =>
+        GameObject.GetOrAdd<UpdateProfileSender>().Send(NextToSend(), reply =>
         {
             isUploading = false;
             isChanged |= reply != null;
@@ -113,6 +113,15 @@ public sealed partial class UpdateProfileBehaviour
             else if (reply != null)
                 SetProfile(reply);
         });
+    }
+
+    /// <summary>What is too long for the server would never arrive, and hold up all that comes after it.</summary>
+    List<UpdateProfileMessage> NextToSend()
+    {
+        int count = 0, letters = 0;
+        while (count < Math.Min(config.perReq, Queued.Count) && (letters += Queued[count].v.Length) <= MostLettersSent)
+            count++;
+        return Queued[..Math.Max(1, count)];
     }
 
     /// <summary>Another player's messages are not this one's.</summary>

@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
 public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards) : Requests
 {
-    const int ShortestName = 3, LongestList = 20, MostAsked = 5, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
+    const int ShortestName = 3, LongestList = 20, MostAsked = 5, MostWishes = 200, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
     const long PatienceOfRivals = 5_000;
 
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
@@ -111,7 +111,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             throw ClanBook.No(ClanStt.CLAN_IS_FULL);
         if (request.level < clan.info.reqLevel)
             throw ClanBook.No(ClanStt.NOT_ENOUGH_CONDITION);
-        if (mate.asked.Count >= MostAsked)
+        if (mate.asked.Count >= MostAsked || clan.asking.Count >= MostWishes)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         if (request.fee != clan.info.joinFee || mate.asked.ContainsKey(clan.info.clanId))
             throw ClanBook.No(ClanStt.INVALID_PARAM);

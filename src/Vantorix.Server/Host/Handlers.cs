@@ -5,8 +5,11 @@ namespace Vantorix.Server;
 /// <summary>Finds, for a request that came in at a door, the method that answers it.</summary>
 public sealed class Handlers
 {
-    /// <summary>Reads the request, lets the feature answer, and packs the reply.</summary>
-    public delegate byte[] Handler(Call call, ReadOnlyMemory<byte> message);
+    /// <summary>Reads the request, which can take long and needs no turn.</summary>
+    public delegate Answer Handler(ReadOnlyMemory<byte> message);
+
+    /// <summary>Lets the feature answer, and packs the reply.</summary>
+    public delegate byte[] Answer(Call call);
 
     readonly Dictionary<(string Door, int Kind), Handler> all = [];
 
@@ -46,11 +49,14 @@ public sealed class Handlers
     static Handler Bind<TRequest, TReply>(object target, MethodInfo method, Deals deals) where TRequest : class where TReply : class, IReply
     {
         Func<Call, TRequest, TReply> answer = method.CreateDelegate<Func<Call, TRequest, TReply>>(target);
-        return (call, message) =>
+        return message =>
         {
             TRequest request = Messages.Unpack<TRequest>(message);
-            byte[] Reply() => Messages.Pack(answer(call, request));
-            return request is ClanBaseRequest asked ? deals.Answer(call, asked, Reply) : Reply();
+            return call =>
+            {
+                byte[] Reply() => Messages.Pack(answer(call, request));
+                return request is ClanBaseRequest asked ? deals.Answer(call, asked, Reply) : Reply();
+            };
         };
     }
 }

@@ -1,36 +1,51 @@
-using System.Collections.Concurrent;
-using System.Diagnostics;
-using System.Net;
-
 namespace Vantorix.Server;
 
-/// <summary>A game asks a few times a minute, and in bursts when a screen opens. Who asks far more often has to wait.</summary>
+/// <summary>
+/// How much of the server one player may have, and one place. A game asks a few times a minute, and in bursts when a screen
+/// opens. Names cost nothing, so that places are what holds a stranger.
+/// </summary>
 public sealed class Limits(int burst = 200, double perSecond = 20)
 {
-    public const int LongestMessage = 4 << 20;
-    const int TooManyToRemember = 20_000;
+    /// <summary>Ten times what a long life of play saves.</summary>
+    public const int LongestMessage = 1 << 20;
 
-    sealed class Purse { public double Left; public long At; }
+    /// <summary>A house has several players, a school dozens.</summary>
+    const int PlayersOfPlace = 5, MostOpen = 200;
 
-    readonly ConcurrentDictionary<string, Purse> purses = [];
+    /// <summary>So many letters cost as much as another request, and so does a millisecond of the time that all share.</summary>
+    const double Letters = 32 << 10;
 
-    /// <summary>A house may have several players, but not thousands of names. This machine is not counted.</summary>
-    public bool AllowPlace(IPAddress? place) => place == null || IPAddress.IsLoopback(place) || Allow(place.ToString(), 5);
+    /// <summary>Up to the first it was the request, beyond the second the machine was busy with something else.</summary>
+    const double Usual = 2, Longest = 50;
 
-    public bool Allow(string who, int players = 1)
+    readonly Pace players = new(burst, perSecond), places = new(PlayersOfPlace * burst, PlayersOfPlace * perSecond), talkers = new(1.5 * burst, 3 * perSecond);
+
+    /// <summary>Players whom the server has never seen: some dozens at once, and every two minutes one more.</summary>
+    readonly Pace newcomers = new(0.3 * burst, perSecond / 2400);
+
+    public Crowd Open { get; } = new(MostOpen);
+
+    public bool AllowPlace(Origin from) => from.IsHere || places.Allow(from.Name);
+
+    /// <summary>Nothing is proven yet: whoever names another's id at another place uses up only his own measure.</summary>
+    public bool AllowRequest(Origin from, string id, long length) => players.Allow(Key(from, id), 1 + length / Letters);
+
+    /// <summary>A long message comes in several pieces.</summary>
+    public bool AllowMessage(string id, bool isWhole) => talkers.Allow(id, isWhole ? 1 : 0.05);
+
+    /// <summary>Behind this machine there may be a whole world that its forwarder does not tell apart, or somebody who names a new place each time.</summary>
+    public bool AllowNewcomer(Origin from) => (!from.IsHere && !from.IsClaimed || newcomers.Allow(Origin.Here.Name, 0.02)) && (from.IsHere || newcomers.Allow(from.Name));
+
+    /// <summary>Who keeps everybody waiting waits himself afterwards.</summary>
+    public void Charge(Origin from, string id, TimeSpan used) => Charge(players, Key(from, id), used);
+
+    public void ChargeTalker(string id, TimeSpan used) => Charge(talkers, id, used);
+
+    static void Charge(Pace pace, string who, TimeSpan used)
     {
-        if (purses.Count > TooManyToRemember)
-            purses.Clear();
-        Purse purse = purses.GetOrAdd(who, _ => new Purse { Left = burst * players, At = Stopwatch.GetTimestamp() });
-        lock (purse)
-        {
-            long now = Stopwatch.GetTimestamp();
-            purse.Left = Math.Min(burst * players, purse.Left + Stopwatch.GetElapsedTime(purse.At, now).TotalSeconds * perSecond * players);
-            purse.At = now;
-            if (purse.Left < 1)
-                return false;
-            purse.Left--;
-            return true;
-        }
+        if (used.TotalMilliseconds > Usual)
+            pace.Allow(who, Math.Min(used.TotalMilliseconds, Longest));
     }
+
+    static string Key(Origin from, string id) => $"{from.Name} {(id.Length < 100 ? id : "")}";
 }

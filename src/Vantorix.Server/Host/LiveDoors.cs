@@ -1,15 +1,15 @@
-using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
 
 namespace Vantorix.Server;
 
 /// <summary>Lets games in at the live doors and carries their messages.</summary>
-public sealed class LiveDoors(Turns turns, Gate gate, ServerLog log, IHostApplicationLifetime life)
+public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog log, IHostApplicationLifetime life)
 {
-    const int LongestMessage = 64 << 10, MostOfOnePlayer = 8;
+    const int LongestMessage = 64 << 10, UsualMessage = 1 << 10, MostOfOnePlayer = 8;
 
-    readonly ConcurrentDictionary<string, int> open = [];
+    readonly Crowd open = new(MostOfOnePlayer);
 
     public static IEnumerable<Type> All => typeof(LiveDoor).Assembly.GetTypes().Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(LiveDoor)));
 
@@ -25,25 +25,36 @@ public sealed class LiveDoors(Turns turns, Gate gate, ServerLog log, IHostApplic
 
     async Task Enter(HttpContext context, LiveDoor door)
     {
-        IHeaderDictionary headers = context.Request.Headers;
-        string id = headers[Doors.PlayerHeader].ToString(), device = headers[Doors.DeviceHeader].ToString();
-        if (!context.WebSockets.IsWebSocketRequest || await turns.Take(() => gate.Admit(id, device, headers[Doors.PasswordHeader].ToString())) is not { } call)
+        if (!context.WebSockets.IsWebSocketRequest || await Admit(context) is not { } call)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        string place = door.Path + id;
+        string talker = door.Path + call.Id;
         try
         {
-            if (open.AddOrUpdate(place, 1, static (_, n) => n + 1) <= MostOfOnePlayer)
+            if (open.Enter(talker))
                 await Talk(context, door, new Visitor(call, turns));
             else
                 context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         }
         finally
         {
-            if (open.AddOrUpdate(place, 0, static (_, n) => n - 1) == 0)
-                open.TryRemove(new(place, 0));
+            open.Leave(talker);
+        }
+    }
+
+    async Task<Call?> Admit(HttpContext context)
+    {
+        string Header(string name) => context.Request.Headers[name].ToString();
+        Claim claim = new(Header(Doors.PlayerHeader), Header(Doors.DeviceHeader), Header(Doors.PasswordHeader), Origin.Of(context));
+        try
+        {
+            return await turns.Take(() => gate.Admit(claim));
+        }
+        catch (Refusal)
+        {
+            return null;
         }
     }
 
@@ -71,28 +82,48 @@ public sealed class LiveDoors(Turns turns, Gate gate, ServerLog log, IHostApplic
 
     async Task Listen(WebSocket socket, LiveDoor door, Visitor visitor)
     {
-        Limits pace = new(burst: 300, perSecond: 60);
-        byte[] buffer = new byte[LongestMessage];
+        string talker = door.Path + visitor.Id;
+        byte[] buffer = new byte[UsualMessage];
         int length = 0;
         while (true)
         {
             ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), visitor.Over);
             length += part.Count;
-            if (part.MessageType != WebSocketMessageType.Text || length == buffer.Length || !pace.Allow(""))
+            if (part.MessageType != WebSocketMessageType.Text || length == LongestMessage || !limits.AllowMessage(talker, part.EndOfMessage))
                 return;
             if (!part.EndOfMessage)
+            {
+                if (length == buffer.Length)
+                    Array.Resize(ref buffer, 2 * length);
                 continue;
+            }
             string text = Encoding.UTF8.GetString(buffer, 0, length);
             length = 0;
+            // Thousands are connected, and few say much.
+            if (buffer.Length > UsualMessage)
+                buffer = new byte[UsualMessage];
             try
             {
-                await turns.Take(() => door.Heard(visitor, text));
+                await turns.Take(() => Hear(door, visitor, text, talker));
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {
                 // A message that cannot be handled is dropped: its sender may be of another version.
                 log.Write($"message at {door.Path} failed: {error.Message}");
             }
+        }
+    }
+
+    void Hear(LiveDoor door, Visitor visitor, string text, string talker)
+    {
+        long begun = Stopwatch.GetTimestamp();
+        try
+        {
+            door.Heard(visitor, text);
+        }
+        finally
+        {
+            limits.ChargeTalker(talker, Stopwatch.GetElapsedTime(begun));
         }
     }
 }

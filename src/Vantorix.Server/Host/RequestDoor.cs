@@ -1,8 +1,12 @@
+using System.Diagnostics;
+
 namespace Vantorix.Server;
 
 /// <summary>The way of a request: size and pace, kind, sender, then the feature's answer. Whoever sends rubbish hears so, and nobody else does.</summary>
 public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limits limits, ServerLog log)
 {
+    readonly Intake intake = new();
+
     public void Open(WebApplication app, string path, string passwordHeader) =>
         app.MapPost(path, context => Answer(context, path, passwordHeader));
 
@@ -10,15 +14,17 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
     {
         HttpRequest asked = context.Request;
         string id = asked.Headers[Doors.PlayerHeader].ToString(), device = asked.Headers[Doors.DeviceHeader].ToString();
-        // Nothing is proven yet: whoever names another's id at another place uses up only his own measure.
-        if (!limits.Allow($"{context.Connection.RemoteIpAddress} {(id.Length < 100 ? id : "")}") || !limits.AllowPlace(context.Connection.RemoteIpAddress))
+        Origin from = Origin.Of(context);
+        if (!limits.AllowRequest(from, id, asked.ContentLength ?? 0))
         {
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        using MemoryStream body = new((int)Math.Min(asked.ContentLength ?? 0, Limits.LongestMessage));
-        await asked.Body.CopyToAsync(body, context.RequestAborted);
-        ReadOnlyMemory<byte> message = body.GetBuffer().AsMemory(0, (int)body.Length);
+        if (await intake.Take(asked) is not { } message)
+        {
+            context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            return;
+        }
         if (Messages.KindOf(message) is not { } kind)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
@@ -27,8 +33,8 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
         byte[] reply;
         try
         {
-            reply = handlers.Find(door, kind) is not { } handler ? Refuse(ReplyStatus.Refused)
-                : await turns.Take(() => gate.Admit(id, device, asked.Headers[passwordHeader].ToString()) is { } call ? handler(call, message) : Refuse(ReplyStatus.WrongPassword));
+            reply = handlers.Find(door, kind)?.Invoke(message) is { } answer
+                ? await Ask(answer, new(id, device, asked.Headers[passwordHeader].ToString(), from)) : Refuse(ReplyStatus.Refused);
         }
         catch (Refusal refusal)
         {
@@ -47,6 +53,19 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
         context.Response.ContentLength = reply.Length;
         await context.Response.Body.WriteAsync(reply, context.RequestAborted);
     }
+
+    Task<byte[]> Ask(Handlers.Answer answer, Claim claim) => turns.Take(() =>
+    {
+        long begun = Stopwatch.GetTimestamp();
+        try
+        {
+            return gate.Admit(claim) is { } call ? answer(call) : Refuse(ReplyStatus.WrongPassword);
+        }
+        finally
+        {
+            limits.Charge(claim.From, claim.Id, Stopwatch.GetElapsedTime(begun));
+        }
+    });
 
     static byte[] Refuse(int status, string? message = null) => Messages.Pack(new BaseResponse { status = status, _m = message });
 }

@@ -10,12 +10,9 @@ public sealed class ServerOptions
 
     string? folder;
 
-    /// <summary>Servers at other ports keep other worlds.</summary>
     public string Folder
     {
-        get => folder ?? Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
-            "VantorixServer" + (Port == Doors.Port ? "" : $"-{Port}"));
+        get => folder ?? ServerFolder.Of(Port);
         set => folder = value;
     }
 

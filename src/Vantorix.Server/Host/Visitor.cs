@@ -7,9 +7,12 @@ namespace Vantorix.Server;
 /// <summary>One connected game at a <see cref="LiveDoor"/>. Its id is proven.</summary>
 public sealed class Visitor(Call call, Turns turns)
 {
-    const int MostWaiting = 1000;
+    /// <summary>Letters, not messages: a few long ones weigh as much as thousands of short ones.</summary>
+    const int MostWaiting = 512 << 10;
 
-    readonly Channel<string> leaving = Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
+    readonly Channel<string> leaving = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    int waiting;
+
     readonly CancellationTokenSource over = new();
 
     public string Id => call.Id;
@@ -22,8 +25,10 @@ public sealed class Visitor(Call call, Turns turns)
     /// <summary>Goes out in order, once the changes of this turn are on the disk. Who does not listen any more is let go.</summary>
     public void Send(string text) => turns.Afterwards(() =>
     {
-        if (!leaving.Writer.TryWrite(text))
+        if (Interlocked.Add(ref waiting, text.Length) > MostWaiting)
             Close();
+        else
+            leaving.Writer.TryWrite(text);
     });
 
     public void Close() => over.Cancel();
@@ -31,6 +36,9 @@ public sealed class Visitor(Call call, Turns turns)
     internal async Task Speak(WebSocket socket)
     {
         await foreach (string text in leaving.Reader.ReadAllAsync(Over))
+        {
             await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, Over);
+            Interlocked.Add(ref waiting, -text.Length);
+        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Vantorix.Server;
@@ -7,7 +8,7 @@ namespace Vantorix.Server;
 /// <param name="pace">How fast its time runs.</param>
 sealed class Room(string name, string version, int seats, double pace = 1)
 {
-    const int MostValues = 100;
+    const int MostValues = 100, MostLetters = 16 << 10;
 
     readonly long opened = Stopwatch.GetTimestamp();
 
@@ -127,6 +128,9 @@ sealed class Room(string name, string version, int seats, double pace = 1)
             return;
         if (known.Keys.Union(changes.Keys).Count() > MostValues)
             throw new InvalidOperationException("too many values");
+        // Whoever enters is told all of it.
+        if (changes.Concat(known.Where(one => !changes.ContainsKey(one.Key))).Sum(static one => one.Key.Length + JsonMarshal.GetRawUtf8Value(one.Value).Length) > MostLetters)
+            throw new InvalidOperationException("too long values");
         foreach ((string key, JsonElement value) in changes)
             known[key] = value;
     }

@@ -2,14 +2,19 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
+/// <summary>Who somebody says he is, and where he says it.</summary>
+public sealed record Claim(string Id, string Device, string Password, Origin From);
+
 /// <summary>Whoever comes first with an id owns it; from then on every request has to prove it.</summary>
-public sealed partial class Gate(Store store)
+public sealed partial class Gate(Store store, Limits limits)
 {
     const int ShortestPassword = 16, LongestPassword = 200;
 
     /// <summary>None for who is not who he says. Call it within a turn.</summary>
-    public Call? Admit(string id, string device, string password)
+    /// <exception cref="Refusal">From there come too many whom nobody knows.</exception>
+    public Call? Admit(Claim claim)
     {
+        (string id, string device, string password, Origin from) = claim;
         if (!Name().IsMatch(id) || !Name().IsMatch(device) || Rival.IsOne(id) || password.Length is < ShortestPassword or > LongestPassword)
             return null;
         if (store.Find<Credentials>(id) is { } known)
@@ -17,6 +22,8 @@ public sealed partial class Gate(Store store)
         // Who deletes his account takes along whatever lies under his id: he may not choose that of something else.
         if (store.Find<DeletedAccount>(id) != null || store.Find<OpenInvitation>(id) != null)
             return null;
+        if (!limits.AllowNewcomer(from))
+            throw new Refusal(ReplyStatus.Refused);
         Credentials fresh = new();
         fresh.Add(password);
         store.Put(id, fresh);

@@ -10,6 +10,9 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
 
     const int LongestName = 30, TopLevel = 180, MostStars = 4 * TopLevel;
 
+    /// <summary>Far beyond whatever a player reaches, and small enough that no sum of them overflows.</summary>
+    const int MostPower = 100_000_000, MostOfAnything = 100_000;
+
     bool areSigned;
 
     public UserScore? Find(string id)
@@ -33,6 +36,12 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         told.b = Math.Clamp(told.b, 0, MostEndlessPoints);
         told.a = User.ScoreOf(told.c, told.d, told.b);
         (told.isPro, told.proTitle, told.weight) = (false, "", told.a);
+        // Nobody else's business, and as long as its sender likes.
+        told.uf = null;
+        (told.e, told.f, told.g) = (Math.Clamp(told.e, 0, MostPower), Math.Clamp(told.f, 0, MostPower), Math.Clamp(told.g, 0, MostPower));
+        (told.h, told.vip, told.userLv, told.br, told.lastSeasonTitle) = (Small(told.h), Small(told.vip), Small(told.userLv), Small(told.br), Small(told.lastSeasonTitle));
+        (told.fvShip, told.fvShipSkin, told.fvWings, told.offlineAvatar) = (Small(told.fvShip), Small(told.fvShipSkin), Small(told.fvWings), Small(told.offlineAvatar));
+        (told.pu, told.pl, told.pu1, told.pu2) = (Small(told.pu), Small(told.pl), Small(told.pu1), Small(told.pu2));
         told.listEvolve = Fit(told.listEvolve, 14);
         told.listDroneSkin = Fit(told.listDroneSkin, 10);
         told.listExpertItem = Fit(told.listExpertItem, 24);
@@ -46,8 +55,11 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     static int[] Fit(int[] values, int length)
     {
         Array.Resize(ref values, length);
-        return values;
+        return Array.ConvertAll(values, Small);
     }
+
+    /// <summary>Less than nothing stands for none.</summary>
+    static int Small(int told) => Math.Clamp(told, -1, MostOfAnything);
 
     /// <summary>Some scripts and pictures of several signs need them between their letters.</summary>
     const char Joiner = '\u200D', NonJoiner = '\u200C';

@@ -3,11 +3,20 @@ namespace Vantorix.Server;
 /// <summary>The last changes of what a player has, for whoever has to find out how something came about.</summary>
 public sealed class ProfileLog
 {
-    public const int Kept = 500;
+    public const int Kept = 500, KeptLetters = 200_000;
 
     /// <summary>The last message of each installation.</summary>
     public Dictionary<string, int> heard = [];
     public List<UpdateProfileMessage> messages = [];
+
+    /// <summary>All of it is read and written with each message: it may be neither many nor long ones.</summary>
+    public void Shorten()
+    {
+        int first = messages.Count, letters = 0;
+        while (first > 0 && messages.Count - first < Kept && (letters += messages[first - 1].v.Length) <= KeptLetters)
+            first--;
+        messages.RemoveRange(0, first);
+    }
 }
 
 /// <summary>Totals that support has set right. The game hears of them with its next changes, until it says that it has them.</summary>
@@ -41,7 +50,7 @@ public sealed class ProfileLogRequests(Store store) : Requests
         if (log.heard.Count >= MostInstallations && !log.heard.ContainsKey(request.inst))
             log.heard.Clear();
         log.heard[request.inst] = last;
-        log.messages.RemoveRange(0, Math.Max(0, log.messages.Count - ProfileLog.Kept));
+        log.Shorten();
         store.Put(call.Id, log);
         ProfileCorrection open = store.Get<ProfileCorrection>(call.Id);
         return open.number > request.corrected ? new() { last = last, profile = open.data, correction = open.number } : new() { last = last };

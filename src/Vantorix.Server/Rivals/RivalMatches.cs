@@ -64,9 +64,9 @@ static class RivalMatches
     static PvPUserHistory SeenBy(Rival rival, PvPUserHistory match)
     {
         const int Win = 20, Loss = 15, OfBadge = 4, OfBadgeLost = 3;
-        int badge = (int)MatchLevels.BadgeOf(rival.Card.pvpPoint) - 1;
+        int badge = (int)MatchLevels.BadgeOf(rival.Card.pvpPoint) - 1, more = match.playTime % 7 - 3;
         bool hasWon = match.flyers[0].id == rival.Id;
-        (match.outcome, match.change) = hasWon ? (MatchOutcome.Won, Win + OfBadge * badge) : (MatchOutcome.Lost, -Loss - OfBadgeLost * badge);
+        (match.outcome, match.change) = hasWon ? (MatchOutcome.Won, Win + OfBadge * badge + more) : (MatchOutcome.Lost, more - Loss - OfBadgeLost * badge);
         return match;
     }
 }

@@ -60,7 +60,7 @@ public sealed class SaveRequests(Store store, ClanBook clans) : Requests
         bool isAccount = store.Find<Account>(call.Id) != null;
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
-        foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
+        foreach ((string device, LinkedDevice linked) in isAccount ? store.All<LinkedDevice>() : [])
         {
             if (linked.account == call.Id)
                 store.Delete<LinkedDevice>(device);

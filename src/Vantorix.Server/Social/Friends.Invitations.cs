@@ -40,6 +40,8 @@ sealed partial class Friends
     {
         if (invitations.Find(open => open.From == from && open.To == visitor.Id) is not { } invited)
         {
+            if (Answered?.Invoke(visitor.Id, from, null) == true)
+                return;
             Send(visitor, new InvitationOver(SocialDoor.InvitationOver, from, InvitationEnd.Late));
             return;
         }
@@ -52,9 +54,14 @@ sealed partial class Friends
         }
     }
 
-    void Decline(Visitor visitor, SocialRequest said) => End(
-        invitations.Find(open => (open.From == visitor.Id && open.To == said.oK) || (open.To == visitor.Id && open.From == said.oK)),
-        said.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined);
+    void Decline(Visitor visitor, SocialRequest said)
+    {
+        InvitationEnd why = said.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined;
+        if (invitations.Find(open => (open.From == visitor.Id && open.To == said.oK) || (open.To == visitor.Id && open.From == said.oK)) is { } invited)
+            End(invited, why);
+        else
+            Answered?.Invoke(visitor.Id, said.oK ?? "", why);
+    }
 
     void EndInvitationsOf(string id)
     {

@@ -5,6 +5,9 @@ namespace Vantorix.Server;
 /// <summary>Whom a player follows, who follows him, and what was written to him while he was away.</summary>
 public sealed class FriendBook
 {
+    /// <summary>Who has more is followed all the same, but does not hear by whom: each new one rewrites the whole book.</summary>
+    const int MostFollowers = 1000;
+
     public string name = "";
     public int avatar;
     public HashSet<string> follows = [], followers = [];
@@ -17,10 +20,13 @@ public sealed class FriendBook
         {
             FriendBook book = store.Get<FriendBook>(id);
             book.follows.Add(friend);
-            book.followers.Add(friend);
+            book.Heed(friend);
             store.Put(id, book);
         }
     }
+
+    /// <summary>True if the book has changed.</summary>
+    public bool Heed(string follower) => followers.Count < MostFollowers && followers.Add(follower);
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
@@ -129,6 +135,8 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 
     bool Follow(string id, FriendBook book, string other)
     {
+        if (book.follows.Contains(other))
+            return true;
         if (other == id || book.follows.Count >= MostFollows)
             return false;
         if (rivals.Find(other) != null)
@@ -140,9 +148,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
         if (store.Find<FriendBook>(other) is not { } followed)
             return false;
         book.follows.Add(other);
-        followed.followers.Add(id);
         store.Put(id, book);
-        store.Put(other, followed);
+        if (followed.Heed(id))
+            store.Put(other, followed);
         return true;
     }
 

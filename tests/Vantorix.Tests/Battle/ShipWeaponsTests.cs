@@ -60,6 +60,16 @@ public class ShipWeaponsTests
         Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
     }
 
+    /// <summary>They would circle round its mirrors, or the walls that it brings.</summary>
+    [Fact]
+    public void Missiles_seek_a_mirror_guest_himself()
+    {
+        TestShip test = Fly(9, 5);
+        GameObject guest = Templates.Create("EnemyMirror", new Vector2(0, 3));
+        TestShip.Run(0.2f);
+        Assert.All([-1, 0, 1], side => Assert.Same(guest.Transform, test.Controller.FindNearestTarget(side, 7.2f)));
+    }
+
     [Fact]
     public void The_guns_that_aim_by_themselves_make_up_for_the_streams_that_they_replace()
     {

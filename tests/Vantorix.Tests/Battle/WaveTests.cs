@@ -53,6 +53,23 @@ public class WaveTests
     }
 
     [Fact]
+    public void Who_has_fought_long_is_worn_out_also_by_a_weak_ship()
+    {
+        TestBattle.Begin(3);
+        (PlayerController.Instance.Enabled, Player.Instance.canDie) = (false, false);
+        float LostAfter(float seconds)
+        {
+            TestShip.Run(seconds);
+            Enemy enemy = GameManager.aliveEnemies[0];
+            enemy.hp = 1000;
+            enemy.AddHealth(-10, DamageType._NONE);
+            return 1000 - enemy.hp;
+        }
+        float fresh = LostAfter(12);
+        Assert.InRange(LostAfter(50) / fresh, 3, 6);
+    }
+
+    [Fact]
     public void The_next_formation_comes_when_the_last_one_thins_out_or_is_left_alone_too_long()
     {
         static int Flying(int from) => GameManager.aliveEnemies.Count(enemy => enemy is { boss: false, isMiniWave: false } && enemy.typeEnemy == from);

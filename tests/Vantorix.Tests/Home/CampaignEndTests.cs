@@ -40,13 +40,13 @@ public sealed class CampaignEndTests : IDisposable
     public void Each_day_another_mode_is_a_quest()
     {
         GameStart.Register();
-        HashSet<string> named = [];
+        HashSet<HomeWay> named = [];
         for (int day = 1; day <= 14; day++)
         {
             MGEncryptedData.SetInt("DayTotalPlay", day);
-            named.Add(ModeOfTheDay.Way!.Name);
+            named.Add(ModeOfTheDay.Way!);
         }
-        Assert.True(named.Count >= 6, string.Join(' ', named));
+        Assert.True(named.Count >= 6);
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         Assert.Null(ModeOfTheDay.Way);
     }

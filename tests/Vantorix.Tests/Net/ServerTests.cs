@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -176,6 +177,30 @@ public class ServerTests : IDisposable
         }
     }
 
+    /// <summary>Whoever comes from this machine may be a forwarder that speaks for strangers, and names no such thing.</summary>
+    [Theory]
+    [InlineData("POST", "/clock?ahead=%2B9d")]
+    [InlineData("POST", "/leave")]
+    [InlineData("POST", "/Leave/")]
+    [InlineData("GET", "/progress?id=anna")]
+    [InlineData("POST", "/progress")]
+    [InlineData("POST", "/correction?id=anna")]
+    [InlineData("GET", "/words")]
+    public async Task Only_who_has_the_key_is_the_owner(string method, string door)
+    {
+        using HttpClient web = new();
+        foreach (string? key in new[] { null, "", new string('0', 64) })
+        {
+            using HttpRequestMessage asked = new(new(method), $"http://{server.Address}{door}") { Content = new StringContent("{}", Encoding.UTF8, "application/json") };
+            if (key != null)
+                asked.Headers.TryAddWithoutValidation(Doors.OwnerHeader, key);
+            using HttpResponseMessage answer = await web.SendAsync(asked);
+            Assert.Equal(HttpStatusCode.Forbidden, answer.StatusCode);
+        }
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(server.Folder, ServerFolder.KeyFile)));
+    }
+
     [Fact]
     public async Task What_a_player_tells_the_makers_is_kept_for_the_owner_of_the_server()
     {
@@ -183,6 +208,7 @@ public class ServerTests : IDisposable
         Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = " More whales! ", version = "1.2" }).status);
         Assert.Equal(ReplyStatus.Refused, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) }).status);
         using HttpClient owner = new();
+        owner.DefaultRequestHeaders.Add(server.Owner.Name, server.Owner.Value);
         Assert.Contains("\"More whales!\"", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
     }
 }

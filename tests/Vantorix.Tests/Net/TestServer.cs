@@ -48,10 +48,14 @@ sealed class TestServer : IDisposable
     public void WriteSetting(string name, string json) =>
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Settings")).FullName, name + ".json"), json);
 
+    /// <summary>What its owner brings with each of his requests.</summary>
+    public (string Name, string Value) Owner => (Doors.OwnerHeader, File.ReadAllText(Path.Combine(folder, ServerFolder.KeyFile)));
+
     /// <summary>Joins the game and lets it run until it is connected.</summary>
     public void Connect()
     {
         ServerLink.Open(Address);
+        OwnerProof.Folder = folder;
         RunUntil(static () => ServerLink.IsUp);
     }
 

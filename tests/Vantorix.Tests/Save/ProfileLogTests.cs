@@ -91,8 +91,7 @@ public class ProfileLogTests
         Upload();
         string door = $"{Doors.Correction}?id={SyncUtils.GetDeviceId()}";
         byte[] totals = """{ "cr": 40, "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
-        Assert.False(server.Post(door, totals, ("Origin", "http://elsewhere")).IsSuccessStatusCode);
-        Assert.True(server.Post(door, totals).IsSuccessStatusCode);
+        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
         Upload();
         Assert.Equal((40, 3), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.EPIC_CHEST)));
         GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);

@@ -144,6 +144,23 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_elsewhere_in_the_game_can_be_asked_too()
+    {
+        BeginBattle();
+        LiveVisitor berta = Connect(SocialDoor.Path, "berta"), anna = Enter("anna");
+        berta.Say(new SocialRequest(SocialDoor.Login, n: "berta"));
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Single().state == ClanMateState.Near);
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
+        Assert.Equal("anna", Hear<InvitePvPRes>(berta, SocialDoor.Invited).oK);
+        berta.Say(new SocialRequest(SocialDoor.DeclinePvP, oK: "anna", r: SocialDoor.IsBusy));
+        Assert.Equal(InvitationEnd.Busy, Hear<InvitationOver>(anna, ClanLobbyDoor.Over).why);
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
+        Hear<InvitePvPRes>(berta, SocialDoor.Invited);
+        berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+        Assert.Equal(Hear<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r, Hear<InvitePvPRes>(berta, SocialDoor.Accepted).r);
+    }
+
+    [Fact]
     public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
     {
         Found("anna");

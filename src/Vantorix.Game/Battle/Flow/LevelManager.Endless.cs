@@ -109,7 +109,8 @@ public partial class LevelManager
         Assign();
         if (!wave.isBossWave)
             return;
-        EaseBoss(run.levels.Take(waveIndex).Count(static passed => passed.isBossWave));
+        // Counted from where this run began, so that nobody stands before the same wall for ever.
+        EaseBoss(run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves).Count(static passed => passed.isBossWave));
         ChangeBossHP(wave.hp, 0, false, 0);
     }
 

@@ -11,6 +11,9 @@ public partial class LevelManager : Component
     const float ShowDelay = 1, StartDelay = 2, LoadDoneDelay = 2;
     const float CleanUpEvery = 240, LongUnseen = 40;
 
+    /// <summary>Seconds of a wave after which its enemies grow weary, and in how many more a hit counts once more.</summary>
+    const float Fresh = 36, Tiring = 8;
+
     static LevelManager? instance;
 
     public static LevelManager Instance => (instance.IsAlive() ? instance : instance = GameObject.FindFirst<LevelManager>())!;
@@ -83,6 +86,10 @@ public partial class LevelManager : Component
         else if (!LoadNextChunk())
             SpawnNextWave();
     }
+
+    /// <summary>How many times a hit counts: whatever the ship, no wave of the campaign drags on. A boss's helpers have their own measure.</summary>
+    public static float Weariness => instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
+        ? 1 + (float)Math.Max(0, Time.UnscaledNow - Instance.wavePlayTime - Fresh) / Tiring : 1;
 
     /// <summary>They leave the wave's count as they go.</summary>
     static void RemoveLongUnseen()

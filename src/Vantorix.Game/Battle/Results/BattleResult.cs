@@ -96,6 +96,8 @@ public sealed partial class BattleResult : Component
         string? words = last ?? (share != null ? Say("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed) ?? WhatHelps());
         beaten.GameObject.SetActive(words != null);
         beaten.Value = words ?? "";
+        const int TwoLines = 60, Line = 32;
+        beaten.Get<UIRect>()!.SizeDelta = beaten.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * beaten.Value.Split('\n').Length) };
         if (share == null)
             (beaten.Color, beaten.FontSize) = (Color.Hex("#FFE08A"), RemarkSize);
     }

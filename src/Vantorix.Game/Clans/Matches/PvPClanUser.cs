@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One of the other clan. Whoever is green can be asked for a fight with one tap.</summary>
+/// <summary>One of the other clan. Whoever is green can be asked for a fight with one tap; who is elsewhere in the game, too, but he may have his hands full.</summary>
 public sealed class PvPClanUser : Component
 {
     static readonly Color Green = Color.Hex("#58E07A"), Amber = Color.Hex("#FFC24A"), Red = Color.Hex("#FF6A5A"), Grey = Color.Hex("#8894B4");
@@ -12,11 +12,11 @@ public sealed class PvPClanUser : Component
 
     public void Show(ClanLobbyMate mate, bool canFight, Action challenge)
     {
-        bool isReady = mate.state == ClanMateState.Ready;
+        bool isReady = mate.state is ClanMateState.Ready or ClanMateState.Near;
         face.Sprite = Avatars.Picture(mate.face);
         txtName.Value = ClanMatches.NameOf(mate.name);
         txtStatus.Value = $"{Say("clan_war_" + mate.state)} · {Number(mate.power)}";
-        dot.Color = txtStatus.Color = mate.state switch { ClanMateState.Ready => Green, ClanMateState.Busy => Amber, ClanMateState.Spent => Red, _ => Grey };
+        dot.Color = txtStatus.Color = mate.state switch { ClanMateState.Ready => Green, ClanMateState.Near => Amber, ClanMateState.Spent => Red, _ => Grey };
         group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;
         btnFight.GameObject.SetActive(isReady && canFight);
         btnFight.OnClick.Set(challenge);

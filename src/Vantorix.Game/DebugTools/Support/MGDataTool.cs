@@ -188,7 +188,7 @@ public sealed class MGDataTool : Component
 
     static void Call(HttpMethod method, string path, HttpContent? body, Action<byte[]?> answered) => _ = Task.Run(async () =>
     {
-        byte[]? answer = await ServerLink.Send(method, path, body, [], Patience).ConfigureAwait(false);
+        byte[]? answer = await ServerLink.Send(method, path, body, [(Doors.OwnerHeader, OwnerProof.For(ServerLink.Address))], Patience).ConfigureAwait(false);
         World.RunOnMainThread(() => answered(answer));
     });
 }

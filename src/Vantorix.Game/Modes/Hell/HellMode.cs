@@ -5,7 +5,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12, BetweenMaps = 0.5f, CalmAtFirst = 0.8f, BolderEachLevel = -0.012f, TougherEachLevel = 0.02f;
+    const float BonusTime = 12, BetweenMaps = 0.5f, CalmAtFirst = 0.8f, BolderEachLevel = -0.012f, AtFirst = 0.82f, TougherEachLevel = 0.02f;
 
     /// <summary>Before these nobody crosses the field: one silences the ship's guns, one is a boss.</summary>
     static readonly string[] Alone = ["Circle", "Lord"];
@@ -65,7 +65,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
             int wave = 3 * number + order.listWave.Count - 2;
             WavePlan plan = WavePlan.Read(line);
             plan.Calm(CalmAtFirst + BolderEachLevel * (level - 1));
-            float strength = (1 + TougherEachLevel * (level - 1)) * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
+            float strength = (AtFirst + TougherEachLevel * (level - 1)) * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
             WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
             GameObject holder = plan.Placed != "" ? PlacedWave.Make(plan.Placed, strength)
                 : plan.Rocks > 0 ? BaseSpawner.Holding<SpawnRock>(line, data)

@@ -21,8 +21,8 @@ public static class ClanLobbyDoor
 /// <param name="canPay">The player's purse holds the stake of his next fight.</param>
 public sealed record ClanLobbyWish(int c, string id = "", string t = "", string version = "", bool canPay = false);
 
-/// <summary>Whether somebody can be asked for a fight: not here, here, busy with one, or out of turns.</summary>
-public enum ClanMateState { Away, Ready, Busy, Spent }
+/// <summary>Whether somebody can be asked for a fight: not in the game, here in the lobby, busy with one, out of turns, or elsewhere in the game.</summary>
+public enum ClanMateState { Away, Ready, Busy, Spent, Near }
 
 public sealed record ClanLobbyMate(string id, string name, int face, int power, ClanMateState state);
 

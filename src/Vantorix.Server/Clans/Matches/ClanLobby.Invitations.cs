@@ -27,7 +27,7 @@ sealed partial class ClanLobby
         if (book.Mate(from.Id).member.clanId != from.Clan || wars.Find(from.War) is not { isOver: false } war || ClanMatchRules.StakeOf(wars.TurnsOf(war, from.Id)) is not { } stake)
             return;
         ClanMateState? state = Opponents(war, from.Clan).Find(mate => mate.id == to)?.state;
-        if (state != ClanMateState.Ready || invitations.Exists(open => open.Has(from.Id)))
+        if (state is not (ClanMateState.Ready or ClanMateState.Near) || invitations.Exists(open => open.Has(from.Id)))
         {
             from.Visitor.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
             return;
@@ -47,7 +47,34 @@ sealed partial class ClanLobby
         Look();
     }
 
-    void Send<T>(string id, T message) => guests.GetValueOrDefault(id)?.Visitor.Send(JsonSerializer.Serialize(message));
+    /// <summary>Who is not in the lobby hears it where friends speak to him.</summary>
+    void Send(string id, InvitePvPRes news)
+    {
+        if (guests.TryGetValue(id, out Guest? guest))
+            guest.Visitor.Send(JsonSerializer.Serialize(news));
+        else
+            friends.Tell(id, news with { c = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted });
+    }
+
+    void Send(string id, InvitationOver news)
+    {
+        if (guests.TryGetValue(id, out Guest? guest))
+            guest.Visitor.Send(JsonSerializer.Serialize(news));
+        else
+            friends.Tell(id, news with { c = SocialDoor.InvitationOver });
+    }
+
+    /// <summary>From somebody who was asked outside of the lobby.</summary>
+    bool HearAnswer(string to, string from, InvitationEnd? no)
+    {
+        if (invitations.Find(open => open.From == from && open.To == to) is not { } invited)
+            return false;
+        if (no is { } why)
+            End(invited, why);
+        else
+            Agree(invited);
+        return true;
+    }
 
     void End(Invited? invited, InvitationEnd why)
     {

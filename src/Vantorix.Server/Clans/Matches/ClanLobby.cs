@@ -32,12 +32,14 @@ sealed partial class ClanLobby : LiveDoor
     readonly ClanBook book;
     readonly ClanWars wars;
     readonly Turns turns;
+    readonly Friends friends;
     readonly Dictionary<string, Guest> guests = [];
     bool isWatched;
 
     public ClanLobby(Store store, ServerClock clock, ClanBook book, ClanWars wars, Turns turns, Friends friends)
     {
-        (this.store, this.clock, this.book, this.wars, this.turns) = (store, clock, book, wars, turns);
+        (this.store, this.clock, this.book, this.wars, this.turns, this.friends) = (store, clock, book, wars, turns, friends);
+        friends.Answered += HearAnswer;
         wars.Changed += clans =>
         {
             foreach (string member in clans.Select(book.Find).OfType<Clan>().SelectMany(static clan => clan.members))
@@ -154,7 +156,7 @@ sealed partial class ClanLobby : LiveDoor
         HashSet<string> here = wars.RivalsHere(war, other);
         return [.. book.Mates(opponents).Select(static mate => mate.member)
             .Select(member => new ClanLobbyMate(member.userId, member.name, member.avaOff, PowerOf(member.userId), StateOf(war, member.userId, here)))
-            .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Busy => 1, ClanMateState.Spent => 2, _ => 3 }).ThenByDescending(static mate => mate.power)];
+            .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Near => 1, ClanMateState.Busy => 2, ClanMateState.Spent => 3, _ => 4 }).ThenByDescending(static mate => mate.power)];
     }
 
     int PowerOf(string id) => wars.FindRival(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
@@ -163,8 +165,9 @@ sealed partial class ClanLobby : LiveDoor
     {
         Guest? guest = guests.GetValueOrDefault(id);
         return wars.IsFighting(id) || invitations.Exists(open => open.Has(id)) ? ClanMateState.Busy
-            : guest?.War != war.id && !rivalsHere.Contains(id) ? Rival.IsOne(id) && wars.TurnsOf(war, id) <= 0 ? ClanMateState.Spent : ClanMateState.Away
-            : guest is { CanPay: false } || wars.TurnsOf(war, id) <= 0 ? ClanMateState.Spent : ClanMateState.Ready;
+            : wars.TurnsOf(war, id) <= 0 || guest is { CanPay: false } ? ClanMateState.Spent
+            : guest?.War == war.id || rivalsHere.Contains(id) ? ClanMateState.Ready
+            : friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
     }
 
     void Say(Guest guest, string text)

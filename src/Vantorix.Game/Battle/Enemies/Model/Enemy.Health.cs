@@ -109,7 +109,7 @@ public partial class Enemy
     }
 
     /// <summary>How much of a hit it feels.</summary>
-    protected virtual float Bear(float loss) => loss;
+    protected virtual float Bear(float loss) => loss * LevelManager.Weariness;
 
     bool IsProtectedFrom(DamageType dmgType)
     {

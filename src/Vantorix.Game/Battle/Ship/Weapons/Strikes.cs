@@ -11,8 +11,12 @@ public static class Strikes
     /// <summary>Neither a target nor an obstacle, like the parts of a boss whose phase has not come.</summary>
     static bool LetsPass(GameObject thing) => thing.GetInParent<Enemy>() is { LetsShotsPass: true };
 
+    /// <summary>Mirrors and walls belong to somebody, but missiles would circle them for ever.</summary>
+    static bool IsObstacle(GameObject thing) => thing.Layer == Layers.Wall || thing.Get<MGObstructor>() != null;
+
     public static bool IsTarget(GameObject thing) =>
-        thing.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false } || thing.Get<Stone>() is { hp: > 0 };
+        !IsObstacle(thing) && thing.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false }
+        || thing.Get<Stone>() is { hp: > 0 };
 
     /// <summary>What ends a beam: the first thing that does not let it pass.</summary>
     public static Hit? First(Vector2 from, float radius, Vector2 way, float reach)

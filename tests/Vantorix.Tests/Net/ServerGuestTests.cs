@@ -1,0 +1,65 @@
+using System.Net.WebSockets;
+using System.Text.Json;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>Strangers who mean harm: what one of them can take of the server has an end.</summary>
+public class ServerGuestTests
+{
+    static readonly Origin Stranger = new("203.0.113.7", IsHere: false), Neighbour = new("203.0.113.8", IsHere: false);
+
+    [Fact]
+    public void Names_cost_nothing_so_that_places_are_counted()
+    {
+        Limits limits = new();
+        Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowNewcomer(Stranger)), 20, 100);
+        Assert.True(limits.AllowNewcomer(Neighbour));
+
+        // A plain forwarder passes on whatever place a stranger makes up.
+        Assert.InRange(Enumerable.Range(0, 20_000).Count(i => limits.AllowNewcomer(new("made up " + i, IsHere: false, IsClaimed: true))), 1_000, 5_000);
+    }
+
+    [Fact]
+    public void Who_has_spent_his_share_is_not_forgotten_among_many()
+    {
+        Pace pace = new(burst: 1, perSecond: 0);
+        Assert.True(pace.Allow("nuisance"));
+        for (int i = 0; i < 50_000; i++)
+            pace.Allow("name " + i);
+        Assert.False(pace.Allow("nuisance"));
+    }
+
+    [Fact]
+    public void A_log_keeps_the_latest_and_stays_short()
+    {
+        using TestServer server = new();
+        for (int turn = 0; turn < 10; turn++)
+        {
+            server.Ask<UpdateProfileResponse>("nuisance", new UpdateProfileRequest
+            {
+                inst = "i",
+                messages = [.. Enumerable.Range(40 * turn + 1, 40).Select(static i => new UpdateProfileMessage { m = "GOLD", i = i, v = new string('<', 19_000) })],
+            });
+        }
+        ProfileLog log = server.Find<ProfileLog>("nuisance")!;
+        Assert.InRange(log.messages.Sum(static m => m.v.Length), 100_000, 200_000);
+        Assert.Equal(400, log.messages[^1].i);
+    }
+
+    /// <summary>A room full of long values, and one who enters it again and again without listening.</summary>
+    [Fact]
+    public void Who_does_not_listen_is_let_go_before_much_waits_for_him()
+    {
+        using TestServer server = new();
+        using LiveVisitor host = new(server, RoomDoor.Path, "host"), deaf = new(server, RoomDoor.Path, "deaf");
+        host.Say(new RoomWish(RoomDoor.Create, "room", "1", 2));
+        for (int i = 0; i < 20; i++)
+            host.Say(new RoomWish(RoomDoor.ChangeRoom, values: new() { ["v" + i] = JsonSerializer.SerializeToElement(new string('x', 5_000)) }));
+        Assert.ThrowsAny<WebSocketException>(() =>
+        {
+            for (DateTime late = DateTime.UtcNow.AddSeconds(30); DateTime.UtcNow < late;)
+                deaf.Say(new RoomWish(RoomDoor.Join, "room", "1"));
+        });
+    }
+}
