@@ -14,7 +14,7 @@ sealed partial class Friends
     {
         string to = said.oK ?? "";
         End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
-        if (to == visitor.Id || said.terms is not { } terms || !MatchBets.IsSound(terms))
+        if (to == visitor.Id || said.terms is not { } terms || !MatchBets.MayOpen(terms, isSearch: false))
             return;
         if (!online.ContainsKey(to) || invitations.Exists(open => open.To == to))
         {
