@@ -64,6 +64,13 @@ public class ClanTests
         Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, Try(server, "bert", new AcceptClanAidRequest { aidId = wish }));
         Assert.Equal(ClanAidType._2000_GOLD, server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType);
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ClaimClanAidRequest()));
+
+        // Whoever leaves before he has taken his help finds it in his next clan.
+        Try(server, "bert", new AskClanAidRequest { aidType = ClanAidType._1_CRYSTAL });
+        Try(server, "anna", new AcceptClanAidRequest { aidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidId });
+        Try(server, "bert", new LeaveClanRequest());
+        Try(server, "bert", new CreateClanRequest { clan = new() { name = "Meteors" } });
+        Assert.Equal(ClanAidType._1_CRYSTAL, server.AskClan<ClaimClanAidResponse>("bert", new ClaimClanAidRequest()).aidType);
     }
 
     [Fact]
