@@ -194,7 +194,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     void Say(Guest guest, string text)
     {
-        text = PlayerCards.Clean(text, ClanLobbyDoor.LongestMessage);
+        text = PlayerCards.CleanWords(text, ClanLobbyDoor.LongestMessage);
         if (text == "" || Environment.TickCount64 < guest.SpeaksFrom || wars.Find(guest.War) is not { isOver: false } war)
             return;
         guest.SpeaksFrom = Environment.TickCount64 + Quickest;
