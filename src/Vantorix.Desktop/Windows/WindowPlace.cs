@@ -38,15 +38,26 @@ sealed class WindowPlace
         int[] n = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
         Window.FillsScreen = n[4] != 0;
         (Vector2 at, Vector2 size) = (new(n[0], n[1]), new(n[2], n[3]));
-        return size.X >= Smallest && size.Y >= Smallest && IsOnAScreen(at + size / 2) ? (at, size) : null;
+        return size.X >= Smallest && size.Y >= Smallest && OnItsScreen(at, size) is { } place ? (place, size) : null;
     }
 
-    /// <summary>The screen where it stood may be gone.</summary>
-    static bool IsOnAScreen(Vector2 middle) => Enumerable.Range(0, Raylib.GetMonitorCount()).Any(screen =>
+    /// <summary>The screen where it stood may be gone, or smaller than it was; a frame may stand out a little.</summary>
+    static Vector2? OnItsScreen(Vector2 at, Vector2 size)
     {
-        Vector2 inside = middle - Raylib.GetMonitorPosition(screen);
-        return inside.X > 0 && inside.Y > 0 && inside.X < Raylib.GetMonitorWidth(screen) && inside.Y < Raylib.GetMonitorHeight(screen);
-    });
+        const int Frame = 16;
+        Vector2 middle = at + size / 2;
+        for (int screen = 0; screen < Raylib.GetMonitorCount(); screen++)
+        {
+            Vector2 from = Raylib.GetMonitorPosition(screen), whole = new(Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen)), room = whole - size;
+            if (Vector2.Clamp(middle, from, from + whole) != middle)
+                continue;
+            if (room.X < 0 || room.Y < 0)
+                return null;
+            Vector2 inside = Vector2.Clamp(at, from, from + room);
+            return Vector2.Distance(inside, at) > Frame ? inside : at;
+        }
+        return null;
+    }
 
     /// <summary>Title and task bar need their room.</summary>
     static (Vector2 At, Vector2 Size) Comfortable()
