@@ -8,6 +8,8 @@ static class Launcher
         try
         {
             await using GameServer server = await Start(ServerOptions.Parse(words));
+            // The clans of made-up players are founded once: else the first guest would wait for it.
+            await server.Get<Turns>().Take(() => server.Get<PlayerCards>().Find(""));
             Console.WriteLine($"The server listens at port {server.Port}.");
             await server.UntilItEnds();
             return 0;

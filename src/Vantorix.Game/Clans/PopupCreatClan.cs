@@ -35,7 +35,9 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     void ShowTerms(ClanInfo clan)
     {
         ShowEmblem(clan.avatar);
-        level.Show(clan.reqLevel, 0, ClanRules.HighestLevelNeeded, ClanRules.LevelStep, static needed => needed == 0 ? Say("clan_need_none") : Say("clan_need_level", needed));
+        // Nobody asks for more than half of what he has reached himself.
+        int most = Math.Min(ClanRules.HighestLevelNeeded, HomeWays.Level / 2 / ClanRules.LevelStep * ClanRules.LevelStep);
+        level.Show(clan.reqLevel, 0, Math.Max(clan.reqLevel, most), ClanRules.LevelStep, static needed => needed == 0 ? Say("clan_need_none") : Say("clan_need_level", needed));
         fee.Show(clan.joinFee, 0, ClanRules.MostGold, ClanRules.Donation, static gold => gold == 0 ? Say("clan_fee_none") : Say("clan_fee", Number(gold)));
     }
 

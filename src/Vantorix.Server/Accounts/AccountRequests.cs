@@ -6,10 +6,13 @@ namespace Vantorix.Server;
 /// <summary>Accounts carry one player's progress from device to device.</summary>
 public sealed class AccountRequests(Store store, Belongings belongings) : Requests
 {
-    const int LongestName = 40, MostTries = 10;
+    const int LongestName = 40, MostTries = 10, ManyFailures = 10_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
 
-    /// <summary>Wrong proofs of the last minutes, by login: nobody tries out a thousand passwords.</summary>
+    /// <summary>
+    /// Wrong proofs of the last minutes, by login and place: nobody tries out a thousand passwords, and no stranger shuts the
+    /// door on its owner.
+    /// </summary>
     readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
 
     /// <summary>The first who uses a name makes the account, and brings his progress along.</summary>
@@ -21,7 +24,7 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
         string key = Login.Key(request.aT, name);
         Login? known = store.Find<Login>(key);
         Login login = known ?? Register(call, key, name, request);
-        if (!IsProven(key, login, request.tk))
+        if (!IsProven($"{key} {call.From.Name}", login, request.tk))
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
         if (IsOwnDevice(call))
             store.Put(call.Device, new LinkedDevice { account = login.account });
@@ -55,6 +58,11 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
             return false;
         if (CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Credentials.Hash(proof)), Encoding.ASCII.GetBytes(login.proof)))
             return failures.Remove(key) || true;
+        if (failures.Count >= ManyFailures)
+        {
+            foreach (string old in failures.Where(static one => DateTime.UtcNow - one.Value.Since > Pause).Select(static one => one.Key).ToArray())
+                failures.Remove(old);
+        }
         failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
         return false;
     }

@@ -28,6 +28,8 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanTalk
         book.Put(mate);
         book.Put(clan);
         talks.Tell(clan, mate.member, $"clan_says_wish {(int)request.aidType}");
+        if (ClanHelpers.IsRare(request.aidType))
+            talks.LetSay(clan, "rare");
         return new();
     }
 

@@ -5,7 +5,14 @@ namespace Vantorix.Server;
 /// <summary>Made-up members give what was asked for a while ago, and one of them asks for something every day.</summary>
 public sealed class ClanHelpers(ClanBook book, ClanTalks talks)
 {
-    const long Patience = 20_000;
+    const long Patience = 20_000, Day = 86_400_000;
+
+    /// <summary>Who wishes for what is dear waits for days, so that nobody gains more by it than by small wishes.</summary>
+    static readonly Dictionary<ClanAidType, int> DaysToFind = new() { [ClanAidType._10000_GOLD] = 2, [ClanAidType.CHEST_NORMAL] = 3, [ClanAidType.CHEST_EPIC] = 5 };
+
+    public static bool IsRare(ClanAidType what) => DaysToFind.ContainsKey(what);
+
+    static long PatienceFor(ClanAidType what) => DaysToFind.TryGetValue(what, out int days) ? days * Day : Patience;
 
     public void Help(Clan clan)
     {
@@ -13,7 +20,7 @@ public sealed class ClanHelpers(ClanBook book, ClanTalks talks)
         if (rivals.Count == 0)
             return;
         string id = "rival" + book.Today.ToString(CultureInfo.InvariantCulture);
-        List<ClanAid> waiting = clan.aids.FindAll(aid => !aid.approved && !Rival.IsOne(aid.userId) && book.Now - aid.time >= Patience);
+        List<ClanAid> waiting = clan.aids.FindAll(aid => !aid.approved && !Rival.IsOne(aid.userId) && book.Now - aid.time >= PatienceFor(aid.aidType));
         bool hasWish = clan.aids.Exists(aid => aid.aidId == id);
         if (hasWish && waiting.Count == 0)
             return;

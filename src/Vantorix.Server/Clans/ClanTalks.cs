@@ -9,10 +9,13 @@ public sealed class ClanTalk
 /// <summary>The talk of members among themselves. Made-up ones join in where something happens, in everybody's own language.</summary>
 public sealed class ClanTalks(Store store, ServerClock clock, ClanBook book)
 {
-    const int Longest = 60, GreetingsKnown = 4, LinesKnown = 2;
+    const int Longest = 60, GreetingsKnown = 4;
 
     /// <summary>The text of a made-up member is the name of one that the game has.</summary>
     const string Greeting = "clan_greeting_", Line = "clan_says_";
+
+    /// <summary>How many lines the game has for each occasion.</summary>
+    static readonly Dictionary<string, int> Lines = new() { ["hello"] = 4, ["welcome"] = 2, ["boss"] = 6, ["thanks"] = 6, ["gave"] = 6, ["rare"] = 2, ["role"] = 2 };
 
     /// <summary>Brings a line to somebody who is here. Set by the door through which players come.</summary>
     public Func<string, object, bool>? Reach { get; set; }
@@ -52,7 +55,14 @@ public sealed class ClanTalks(Store store, ServerClock clock, ClanBook book)
             LetSay(clan, speaker.member, occasion);
     }
 
-    public void LetSay(Clan clan, MemberInfo speaker, string occasion) => Tell(clan, speaker, $"{Line}{occasion}_{1 + (clan.members.Count + book.Today) % LinesKnown}");
+    /// <summary>The line that was not heard for the longest time.</summary>
+    public void LetSay(Clan clan, MemberInfo speaker, string occasion)
+    {
+        List<ChatReceipt> said = store.Get<ClanTalk>(Key(clan)).messages;
+        int known = Lines[occasion];
+        IEnumerable<string> lines = Enumerable.Range(clan.info.clanId + book.Today, known).Select(number => $"{Line}{occasion}_{1 + number % known}");
+        Tell(clan, speaker, lines.MinBy(line => said.FindLastIndex(message => message.t == line))!);
+    }
 
     void Add(Clan clan, ClanTalk talk, ChatReceipt message)
     {

@@ -23,6 +23,12 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>Players whom the server has never seen: some dozens at once, and every two minutes one more.</summary>
     readonly Pace newcomers = new(0.3 * burst, perSecond / 2400);
 
+    /// <summary>Letters by which saves grow: some dozen whole lives from one place at once, and some dozen an hour.</summary>
+    readonly Pace growth = new(100_000.0 * burst, 25 * perSecond);
+
+    /// <summary>By so much a player's save grows in weeks.</summary>
+    const int Little = 20_000;
+
     public Crowd Open { get; } = new(MostOpen);
 
     public bool AllowPlace(Origin from) => from.IsHere || places.Allow(from.Name);
@@ -33,8 +39,14 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>A long message comes in several pieces.</summary>
     public bool AllowMessage(string id, bool isWhole) => talkers.Allow(id, isWhole ? 1 : 0.05);
 
+    public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, shareOfHere: 0.02);
+
+    /// <summary>The disk is everybody's. What somebody plays on always has room.</summary>
+    public bool AllowGrowth(Origin from, int letters) => letters <= Little || Allow(growth, from, letters, shareOfHere: 0.2);
+
     /// <summary>Behind this machine there may be a whole world that its forwarder does not tell apart, or somebody who names a new place each time.</summary>
-    public bool AllowNewcomer(Origin from) => (!from.IsHere && !from.IsClaimed || newcomers.Allow(Origin.Here.Name, 0.02)) && (from.IsHere || newcomers.Allow(from.Name));
+    static bool Allow(Pace pace, Origin from, double cost, double shareOfHere) =>
+        (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere)) && (from.IsHere || pace.Allow(from.Name, cost));
 
     /// <summary>Who keeps everybody waiting waits himself afterwards.</summary>
     public void Charge(Origin from, string id, TimeSpan used) => Charge(players, Key(from, id), used);

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
+using System.Text.Json;
 
 namespace Vantorix.Server;
 
@@ -48,6 +49,8 @@ public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog l
     {
         string Header(string name) => context.Request.Headers[name].ToString();
         Claim claim = new(Header(Doors.PlayerHeader), Header(Doors.DeviceHeader), Header(Doors.PasswordHeader), Origin.Of(context));
+        if (!limits.AllowRequest(claim.From, claim.Id, 0))
+            return null;
         try
         {
             return await turns.Take(() => gate.Admit(claim));
@@ -104,7 +107,12 @@ public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog l
                 buffer = new byte[UsualMessage];
             try
             {
-                await turns.Take(() => Hear(door, visitor, text, talker));
+                if (door.Read(visitor, text) is { } work)
+                    await turns.Take(() => Hear(work, talker));
+            }
+            catch (JsonException)
+            {
+                // Not written by a game.
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {
@@ -114,12 +122,12 @@ public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog l
         }
     }
 
-    void Hear(LiveDoor door, Visitor visitor, string text, string talker)
+    void Hear(Action work, string talker)
     {
         long begun = Stopwatch.GetTimestamp();
         try
         {
-            door.Heard(visitor, text);
+            work();
         }
         finally
         {

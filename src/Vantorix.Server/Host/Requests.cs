@@ -6,8 +6,8 @@ namespace Vantorix.Server;
 /// </summary>
 public abstract class Requests;
 
-/// <summary>Who asks. The id is proven.</summary>
-public sealed record Call(string Id, string Device);
+/// <summary>Who asks, and where. The id is proven.</summary>
+public sealed record Call(string Id, string Device, Origin From);
 
 /// <summary>The answer is no: the asker gets the status, and the changes of this request are taken back.</summary>
 public sealed class Refusal(int status, string? words = null) : Exception

@@ -4,10 +4,16 @@ namespace Vantorix.Server;
 public sealed class ServerLog(string folder)
 {
     const long LongestFile = 1 << 20;
+
+    /// <summary>Whoever causes errors by the thousand must not keep all others waiting for the disk.</summary>
+    readonly Pace pace = new(burst: 100, perSecond: 2);
+
     readonly string file = Path.Combine(folder, "server.log");
 
     public void Write(string line)
     {
+        if (!pace.Allow(""))
+            return;
         lock (file)
         {
             if (File.Exists(file) && new FileInfo(file).Length > LongestFile)

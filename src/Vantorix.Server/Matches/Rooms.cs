@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Match rooms: found by what the players look for, or by name. All that happens in a room has one order, and who changes
 /// something hears of it in that order like everybody else, so that all games come to the same result.
 /// </summary>
-sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races) : LiveDoor
+sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races) : LiveDoor<RoomWish>
 {
     const int LeastSeats = 2, MostSeats = 4, LongestName = 64;
 
@@ -17,10 +17,8 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
 
     public override string Path => RoomDoor.Path;
 
-    public override void Heard(Visitor visitor, string text)
+    public override void Heard(Visitor visitor, RoomWish wish)
     {
-        if (JsonSerializer.Deserialize<RoomWish>(text) is not { } wish)
-            return;
         if (wish.c is RoomDoor.Search or RoomDoor.Create or RoomDoor.Join)
             Enter(visitor, wish);
         else if (wish.c == RoomDoor.Settle)

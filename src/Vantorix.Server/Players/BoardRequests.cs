@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>The boards of the world and of each country, and the cards behind their rows.</summary>
-public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards) : Requests
+public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, RivalBook rivals) : Requests
 {
     const string World = "world", Endless = "endless";
     const int LongestList = 100;
@@ -69,8 +69,8 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
 
     string Rank(string id, string country)
     {
-        int place = Rival.IsOne(id)
-            ? 1 + standings.Top(World + country, int.MaxValue, r => Score(r, country)).TakeWhile(p => p.Id != id).Count()
+        int place = rivals.Find(id) is { } rival
+            ? standings.PlaceOf(World + country, rival, r => Score(r, country))
             : standings.PlaceOf(World + country, id, r => Score(r, country));
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
     }

@@ -18,7 +18,7 @@ public sealed partial class Gate(Store store, Limits limits)
         if (!Name().IsMatch(id) || !Name().IsMatch(device) || Rival.IsOne(id) || password.Length is < ShortestPassword or > LongestPassword)
             return null;
         if (store.Find<Credentials>(id) is { } known)
-            return known.Accepts(password) ? new Call(id, device) : null;
+            return known.Accepts(password) ? new Call(id, device, from) : null;
         // Who deletes his account takes along whatever lies under his id: he may not choose that of something else.
         if (store.Find<DeletedAccount>(id) != null || store.Find<OpenInvitation>(id) != null)
             return null;
@@ -27,7 +27,7 @@ public sealed partial class Gate(Store store, Limits limits)
         Credentials fresh = new();
         fresh.Add(password);
         store.Put(id, fresh);
-        return new Call(id, device);
+        return new Call(id, device, from);
     }
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]{4,64}\z")]

@@ -15,5 +15,13 @@ public sealed class Standings(Store store, RivalBook rivals)
         return store.PlaceOf(board, id) + Rivals(rivalScore).Count(r => r.Score > score);
     }
 
+    /// <summary>Of one who is made up: behind all real ones that have as much.</summary>
+    public int PlaceOf(string board, Rival rival, Func<Rival, long> rivalScore)
+    {
+        long score = rivalScore(rival);
+        Place[] madeUp = [.. Rivals(rivalScore)];
+        return 1 + store.CountFrom(board, score) + madeUp.Count(r => r.Score > score) + madeUp.TakeWhile(r => r.Id != rival.Id).Count(r => r.Score == score);
+    }
+
     IEnumerable<Place> Rivals(Func<Rival, long> score) => rivals.All.Select(r => new Place(r.Id, score(r))).Where(static p => p.Score > 0);
 }

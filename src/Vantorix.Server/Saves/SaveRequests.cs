@@ -22,7 +22,7 @@ public sealed class SaveOrigins
 }
 
 /// <summary>Keeps each player's whole progress. A save replaces the stored one only when its sender knew that one.</summary>
-public sealed class SaveRequests(Store store, ClanBook clans) : Requests
+public sealed class SaveRequests(Store store, ClanBook clans, Limits limits) : Requests
 {
     const int LongestName = 64;
 
@@ -38,6 +38,8 @@ public sealed class SaveRequests(Store store, ClanBook clans) : Requests
         SaveOrigins origins = store.Get<SaveOrigins>(call.Id);
         if (kept != null && !Follows(pushed, kept))
             return new() { accepted = false, version = kept.version, data = kept.data, known = origins.Know(pushed) };
+        if (!limits.AllowGrowth(call.From, pushed.data.Length - (kept?.data.Length ?? 0)))
+            throw new Refusal(ReplyStatus.Refused);
         pushed.id = call.Id;
         pushed.version = (kept?.version ?? 0) + 1;
         store.Put(call.Id, pushed);

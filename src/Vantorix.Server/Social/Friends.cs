@@ -30,7 +30,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, Turns turns) : LiveDoor
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, Turns turns) : LiveDoor<SocialRequest>
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -41,10 +41,8 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 
     public override string Path => SocialDoor.Path;
 
-    public override void Heard(Visitor visitor, string text)
+    public override void Heard(Visitor visitor, SocialRequest said)
     {
-        if (JsonSerializer.Deserialize<SocialRequest>(text) is not { } said)
-            return;
         FriendBook book = store.Get<FriendBook>(visitor.Id);
         if (said.c == SocialDoor.Login)
             Login(visitor, book, said);

@@ -23,6 +23,9 @@ public sealed partial class Store
     public IReadOnlyList<Place> Top(string board, int count, int skip = 0) =>
         Read("SELECT id, score FROM Boards WHERE board = $0 ORDER BY score DESC, since, id LIMIT $1 OFFSET $2", static r => new Place(r.GetString(0), r.GetInt64(1)), board, count, skip);
 
+    /// <summary>How many have that score or a better one.</summary>
+    public int CountFrom(string board, long score) => Read("SELECT COUNT(*) FROM Boards WHERE board = $0 AND score >= $1", static r => r.GetInt32(0), board, score)[0];
+
     /// <summary>0 for who is not on the board.</summary>
     public int PlaceOf(string board, string id)
     {

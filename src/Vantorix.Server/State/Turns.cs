@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Threading.Channels;
 
 namespace Vantorix.Server;
@@ -10,6 +11,9 @@ namespace Vantorix.Server;
 public sealed class Turns : IDisposable
 {
     const int LongestBatch = 500;
+
+    /// <summary>Who is done need not wait for the slow ones behind him.</summary>
+    static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(10);
 
     readonly Store store;
     readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
@@ -76,7 +80,8 @@ public sealed class Turns : IDisposable
             try
             {
                 store.Do("BEGIN IMMEDIATE");
-                while (done.Count < LongestBatch && waiting.Reader.TryRead(out Turn? turn))
+                long begun = Stopwatch.GetTimestamp();
+                while (done.Count < LongestBatch && Stopwatch.GetElapsedTime(begun) < LongestWait && waiting.Reader.TryRead(out Turn? turn))
                     done.Add(Do(turn));
                 store.Do("COMMIT");
             }

@@ -21,6 +21,15 @@ public class ServerGuestTests
     }
 
     [Fact]
+    public void A_place_fills_no_disk_and_who_plays_on_can_always_save()
+    {
+        Limits limits = new();
+        Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowGrowth(Stranger, 1_000_000)), 10, 50);
+        Assert.True(limits.AllowGrowth(Stranger, 5_000));
+        Assert.True(limits.AllowGrowth(Neighbour, 80_000));
+    }
+
+    [Fact]
     public void Who_has_spent_his_share_is_not_forgotten_among_many()
     {
         Pace pace = new(burst: 1, perSecond: 0);
@@ -28,6 +37,25 @@ public class ServerGuestTests
         for (int i = 0; i < 50_000; i++)
             pace.Allow("name " + i);
         Assert.False(pace.Allow("nuisance"));
+    }
+
+    [Fact]
+    public void Wrong_passwords_of_a_stranger_do_not_shut_out_the_owner()
+    {
+        using TestServer server = new();
+        Assert.Equal(ReplyStatus.Ok, SignIn("anna", "198.51.100.1", 'a'));
+        for (int i = 0; i < 20; i++)
+            Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn("nuisance", "203.0.113.7", 'b'));
+        Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn("nuisance", "203.0.113.7", 'a'));
+        Assert.Equal(ReplyStatus.Ok, SignIn("annas-laptop", "198.51.100.1", 'a'));
+
+        int SignIn(string player, string place, char letter)
+        {
+            byte[] request = Messages.Pack(new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) });
+            using HttpResponseMessage answer = server.Post(Doors.Game, request,
+                (Doors.PlayerHeader, player), (Doors.DeviceHeader, player), (Doors.PasswordHeader, "the-secret-of-" + player), ("X-Forwarded-For", place));
+            return Messages.Unpack<MGMonoAccount_LinkResponse>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()).status;
+        }
     }
 
     [Fact]

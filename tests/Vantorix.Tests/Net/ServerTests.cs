@@ -53,6 +53,8 @@ public class ServerTests : IDisposable
         Assert.Equal(180, world.records[0].c);
         Assert.Equal(100, world.records.Count);
         Assert.InRange(int.Parse(world.rank), 2, 301);
+        for (int row = 0; row < 100; row += 33)
+            Assert.Equal($"{row + 1}", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = world.records[row].k }).rankGlobal);
 
         ReadTopEndlessResponse endless = server.Ask<ReadTopEndlessResponse>("anna", new ReadTopEndlessRequest { points = int.MaxValue, size = 3 });
         Assert.Equal(("anna", "1", 3), (endless.records[0].nickname, endless.rank, endless.records.Count));

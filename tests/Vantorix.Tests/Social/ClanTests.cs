@@ -116,6 +116,28 @@ public class ClanTests
         Assert.NotEqual(unwanted, server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
     }
 
+    /// <summary>Else every founder would have the dearest thing of the list every day.</summary>
+    [Theory]
+    [InlineData(ClanAidType._1_CRYSTAL, 0), InlineData(ClanAidType._10000_GOLD, 2), InlineData(ClanAidType.CHEST_EPIC, 5)]
+    public void Made_up_members_need_longer_for_a_dear_wish(ClanAidType wish, int days)
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Read(server, "anna");
+        server.Clock.Move(TimeSpan.FromDays(1));
+        Read(server, "anna");
+        foreach (MemberInfo player in server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking)
+            Try(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true });
+        Try(server, "anna", new AskClanAidRequest { aidType = wish });
+        bool IsThere() => server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Exists(static aid => aid.userId == "anna" && aid.approved);
+        Assert.False(IsThere());
+        if (days > 0)
+            server.Clock.Move(TimeSpan.FromDays(days) - TimeSpan.FromMinutes(1));
+        Assert.False(IsThere());
+        server.Clock.Move(TimeSpan.FromMinutes(2));
+        Assert.True(IsThere());
+    }
+
     static List<int> Ranking(TestServer server) => [.. server.AskClan<SearchClanResponse>("anna", new SearchClanRequest()).clans.Select(static clan => clan.clanId)];
 
     [Fact]

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>The place where two clans meet during their battle. Who is connected here is here.</summary>
-sealed partial class ClanLobby : LiveDoor
+sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 {
     const int ShownFights = 20, Quickest = 700;
 
@@ -50,9 +50,9 @@ sealed partial class ClanLobby : LiveDoor
 
     public override string Path => ClanLobbyDoor.Path;
 
-    public override void Heard(Visitor visitor, string text)
+    public override void Heard(Visitor visitor, ClanLobbyWish wish)
     {
-        if (JsonSerializer.Deserialize<ClanLobbyWish>(text) is not { id: not null, t: not null, version: not null } wish)
+        if (wish is not { id: not null, t: not null, version: not null })
             return;
         if (wish.c == ClanLobbyDoor.Enter)
             Enter(visitor, wish);
