@@ -170,7 +170,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     /// <summary>What its leaders can say of it.</summary>
     public static void Describe(ClanInfo clan, ClanInfo wish)
     {
-        clan.description = PlayerCards.Clean(wish.description, ClanRules.LongestDescription);
+        clan.description = PlayerCards.CleanWords(wish.description, ClanRules.LongestDescription);
         clan.avatar = Math.Clamp(wish.avatar, 0, 2 * ClanRules.Emblems - 1);
         clan.joinFee = Math.Clamp(wish.joinFee, 0, ClanRules.MostGold) / ClanRules.Donation * ClanRules.Donation;
         clan.reqLevel = Math.Clamp(wish.reqLevel, 0, ClanRules.HighestLevelNeeded) / ClanRules.LevelStep * ClanRules.LevelStep;

@@ -266,7 +266,7 @@ public class ClanTests
         int clan = Read(server, "anna").clan!.clanId;
         Assert.True(server.AskClan<EditClanResponse>("anna", new EditClanRequest { clan = new() { name = "Others", description = "We fly <b>fast", avatar = 99, reqLevel = 47, clanGold = 1000 } }).hasNewEmblem);
         ClanInfo edited = server.AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { clanId = clan }).clan;
-        Assert.Equal(("Comets", "We fly bfast", 2 * ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
+        Assert.Equal(("Comets", "We fly <b>fast", 2 * ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
 
         Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 }));
         Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 40 }));
