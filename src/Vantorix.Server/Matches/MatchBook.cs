@@ -35,11 +35,28 @@ sealed class MatchBook(Store store, ServerClock clock)
         Written?.Invoke(player, record);
     }
 
+    /// <summary>What a match may bring at most. Survival pays each place.</summary>
+    static int MostOf(PvPUserHistory match) =>
+        match.outcome == MatchOutcome.Won || match.pvpType is PVPType.PVPSurvival or PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_Squad ? MostPoints : 0;
+
+    /// <summary>How much of a rise comes from matches whose change was never told. From now on it is.</summary>
+    public int Explain(string player, int rise)
+    {
+        int left = rise;
+        MatchHistory history = store.Get<MatchHistory>(player);
+        foreach (PvPUserHistory match in history.Matches.Select(static flown => flown.Record).Where(static match => match.change == 0 && MostOf(match) > 0).TakeWhile(_ => left > 0))
+            left -= match.change = Math.Min(left, MostPoints);
+        if (left == rise)
+            return 0;
+        store.Put(player, history);
+        return rise - left;
+    }
+
     /// <summary>The game tells once what a match has changed: false for what is known or cannot be.</summary>
     public bool WriteChange(string player, string match, int change)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
-        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || change == 0 || Math.Abs(change) > MostPoints)
+        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || change == 0 || change < -MostPoints || change > MostOf(known.Record))
             return false;
         known.Record.change = change;
         store.Put(player, history);

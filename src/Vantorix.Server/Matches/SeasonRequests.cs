@@ -9,7 +9,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
 
     /// <summary>
     /// A match counts once. What the game says of the whole is taken while it knows which season runs; else only what the match has changed,
-    /// so that a match flown across the end counts for the new season.
+    /// so that a match flown across the end counts for the new season. Points fall as the game says, but rise only by matches that were refereed here.
     /// </summary>
     public UpdatePvPLeaderboardResponse Update(Call call, UpdatePvPLeaderboardRequest request)
     {
@@ -22,10 +22,13 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         player.Card.clanName = PlayerCards.Clean(told.clanName, LongestName);
         (player.Card.avaOff, player.Card.userLv, player.Card.vip) = (Math.Clamp(told.avaOff, 0, 99), Math.Clamp(told.userLv, 0, 999), Math.Clamp(told.vip, 0, 12));
         bool isNews = request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change);
-        if (isNew || request.season == player.Season)
+        int before = player.Card.pvpPoint, after = before + (isNews ? request.change : 0);
+        if (isNew)
             seasons.SetPoints(call.Id, player, told.pvpPoint);
+        else if (request.season == player.Season)
+            seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, request.match == "" ? before + book.Explain(call.Id, told.pvpPoint - before) : Math.Max(before, after)));
         else if (isNews)
-            seasons.SetPoints(call.Id, player, player.Card.pvpPoint + request.change);
+            seasons.SetPoints(call.Id, player, after);
         if (request.day > 0)
             seasons.SetToday(call.Id, player, request.day, told.pvpD);
         store.Put(call.Id, player);

@@ -108,7 +108,7 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
     }
 
-    /// <summary>The program ended in the last seconds of a race that it had won.</summary>
+    /// <summary>The program ended in the last seconds of a race that it had won, and the player comes back days later.</summary>
     [Fact]
     public void A_victory_counts_though_nobody_was_there_to_hear_of_it()
     {
@@ -116,7 +116,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         server.Connect();
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
-        Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, 10, race: new(PvPSurvivalType.Survival30, IsMaster: false))));
+        Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow.AddDays(-3), 10, race: new(PvPSurvivalType.Survival30, IsMaster: false))));
         server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Won }, null)] });
         Stakes.AskForOpenOnes();
         TestServer.RunUntil(static () => Stakes.AllSettled);

@@ -74,15 +74,17 @@ public class MatchTests : IDisposable
         Assert.Equal((MatchOutcome.Won, "anna berta"), (told.outcome, string.Join(' ', told.flyers.Select(static flyer => flyer.id))));
 
         // Its points count once, also when the season has ended meanwhile: then half of the old ones are left.
-        int Points(int season, int points)
+        int Points(int season, int points, string match)
         {
-            server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { season = season, match = loading.id, change = 20, score = new() { pvpPoint = points } });
+            server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { season = season, match = match, change = 20, score = new() { pvpPoint = points } });
             return server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest()).mine!.pvpPoint;
         }
         int season = server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest()).seasonId;
         server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { season = season, score = new() { pvpPoint = 100 } });
         server.Clock.Move(TimeSpan.FromDays(31));
-        Assert.Equal([70, 70], new[] { Points(season, 120), Points(season, 120) });
+        Assert.Equal([70, 70], new[] { Points(season, 120, loading.id), Points(season, 120, loading.id) });
+        // Nobody rises by matches that he has not flown.
+        Assert.Equal([70, 70, 60], new[] { Points(season + 1, 9000, ""), Points(season + 1, 9000, "never flown"), Points(season + 1, 60, "") });
     }
 
     [Fact]

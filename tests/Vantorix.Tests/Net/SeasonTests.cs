@@ -28,10 +28,10 @@ public sealed class SeasonTests : IDisposable
         return ended;
     }
 
-    static int Claim(int points)
+    static int Claim(int season, int points)
     {
         int? begins = null;
-        MatchSeasons.Claim(new SeasonAwards(points), (_, next) => begins = next);
+        MatchSeasons.Claim(season, new SeasonAwards(points), (_, next) => begins = next);
         TestServer.RunUntil(() => begins != null);
         return begins!.Value;
     }
@@ -47,13 +47,47 @@ public sealed class SeasonTests : IDisposable
         TestServer.RunUntil(static () => TimeFromToGoogle.Instance.UtcNow.Month == 4);
         Assert.Equal((season, 2400), Ask());
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
-        Assert.Equal(1200, Claim(2400));
+        Assert.Equal(1200, Claim(season, 2400));
         Assert.Equal((1200, season + 3, 2400), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0)));
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
         gold = Rewards.Owned(TypeRewardAll.GOLD);
         Assert.Null(Ask());
-        Assert.Equal(0, Claim(2400));
+        Assert.Equal(0, Claim(season, 2400));
         Assert.Equal(gold, Rewards.Owned(TypeRewardAll.GOLD));
+    }
+
+    [Fact]
+    public void Awards_whose_answer_was_never_heard_are_paid_later_and_a_clock_set_back_pays_none_again()
+    {
+        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        Assert.Null(Ask());
+        bool isTold = false, isTaken = false;
+        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold);
+        int season = MatchSeasons.Current;
+        server.Clock.Move(TimeSpan.FromDays(5));
+        // The game ended between its wish and the answer.
+        MGEncryptedData.SetString("matchSeasonMark", $"5 {season} 2400");
+        QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(5, reply => isTaken = reply!.success);
+        TestServer.RunUntil(() => isTaken);
+        Assert.Equal((season, 2400), Ask());
+        // A second press before the first one is answered.
+        int gold = Rewards.Owned(TypeRewardAll.GOLD), paid = 0;
+        for (int press = 0; press < 2; press++)
+            MatchSeasons.Claim(season, new SeasonAwards(2400), (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10);
+        TestServer.RunUntil(() => paid == 11);
+        Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
+
+        server.Clock.Move(TimeSpan.FromDays(30));
+        Assert.Null(Ask());
+        Assert.Equal(season + 2, MatchSeasons.Current);
+        gold = Rewards.Owned(TypeRewardAll.GOLD);
+        foreach (int days in (int[])[-30, 30])
+        {
+            server.Clock.Move(TimeSpan.FromDays(days));
+            Assert.Null(Ask());
+        }
+        Assert.Equal((season + 2, gold), (MatchSeasons.Current, Rewards.Owned(TypeRewardAll.GOLD)));
     }
 
     [Fact]

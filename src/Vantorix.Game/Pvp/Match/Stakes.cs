@@ -17,7 +17,7 @@ public static class Stakes
 {
     const string Key = "openStakes";
 
-    /// <summary>So long a line waits for a server that does not come back.</summary>
+    /// <summary>So long a line waits for a server that does not come back. One that answers is always believed: no clock decides a match.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromDays(1);
 
     static RoomLink? asking;
@@ -86,13 +86,10 @@ public static class Stakes
     /// <summary>Of all lines whose match this game does not fly any more.</summary>
     public static void AskForOpenOnes()
     {
-        DateTime now = TimeFromToGoogle.Instance.UtcNow;
-        foreach (Stake stake in Open.Where(stake => (now - stake.since).Duration() > Patience))
-            Settle(stake.match, MatchOutcome.CalledOff);
-        string[] matches = [.. Open.Where(static stake => stake.server == ServerLink.Address && stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId).Select(static stake => stake.match)];
         asking?.Dispose();
         asking = null;
-        if (matches.Length == 0)
+        CallOffOldOnes(static stake => stake.server != ServerLink.Address);
+        if (Array.Find(Unseen, static stake => stake.server == ServerLink.Address) is not { } next)
             return;
         RoomLink link = asking = new();
         link.Settled.Add(told =>
@@ -102,6 +99,16 @@ public static class Stakes
             Settle(told.Match, told.Outcome);
             AskForOpenOnes();
         });
-        link.Settle(matches[0]);
+        link.Lost.Add(static () => CallOffOldOnes(static stake => stake.server == ServerLink.Address));
+        link.Settle(next.match);
+    }
+
+    static Stake[] Unseen => Array.FindAll(Open, static stake => stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId);
+
+    static void CallOffOldOnes(Predicate<Stake> isSilent)
+    {
+        DateTime now = TimeFromToGoogle.Instance.UtcNow;
+        foreach (Stake stake in Unseen.Where(stake => isSilent(stake) && (now - stake.since).Duration() > Patience))
+            Settle(stake.match, MatchOutcome.CalledOff);
     }
 }

@@ -28,6 +28,12 @@ public static class MatchSeasons
     {
         if (reply is not { status: ReplyStatus.Ok })
             return;
+        // Begun, but the answer was never heard: the server takes it for done, and would not speak of it again.
+        if (Wish is [_, var season, var points])
+        {
+            ended((int)season, (int)points);
+            return;
+        }
         if (reply.claimable)
         {
             ended(reply.endedSeason, reply.endedPoint);
@@ -39,16 +45,26 @@ public static class MatchSeasons
             QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT));
     }));
 
+    /// <summary>The wish for a season's awards that no answer was heard to: its mark, the season, and its points.</summary>
+    static long[] Wish
+    {
+        get => [.. MGEncryptedData.GetString(MarkKey).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => long.Parse(word, CultureInfo.InvariantCulture))];
+        set => MGEncryptedData.SetString(MarkKey, string.Join(' ', value.Select(static number => number.ToString(CultureInfo.InvariantCulture))));
+    }
+
+    /// <summary>A clock that was ahead and is set back begins no season, so none is paid twice.</summary>
     static void Join(int season, long end)
     {
-        if (season != Current && Current != 0)
+        bool hasTurned = Current != 0 && DayMark.HasTurned(EndKey, Current, season);
+        if (hasTurned)
         {
             RewardList left = new();
             SeasonTrack.PayWhatWaits(left, DecodeData.Get(GAMESTATE.PVP_POINT));
             EarnedBefore.Add(left);
             SeasonTrack.BeginSeason();
         }
-        ItemManager.SetSeasonJoinPVP(season);
+        if (hasTurned || Current == 0)
+            ItemManager.SetSeasonJoinPVP(season);
         ItemManager.WriteTimestamp(EndKey, DateTime.UnixEpoch.AddMilliseconds(end));
         MGEncryptedData.Save(false);
     }
@@ -56,27 +72,33 @@ public static class MatchSeasons
     /// <summary>Pays what the season has brought, and begins the next one with the points that the server leaves.</summary>
     /// <param name="awards">As they were shown.</param>
     /// <param name="done">With nothing when the server did not answer: then nothing has changed.</param>
-    public static void Claim(SeasonAwards awards, Action<RewardList?, int> done)
+    public static void Claim(int season, SeasonAwards awards, Action<RewardList?, int> done)
     {
-        if (MGEncryptedData.GetString(MarkKey) == "")
+        if (Wish.Length == 0)
         {
-            MGEncryptedData.SetString(MarkKey, TimeFromToGoogle.Instance.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
+            Wish = [TimeFromToGoogle.Instance.UtcNow.Ticks, season, awards.Points];
             MGEncryptedData.Save(false);
         }
-        QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(long.Parse(MGEncryptedData.GetString(MarkKey), CultureInfo.InvariantCulture), reply =>
+        long mark = Wish[0];
+        QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(mark, reply =>
         {
             if (reply is not { status: ReplyStatus.Ok })
             {
                 done(null, 0);
                 return;
             }
-            MGEncryptedData.SetString(MarkKey, "");
-            if (!reply.success)
+            // Who asks twice before the first answer hears two.
+            bool isPaid = Wish is not [var open, ..] || open != mark;
+            if (!isPaid)
+                Wish = [];
+            if (isPaid || !reply.success)
             {
-                // Another device has taken it.
+                // Or another device has taken it.
                 done(new(), 0);
                 return;
             }
+            if (reply.oldPoint != awards.Points)
+                awards = new(reply.oldPoint);
             RewardList rewards = awards.Grant();
             SeasonTrack.PayWhatWaits(rewards, awards.Points);
             SeasonTrack.BeginSeason();

@@ -11,10 +11,11 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 
     readonly List<StageCell> cells = [];
     SeasonAwards awards = null!;
+    int season;
 
     public void Show(int season, int points)
     {
-        awards = new(points);
+        (this.season, awards) = (season, new(points));
         ItemManager.allowClickShop = false;
         txtTitle.Value = Say("season_over", season);
         txtPoints.Value = Say("match_points", Number(points));
@@ -56,10 +57,13 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         btnClaim.Interactable = false;
-        MatchSeasons.Claim(awards, (rewards, begins) =>
+        MatchSeasons.Claim(season, awards, (rewards, begins) =>
         {
             if (!this.IsAlive())
+            {
+                EarnedBefore.Add(rewards);
                 return;
+            }
             if (rewards == null)
             {
                 btnClaim.Interactable = true;
