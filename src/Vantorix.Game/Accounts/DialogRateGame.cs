@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Asks once, after an early success, how the player likes the game.</summary>
+/// <summary>Asks after an early success how the player likes the game: once a day at most, until he has said it.</summary>
 public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
 {
-    const string RatedKey = "RateGame";
+    const string RatedKey = "RateGame", AskedKey = "RateGameDay";
     const float Moment = 0.5f;
 
     static readonly int[] AfterLevels = [4, 8];
@@ -13,13 +13,14 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
     Action? RateAction;
 
     /// <summary>The level was just won for the first time, and nobody has asked yet.</summary>
-    public static bool IsTime(int level) => ItemManager.statusFirstGame && AfterLevels.Contains(level) && MGEncryptedData.GetInt(RatedKey) == 0;
+    public static bool IsTime(int level) => ItemManager.statusFirstGame && AfterLevels.Contains(level) && MGEncryptedData.GetInt(RatedKey) == 0 && MGEncryptedData.GetInt(AskedKey) != DayMark.Today;
 
     /// <param name="onRateAction">What goes on afterwards, whatever the answer.</param>
     public void Show(Action? onRateAction)
     {
         RateAction = onRateAction;
         ItemManager.isShowRate = true;
+        MGEncryptedData.SetInt(AskedKey, DayMark.Today);
         Show(null, true, null);
     }
 
@@ -44,7 +45,7 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
         Invoke(nameof(End), Moment, unscaled: true);
     }
 
-    /// <summary>Not now: the next success asks again.</summary>
+    /// <summary>Not now: a success on another day asks again.</summary>
     public void ClickClose()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -35,11 +35,8 @@ public partial class BattleMode
     /// <summary>What a lost battle has to say for itself; none for most.</summary>
     public virtual string? Remark(int passed) => null;
 
-    /// <summary>Said instead of all else when this was more than a victory.</summary>
-    public virtual string? LastWord(bool isWon) => null;
-
-    /// <summary>The share of others that the player beat, where that is known.</summary>
-    public virtual float? Beaten(LoadDataJson others, int passed, bool isWon) => null;
+    /// <summary>What a won battle has to say for itself; none for most.</summary>
+    public virtual string? Praise() => null;
 
     /// <summary>False while something in the battle already holds the time.</summary>
     public virtual bool CanPause => true;

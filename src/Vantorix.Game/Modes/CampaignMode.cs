@@ -35,10 +35,13 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
             result.ShowTitle(Say("war_won"));
     }
 
-    public override string? LastWord(bool isWon) => CampaignEnd.IsWonNow(isWon) ? Say("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsEach)) : null;
-
-    public override float? Beaten(LoadDataJson others, int passed, bool isWon) =>
-        GameManager.levelScene > 0 ? others.GetCampaignBeat(GameManager.levelScene, GameManager.difficultLevelCampaign, passed) : null;
+    public override string? Praise()
+    {
+        if (GameManager.levelScene == 0)
+            return null;
+        string? time = LevelTimes.Enter(GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.Instance.timebonus);
+        return CampaignEnd.IsWonNow(true) ? Say("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsEach)) : time;
+    }
 
     public override string? Remark(int passed) => HowLittleWasLacking(passed);
 

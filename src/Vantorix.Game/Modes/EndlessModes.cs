@@ -36,12 +36,6 @@ sealed class EndlessMode : BattleMode
         return string.Join('\n', lines);
     }
 
-    public override float? Beaten(LoadDataJson others, int passed, bool isWon)
-    {
-        EndlessMilestone stage = Stage(isWon);
-        return others.GetEndlessBeat(Array.IndexOf(EndlessMilestone.All, stage) + 1, Math.Min(passed, stage.Target));
-    }
-
     public override void Replay() => UICustomItem.Instance.Show(true);
 
     public override void Next()

@@ -52,4 +52,21 @@ public class CampaignBossTests
         }
         Assert.Empty(wrong.Distinct());
     }
+
+    /// <summary>The battle may strengthen a boss once he is there, and then prepares him again.</summary>
+    [Fact]
+    public void A_difficulty_gives_its_bullets_once_and_closes_no_gap()
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        MGBossVariant plain = Templates.Create(BossBook.WaveOf(1, 1)).Get<MGBossVariant>()!, hard = Templates.Create(BossBook.WaveOf(1, BossBook.Tiers)).Get<MGBossVariant>()!;
+        int[] once = Bullets(hard);
+        hard.ApplyDifficult();
+        Assert.Equal(once, Bullets(hard));
+        Assert.True(once.Sum() > Bullets(plain).Sum());
+        Assert.Equal(Drift(plain), Drift(hard), 0.01f);
+
+        static int[] Bullets(MGBossVariant wave) => [.. wave.GetAllInChildren<SkarvelBaseShot>(inactive: true).Select(static shot => shot._BulletNum)];
+        static float Drift(MGBossVariant wave) => wave.GetAllInChildren<SkarvelOverTakeNwayShot>(inactive: true).Sum(static fans => fans._ShiftAngle * (fans._BulletNum / fans._WayNum - 1));
+    }
 }

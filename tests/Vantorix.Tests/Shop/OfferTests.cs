@@ -269,6 +269,15 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Steps_without_a_pause_between_them_are_one_press()
+    {
+        ShopVideo.TakeAll([ShopGifts.Crystals[3]]);
+        Assert.Equal((3, false), (DecodeData.Get(GAMESTATE.CRYSTAl), ShopGifts.Crystals[3].IsLeft()));
+        ShopVideo.TakeAll([FreeToday.All[3]]);
+        Assert.Equal("1/4", FreeToday.All[3].Progress());
+    }
+
+    [Fact]
     public void A_feature_card_lifts_its_talent()
     {
         DecodeData.Set(GAMESTATE.GOLD, 5000);

@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// <summary>What a battle came to: the panel over its dimmed field.</summary>
 public sealed partial class BattleResult : Component
 {
-    const float CountTime = 1.1f, HeightWithoutStars = 760, RemarkSize = 27;
+    const float CountTime = 1.1f, HeightWithoutStars = 760;
     const int WonWithoutWays = 3, LostWithoutWays = 2;
 
     public bool isWon;
-    public Text title = null!, level = null!, wave = null!, time = null!, gold = null!, beaten = null!;
+    public Text title = null!, level = null!, wave = null!, time = null!, gold = null!, remark = null!;
     public UIRect panel = null!;
     public CanvasGroup buttons = null!;
     public GameObject btnHome = null!, btnHangar = null!;
@@ -31,7 +31,7 @@ public sealed partial class BattleResult : Component
         wave.Value = $"{passed}/{waves?.waveLength}";
         ShowStars(0);
         battle.Mode.Show(this, passed);
-        ShowBeaten(passed);
+        ShowRemark(passed);
         time.Value = TimeOf(battle.timebonus);
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         BattleCounts.Add(battle, isWon);
@@ -65,7 +65,7 @@ public sealed partial class BattleResult : Component
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
         panel.SizeDelta = panel.SizeDelta with { Y = HeightWithoutStars };
-        beaten.Transform.Parent!.GameObject.Get<UIRect>()!.AnchoredPosition = Vector2.Zero;
+        remark.Transform.Parent!.GameObject.Get<UIRect>()!.AnchoredPosition = Vector2.Zero;
     }
 
     /// <summary>In place of the stars: ship and drones that were chosen for this battle, or the planet that it was about.</summary>
@@ -88,18 +88,14 @@ public sealed partial class BattleResult : Component
         btnHangar.SetActive(!isBeginner);
     }
 
-    /// <summary>How the player fared among all others, where that is known.</summary>
-    void ShowBeaten(int passed)
+    void ShowRemark(int passed)
     {
-        string? last = GameManager.Instance.Mode.LastWord(isWon);
-        float? share = isWon && last == null ? BeatenShare(LoadDataJson.instance, passed) : null;
-        string? words = last ?? (share != null ? Say("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed) ?? WhatHelps());
-        beaten.GameObject.SetActive(words != null);
-        beaten.Value = words ?? "";
+        BattleMode mode = GameManager.Instance.Mode;
+        string? words = isWon ? mode.Praise() : mode.Remark(passed) ?? WhatHelps();
+        remark.GameObject.SetActive(words != null);
+        remark.Value = words ?? "";
         const int TwoLines = 60, Line = 32;
-        beaten.Get<UIRect>()!.SizeDelta = beaten.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * beaten.Value.Split('\n').Length) };
-        if (share == null)
-            (beaten.Color, beaten.FontSize) = (Color.Hex("#FFE08A"), RemarkSize);
+        remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * remark.Value.Split('\n').Length) };
     }
 
     /// <summary>One sentence for who has lost: what he can do about it now.</summary>
@@ -118,9 +114,6 @@ public sealed partial class BattleResult : Component
         (title.Key, title.Value) = ("", words);
         (title.Color, title.Outline) = (Color.Hex("#FFE08A"), Color.Hex("#7A4200"));
     }
-
-    float? BeatenShare(LoadDataJson? others, int passed) =>
-        others.IsAlive() && !GameContext.Instance.isTutorial ? GameManager.Instance.Mode.Beaten(others!, passed, isWon) : null;
 
     /// <summary>Who has bought double gold for good sees it doubled.</summary>
     void CountGold()

@@ -28,10 +28,20 @@ public sealed class BotRun : Component
     {
         get
         {
-            LevelManager waves = LevelManager.Instance;
-            int passed = Result == "won" ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
             TimeSpan time = TimeSpan.FromSeconds(GameManager.Instance.timebonus);
-            return $"Level {GameManager.levelScene} {Result}: {passed} of {waves.waveLength} waves, {time:m\\:ss}, {Deaths} deaths";
+            return $"Level {GameManager.levelScene} {Result}: {Passed}{time:m\\:ss}, {Deaths} deaths";
+        }
+    }
+
+    /// <summary>A boss who comes alone has no waves.</summary>
+    string Passed
+    {
+        get
+        {
+            if (!LevelManager.instanceExists)
+                return "";
+            LevelManager waves = LevelManager.Instance;
+            return $"{(Result == "won" ? waves.waveLength : Math.Max(0, waves.coutWave - 1))} of {waves.waveLength} waves, ";
         }
     }
 

@@ -21,7 +21,7 @@ sealed class TournamentMode : BattleMode
         result.gold.Transform.Parent!.GameObject.SetActive(false);
         BattleResult.CountUp(result.wave, passed);
         result.ShowTitle(Say("battle_wave_reached", passed + 1));
-        result.beaten.GameObject.GetOrAdd<TournamentPlace>();
+        result.remark.GameObject.GetOrAdd<TournamentPlace>();
     }
 
     public override string? Remark(int passed) => TournamentHandler.HighWave is > 0 and var best ? Say("battle_best_wave", best) : null;

@@ -46,7 +46,6 @@ static class ShopGifts
         return ItemManager.GetCrystalVideo(pack) == VideosForPack[pack];
     })
     {
-        Progress = () => $"{ItemManager.GetCrystalVideo(pack)}/{VideosForPack[pack]}",
         IsLeft = () => ItemManager.GetCrystalVideo(pack) < VideosForPack[pack],
     };
 

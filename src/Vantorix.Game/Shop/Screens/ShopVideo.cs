@@ -62,10 +62,17 @@ public sealed class ShopVideo : Component
         yield break;
     }
 
+    /// <summary>What takes several steps takes them all at once, unless there is a pause between them.</summary>
     static RewardList? Pay(ShopGift gift)
     {
-        ItemManager.SetDailyVideoWatched(1);
-        if (!gift.Watched())
+        bool isPaid;
+        do
+        {
+            ItemManager.SetDailyVideoWatched(1);
+            isPaid = gift.Watched();
+        }
+        while (!isPaid && gift.IsReady);
+        if (!isPaid)
             return null;
         RewardList paid = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);
         if (UpdateProfileBehaviour.ENABLED)

@@ -68,7 +68,18 @@ public class MiniBossTwin : Component
         if (Move(twin, x) is not { } way || isUnderEmp)
             return;
         warning.SetActive(true);
+        StartRoutine(Hold(warning, groupTrans.Position.X + x));
         way.OnComplete(() => Tween.Delay(Aim, () => Strike(warning, bolt), bolt));
+    }
+
+    /// <summary>The line stays where the bolt will come down, whatever its twin flies over.</summary>
+    static IEnumerator Hold(GameObject warning, float x)
+    {
+        while (warning.IsAlive() && warning.Active)
+        {
+            warning.Transform.Position = new Vector2(x, warning.Transform.Position.Y);
+            yield return null;
+        }
     }
 
     void Strike(GameObject warning, GameObject bolt)

@@ -80,7 +80,8 @@ public partial class MGBossVariant
         boss.StandBehind(shieldedBy);
         BossArrival.Give(boss, comes);
         DisableShots(boss);
-        MoreBullets.Give(boss, plenty);
+        if (!isPlaced)
+            MoreBullets.Give(boss, plenty);
         ChangeShots(copy);
         boss.InitModuleProperties();
     }

@@ -10,6 +10,9 @@ static class MoreBullets
 {
     const float Each = 0.2f, Widest = 150;
 
+    /// <summary>Ways as close as these are a wall: made wider, it would shut the field.</summary>
+    const float Wall = 10;
+
     public static void Give(MGBossController boss, int steps)
     {
         if (steps < 1 || boss.anim?.Data is not { } clips)
@@ -34,13 +37,17 @@ static class MoreBullets
             return;
         }
         int lines = shot._BulletNum / ways;
-        bool isWide = Number<float>(shot, "_TotalAngle") > 0 || (ways + 2) * Number<float>(shot, "_BetweenAngle") > Widest;
+        float between = Number<float>(shot, "_BetweenAngle");
+        bool isWide = Number<float>(shot, "_TotalAngle") > 0 || (ways + 2) * between > Widest || between is > 0 and < Wall;
         MGBossVariant_ShotSetting more = new();
         if (steps == 1 || isWide)
             more.bulletNum = ways * (lines + 1);
         else
             (more.wayNum, more.bulletNum) = (ways + 2, (ways + 2) * lines);
         more.ApplySettings(shot);
+        // Lines that move aside would fill the gaps of the first with one more of them.
+        if (shot is SkarvelOverTakeNwayShot fans)
+            fans._ShiftAngle *= (lines - 1f) / Math.Max(1, shot._BulletNum / fans._WayNum - 1);
     }
 
     /// <summary>Only some kinds have it.</summary>

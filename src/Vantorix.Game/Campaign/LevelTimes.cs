@@ -1,0 +1,17 @@
+namespace Vantorix.Game;
+
+/// <summary>The player's quickest victory in each level of the campaign, for each difficulty.</summary>
+public static class LevelTimes
+{
+    static string KeyOf(int level, int difficulty) => $"BestTime{difficulty}_{level}";
+
+    /// <summary>Keeps the time if it is the best, and says how it compares; the first one has nothing to beat.</summary>
+    public static string? Enter(int level, int difficulty, float seconds)
+    {
+        int time = (int)seconds, best = MGEncryptedData.GetInt(KeyOf(level, difficulty));
+        if (best > 0 && time >= best)
+            return Say("battle_best_time", BattleResult.TimeOf(best));
+        MGEncryptedData.SetInt(KeyOf(level, difficulty), Math.Max(1, time));
+        return best > 0 ? Say("battle_new_record") : null;
+    }
+}

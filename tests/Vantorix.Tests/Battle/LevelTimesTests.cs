@@ -1,0 +1,14 @@
+namespace Vantorix.Tests;
+
+public class LevelTimesTests
+{
+    [Fact]
+    public void A_victory_is_compared_with_the_quickest_at_the_same_difficulty()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        (int Difficulty, float Seconds, string? Told)[] flights =
+            [(0, 100.9f, null), (0, 130, "Your best time: 01:40"), (0, 90, "A new record!"), (0, 100, "Your best time: 01:30"), (1, 150, null)];
+        Assert.Equal(flights.Select(static flight => flight.Told), flights.Select(static flight => LevelTimes.Enter(7, flight.Difficulty, flight.Seconds)));
+    }
+}
