@@ -72,6 +72,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         Avatars.Own = offlineAva;
         MGEncryptedData.SetString("InputName", name);
         SyncDataUtil.SetNameUser(name);
+        SocketManager.Instance.TellName();
         SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetName);
         FirebaseManager.Instance.SendCard();
         Hide(() =>

@@ -23,7 +23,7 @@ public sealed partial class ClanHomeManager
         imgEmblem.Sprite = Emblem(clan.avatar);
         txtName.Value = clan.name;
         txtLeader.Value = Say("clan_leader", own!.leaderName, own.clanRank);
-        txtDescription.Value = ClanWords.Motto(clan);
+        txtDescription.Value = Text.Escape(ClanWords.Motto(clan));
         (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (Number(clan.clanPoint), Number(clan.clanGold), $"{clan.memberCount}/{clan.maxSize}");
         txtOwnPoints.Value = Say("clan_own_points", Number(own.member.point));
         txtOwnGold.Value = Say("clan_own_gold", Number(own.member.gold));

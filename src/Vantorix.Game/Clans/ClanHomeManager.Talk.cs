@@ -18,7 +18,7 @@ public sealed partial class ClanHomeManager
         ifTalk.MaxLength = LongestMessage;
         ifTalk.OnSubmit.Add(_ => ClickSay());
         btnMatch.OnClick.Set(static () => UIMatchInvite.ShowForClan());
-        Faces.Offer(faces, static letters => Tell(letters));
+        Faces.Offer(faces, static letters => SocketManager.Instance.SendClanChat(letters));
         SocketManager.Instance.eventClan.Add(ShowTalk);
         ShowTalk();
     }
@@ -52,15 +52,7 @@ public sealed partial class ClanHomeManager
         string text = ifTalk.Value.Trim();
         if (text == "" || !MGProfanityFilter.Check(text, true))
             return;
-        if (Tell(text))
+        if (SocketManager.Instance.SendClanChat(text))
             ifTalk.Value = "";
-    }
-
-    static bool Tell(string text)
-    {
-        bool isSaid = SocketManager.Instance.SendClanChat(text);
-        if (!isSaid)
-            ToastManager.instance.Show(Say("msg_check_internet"));
-        return isSaid;
     }
 }

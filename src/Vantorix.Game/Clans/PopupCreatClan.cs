@@ -11,6 +11,9 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     public Stepper level = null!, fee = null!;
     public GameObject price = null!;
 
+    /// <summary>What was written for a clan that did not come to be, because its name was taken or the line was down.</summary>
+    static ClanInfo? written;
+
     Action<ClanInfo>? founded;
     ClanInfo? known;
     int emblem;
@@ -18,7 +21,9 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     public void Show(Action<ClanInfo> wish)
     {
         founded = wish;
-        ShowTerms(new() { avatar = Rng.Range(0, ClanRules.Emblems) });
+        ClanInfo clan = written ?? new() { avatar = Rng.Range(0, ClanRules.Emblems) };
+        (clanName.Value, descripttion.Value) = (clan.name, clan.description);
+        ShowTerms(clan);
         Show(null, true, null);
     }
 
@@ -92,7 +97,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         else if (!GoldInapp.CheckCrystal(CrystalsFor(emblem)))
             UIDialogBuyItem.ShowNotEnoughCrystal(CrystalsFor(emblem));
         else
-            Hide(() => founded?.Invoke(wish));
+            Hide(() => founded?.Invoke(written = wish));
     }
 
     void Save(ClanInfo wish)
@@ -109,6 +114,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     /// <summary>Only a clan that was founded costs something.</summary>
     public static void Pay(ClanInfo clan)
     {
+        written = null;
         GoldInapp.TryPay(Gold, SpendGold.CreateClan);
         GoldInapp.TryPay(CrystalsFor(clan.avatar), SpendCrystal.CreateClan, null, TransactionSource.None);
         AnalysticManager.Instance.CreateClan();

@@ -21,7 +21,7 @@ public sealed class PrivateChat(UserDataSocket user)
     }
 }
 
-/// <summary>What the social server has told. Private talks are kept: the server forgets a letter once it is here.</summary>
+/// <summary>What the social server has told. Private talks are kept: the server forgets a letter once it hears that it is here.</summary>
 public static partial class DataStorage
 {
     const int MostChats = 150;
@@ -29,6 +29,7 @@ public static partial class DataStorage
     static DataStorage() => World.OnReset(static () =>
     {
         listUserOnline.Clear();
+        followed.Clear();
         chats.Clear();
         clanTalk.Clear();
         isClanTalkUnread = false;
@@ -36,6 +37,18 @@ public static partial class DataStorage
 
     /// <summary>Friends who are here, in the order in which they came.</summary>
     public static readonly List<UserDataSocket> listUserOnline = [];
+
+    /// <summary>All whom the player follows, here or not.</summary>
+    public static readonly List<UserDataSocket> followed = [];
+
+    /// <summary>Whoever changes his name has it in old talks, too.</summary>
+    public static void Rename(UserDataSocket user)
+    {
+        if (followed.FindIndex(other => other.k == user.k) is var place and >= 0)
+            followed[place] = user;
+        if (ChatWith(user.k) is { } chat)
+            chat.User = user;
+    }
 
     /// <summary>The latest begun last.</summary>
     public static readonly List<PrivateChat> chats = [];

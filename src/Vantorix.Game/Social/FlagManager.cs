@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Where the player lives. It is looked up once, and known from then on.</summary>
+/// <summary>Where the player lives. It is looked up until it is known.</summary>
 public sealed class FlagManager : TSingleton<FlagManager>
 {
     const string CodeKey = "countryCode", Unknown = "unknown";
@@ -48,7 +48,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
     /// <summary>Calls back when the look-up has ended, whatever it found. Everybody who asks is answered.</summary>
     public void LoadCountryCode(Action onComplete, bool isExtra = false)
     {
-        if (GetMyContryCode() != "" || !ServerLink.IsOpen)
+        if (gotCountryCode || GetMyContryCode() is not ("" or Unknown) || !ServerLink.IsOpen)
         {
             gotCountryCode = GetMyContryCode() != "";
             onComplete();
@@ -65,7 +65,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
     {
         isAsking = false;
         if (answer != null)
-            SaveCountryCode(CountryIn(answer));
+            SaveCountryCode(CountryIn(answer) is var country and not Unknown ? country : DeviceLanguage.Country() ?? Unknown);
         gotCountryCode = GetMyContryCode() != "";
         Action[] callers = [.. waiting];
         waiting.Clear();

@@ -44,9 +44,7 @@ public sealed partial class PopupChatSocket
             return;
         }
         DataStorage.BeginChat(current);
-        if (!SocketManager.Instance.SendChat(current.k, text))
-            ToastManager.instance.Show(Say("msg_check_internet"));
-        else if (input.Value.Trim() == text)
+        if (SocketManager.Instance.SendChat(current.k, text) && input.Value.Trim() == text)
             input.Value = "";
     }
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Friends who are here, players who wrote, a search for new ones, and the private chat with each.</summary>
+/// <summary>Friends, those who are here first, players who wrote, a search for new ones, and the private chat with each.</summary>
 public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
 {
     enum OnlineFriendsStatus { Friends, Other, Setting }
@@ -119,8 +119,7 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
         }
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)status);
-        tabs[(int)OnlineFriendsStatus.Friends].notice.SetActive(DataStorage.chats.Exists(static chat => chat.IsUnread && DataStorage.IsOnline(chat.User.k)));
-        tabs[(int)OnlineFriendsStatus.Other].notice.SetActive(DataStorage.chats.Exists(static chat => chat.IsUnread && !DataStorage.IsOnline(chat.User.k)));
+        tabs[(int)OnlineFriendsStatus.Other].notice.SetActive(DataStorage.chats.Exists(static chat => chat.IsUnread));
         talk.SetActive(current != null);
         people.SetActive(current == null);
         ojSetting.SetActive(current == null && status == OnlineFriendsStatus.Setting);
@@ -134,8 +133,8 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     {
         (IEnumerable<UserDataSocket> users, string nobody) = status switch
         {
-            OnlineFriendsStatus.Friends => (DataStorage.listUserOnline, "friends_none"),
-            OnlineFriendsStatus.Other => (DataStorage.chats.Select(static chat => chat.User).Where(static user => !DataStorage.IsOnline(user.k)).Reverse(), "friends_no_others"),
+            OnlineFriendsStatus.Friends => (DataStorage.listUserOnline.Concat(DataStorage.followed).DistinctBy(static user => user.k), "friends_none"),
+            OnlineFriendsStatus.Other => (DataStorage.chats.Select(static chat => chat.User).Reverse(), "friends_no_others"),
             _ => (found, ""),
         };
         bool isSearch = status == OnlineFriendsStatus.Setting;
@@ -157,7 +156,7 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>Who is here can be asked for a match, who was found can be followed.</summary>
     ClanChoice? SecondOf(UserDataSocket user) => status switch
     {
-        OnlineFriendsStatus.Friends => new("duel_button", () => Hide(() => UIMatchInvite.Show(user))),
+        OnlineFriendsStatus.Friends when DataStorage.IsOnline(user.k) => new("duel_button", () => Hide(() => UIMatchInvite.Show(user))),
         OnlineFriendsStatus.Setting when !SocketManager.Instance.Follows(user.k) => new("friends_follow", () => Follow(user)),
         _ => null,
     };

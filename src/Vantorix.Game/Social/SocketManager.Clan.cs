@@ -10,8 +10,8 @@ public sealed partial class SocketManager
 
     public void ReadClanTalk() => Send(new(SocialDoor.ReadClanChat));
 
-    /// <summary>It stands there once the server has passed it on. False without the server.</summary>
-    public bool SendClanChat(string text) => isLogined && Send(new(SocialDoor.ClanChat, t: text));
+    /// <summary>It stands there once the server has passed it on. False if it was not said; the player knows why.</summary>
+    public bool SendClanChat(string text) => Speak("", new(SocialDoor.ClanChat, t: text));
 
     void HearClan(List<ChatReceipt> said)
     {

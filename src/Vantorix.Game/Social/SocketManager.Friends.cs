@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Vantorix.Game;
@@ -38,7 +39,9 @@ public sealed partial class SocketManager
     void ReceiveListUserFollow(ReadListFollowRes data)
     {
         DataStorage.listUserOnline.Clear();
-        DataStorage.listUserOnline.AddRange(data.us.Concat(data.rUs).DistinctBy(static user => user.k).Where(static user => !IsUnfollowed(user.k)));
+        DataStorage.followed.Clear();
+        DataStorage.followed.AddRange(data.us);
+        DataStorage.listUserOnline.AddRange(data.us.Where(static user => user.ol).Concat(data.rUs).DistinctBy(static user => user.k).Where(static user => !IsUnfollowed(user.k)));
         (countFriend, follows) = (data.f, data.ids);
         eventFriends.Raise();
     }
@@ -52,31 +55,43 @@ public sealed partial class SocketManager
 
     void UserChangeStatus(UserStatus status)
     {
-        if (IsUnfollowed(status.k) || status.ol == DataStorage.IsOnline(status.k))
+        if (IsUnfollowed(status.k))
             return;
-        DataStorage.listUserOnline.RemoveAll(user => user.k == status.k);
+        bool hasCome = status.ol && !DataStorage.IsOnline(status.k);
+        UserDataSocket user = new(status.k, status.n, status.a, status.ol);
+        DataStorage.Rename(user);
+        DataStorage.listUserOnline.RemoveAll(other => other.k == status.k);
         if (status.ol)
-            DataStorage.listUserOnline.Add(new UserDataSocket(status.k, status.n, status.a));
-        if (status.ol && CheckNotiStatus())
+            DataStorage.listUserOnline.Add(user);
+        if (hasCome && CheckNotiStatus())
             eventStatusNoti.Raise(status);
         eventFriends.Raise();
     }
 
     void ReceiveMess(ChatReceipt data)
     {
-        PrivateChat chat = DataStorage.BeginChat(new UserDataSocket(data.fK, data.fN, data.fA));
-        chat.Add(data);
-        chat.IsUnread = true;
-        DataStorage.Keep();
+        UserDataSocket from = new(data.fK, data.fN, data.fA);
+        PrivateChat chat = DataStorage.BeginChat(from);
+        bool isNew = !chat.Messages.Contains(data);
+        if (isNew)
+        {
+            chat.Add(data);
+            chat.IsUnread = true;
+            DataStorage.Rename(from);
+            DataStorage.Keep();
+        }
+        Send(new(SocialDoor.KeepsLetter, oK: data.fK, r: data.ti.ToString(CultureInfo.InvariantCulture)));
+        if (!isNew)
+            return;
         if (DataStorage.IsOnline(data.fK) && CheckNotiStatus())
             eventMessNoti.Raise(data);
         eventFriends.Raise();
     }
 
-    /// <summary>False without the server: then nothing was said.</summary>
+    /// <summary>False if it was not said; the player knows why.</summary>
     public bool SendChat(string targetID, string text)
     {
-        if (!isLogined || !Send(new(SocialDoor.Chat, tK: targetID, t: text)))
+        if (!Speak(targetID, new(SocialDoor.Chat, tK: targetID, t: text)))
             return false;
         long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
         DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));

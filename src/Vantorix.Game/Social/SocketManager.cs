@@ -55,6 +55,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>The player is somebody else to the server now, and so to his friends.</summary>
     public void IntroduceAgain() => link?.Dispose();
 
+    /// <summary>Others see at once how the player is called now.</summary>
+    public void TellName() => Ask(Introduction, SocialDoor.Result, static _ => { });
+
+    static SocialRequest Introduction => new(SocialDoor.Login, n: SyncDataUtil.GetNameUser(""), a: Avatars.Own);
+
     void TakeUpAgain()
     {
         isLogined = false;
@@ -65,7 +70,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void Login()
     {
-        Ask(new(SocialDoor.Login, n: SyncDataUtil.GetNameUser(""), a: Avatars.Own), SocialDoor.Result, answer =>
+        Ask(Introduction, SocialDoor.Result, answer =>
         {
             isLogined = IsSuccess(answer);
             ReadListFollow();
@@ -140,6 +145,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.NotDelivered:
                 ChatReceipt lost = message.Deserialize<ChatReceipt>()!;
+                if (lost.fK == "")
+                    ToastManager.instance.Show(Say("chat_not_delivered"));
                 DataStorage.MarkUndelivered(lost.fK, lost.t);
                 eventFriends.Raise();
                 break;

@@ -20,6 +20,14 @@ public static class MatchBets
 
     public static IReadOnlyList<MatchBet> Of(PVPType kind) => All.GetValueOrDefault(kind, []);
 
+    /// <summary>Where a clan gains by each win nobody picks his own opponent: its fights are opened by the server, and a tour's are searched for.</summary>
+    public static bool MayOpen(MatchTerms terms, bool isSearch) => IsSound(terms) && terms.kind switch
+    {
+        PVPType.PvP1vs1Clan => false,
+        PVPType.PVP1vs1ClanTour => isSearch && terms is { bet: > 0, code: "" },
+        _ => true,
+    };
+
     /// <summary>Nothing else is refereed.</summary>
     public static bool IsSound(MatchTerms terms) =>
         (terms.bet == 0 || Of(terms.kind).Contains(new(terms.bet, terms.currency))) && (terms.wins == 0 || terms is { kind: PVPType.PVPArena, wins: > 0 and < ArenaRules.MostWins });

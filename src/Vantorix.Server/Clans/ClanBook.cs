@@ -28,6 +28,9 @@ public sealed class ClanMate
     /// <summary>The day of the market that the other numbers are about.</summary>
     public int marketDay, renewed, forTreasury, bought;
 
+    /// <summary>Help that came for who has left his clan since. He finds it in the next one.</summary>
+    public ClanAid? kept;
+
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
 
     /// <summary>Points of the month that runs, and of the one before it; the last month that was paid.</summary>
@@ -167,7 +170,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     /// <summary>What its leaders can say of it.</summary>
     public static void Describe(ClanInfo clan, ClanInfo wish)
     {
-        clan.description = PlayerCards.Clean(wish.description, ClanRules.LongestDescription);
+        clan.description = PlayerCards.CleanWords(wish.description, ClanRules.LongestDescription);
         clan.avatar = Math.Clamp(wish.avatar, 0, 2 * ClanRules.Emblems - 1);
         clan.joinFee = Math.Clamp(wish.joinFee, 0, ClanRules.MostGold) / ClanRules.Donation * ClanRules.Donation;
         clan.reqLevel = Math.Clamp(wish.reqLevel, 0, ClanRules.HighestLevelNeeded) / ClanRules.LevelStep * ClanRules.LevelStep;
@@ -188,6 +191,12 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         mate.asked.Clear();
         clan.asking.Remove(mate.member.userId);
         clan.members.Add(mate.member.userId);
+        if (mate.kept is { } help)
+        {
+            help.userId = mate.member.userId;
+            clan.aids.Add(help);
+            mate.kept = null;
+        }
         (mate.member.clanId, mate.member.memberType) = (clan.info.clanId, role);
         Put(mate);
         Put(clan);
@@ -206,7 +215,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     public void Dismiss(Clan clan, ClanMate mate)
     {
         clan.members.Remove(mate.member.userId);
-        clan.aids.RemoveAll(aid => aid.userId == mate.member.userId && !aid.approved);
+        mate.kept = clan.aids.Find(aid => aid.userId == mate.member.userId && aid.approved);
+        clan.aids.RemoveAll(aid => aid.userId == mate.member.userId);
         (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
         Put(mate);
         Sign(mate.member.userId, null);

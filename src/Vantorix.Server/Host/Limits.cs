@@ -12,13 +12,19 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>A house has several players, a school dozens.</summary>
     const int PlayersOfPlace = 5, MostOpen = 200;
 
-    /// <summary>So many letters cost as much as another request, and so does a millisecond of the time that all share.</summary>
+    /// <summary>So many letters cost as much as another request.</summary>
     const double Letters = 32 << 10;
 
     /// <summary>Up to the first it was the request, beyond the second the machine was busy with something else.</summary>
     const double Usual = 2, Longest = 50;
 
     readonly Pace players = new(burst, perSecond), places = new(PlayersOfPlace * burst, PlayersOfPlace * perSecond), talkers = new(1.5 * burst, 3 * perSecond);
+
+    /// <summary>
+    /// Milliseconds of the time that all share: a tenth of it for one alone. At once there is more, for whatever a server does for
+    /// the first time takes long, and a game asks for much of that when it starts.
+    /// </summary>
+    readonly Pace time = new(10 * burst, 5 * perSecond);
 
     /// <summary>Players whom the server has never seen: some dozens at once, and every two minutes one more.</summary>
     readonly Pace newcomers = new(0.3 * burst, perSecond / 2400);
@@ -34,10 +40,11 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public bool AllowPlace(Origin from) => from.IsHere || places.Allow(from.Name);
 
     /// <summary>Nothing is proven yet: whoever names another's id at another place uses up only his own measure.</summary>
-    public bool AllowRequest(Origin from, string id, long length) => players.Allow(Key(from, id), 1 + length / Letters);
+    public bool AllowRequest(Origin from, string id, long length) =>
+        players.Allow(Key(from, id), 1 + length / Letters) && time.Allow(Key(from, id), 0);
 
     /// <summary>A long message comes in several pieces.</summary>
-    public bool AllowMessage(string id, bool isWhole) => talkers.Allow(id, isWhole ? 1 : 0.05);
+    public bool AllowMessage(string id, bool isWhole) => talkers.Allow(id, isWhole ? 1 : 0.05) && time.Allow(id, 0);
 
     public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, shareOfHere: 0.02);
 
@@ -49,14 +56,12 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
         (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere)) && (from.IsHere || pace.Allow(from.Name, cost));
 
     /// <summary>Who keeps everybody waiting waits himself afterwards.</summary>
-    public void Charge(Origin from, string id, TimeSpan used) => Charge(players, Key(from, id), used);
+    public void Charge(Origin from, string id, TimeSpan used) => ChargeTalker(Key(from, id), used);
 
-    public void ChargeTalker(string id, TimeSpan used) => Charge(talkers, id, used);
-
-    static void Charge(Pace pace, string who, TimeSpan used)
+    public void ChargeTalker(string id, TimeSpan used)
     {
         if (used.TotalMilliseconds > Usual)
-            pace.Allow(who, Math.Min(used.TotalMilliseconds, Longest));
+            time.Allow(id, Math.Min(used.TotalMilliseconds, Longest));
     }
 
     static string Key(Origin from, string id) => $"{from.Name} {(id.Length < 100 ? id : "")}";

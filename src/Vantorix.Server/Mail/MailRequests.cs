@@ -102,7 +102,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     /// <summary>Goods come from the server alone. Only who leads a clan writes to all of it.</summary>
     public ClanBaseResponse Send(Call call, SendInboxRequest request)
     {
-        string title = PlayerCards.Clean(request.data.title, Inbox.LongestTitle), text = PlayerCards.Clean(request.data.text, Inbox.LongestText);
+        string title = PlayerCards.CleanWords(request.data.title, Inbox.LongestTitle), text = PlayerCards.CleanWords(request.data.text, Inbox.LongestText);
         if (title == "" || text == "")
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         Mailbox own = post.BoxOf(call.Id);

@@ -33,7 +33,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
     {
         Room? found = wish switch
         {
-            { terms: { } terms } when !MatchBets.IsSound(terms) => null,
+            { terms: { } terms } when !MatchBets.MayOpen(terms, isSearch: wish.c == RoomDoor.Search) => null,
             { name.Length: > LongestName } or { version.Length: > LongestName } => null,
             { c: RoomDoor.Search, seats: >= LeastSeats and <= MostSeats, filters.Length: > 0 } => Search(wish),
             { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 } when Named(wish) == null => Open(wish.name, wish),

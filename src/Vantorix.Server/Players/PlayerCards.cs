@@ -68,10 +68,13 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     static bool IsHidden(char c) => c is not (Joiner or NonJoiner) && char.GetUnicodeCategory(c) is
         UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 
-    /// <summary>Names of players and clans, messages: one line without tags and hidden characters.</summary>
-    public static string Clean(string text, int longest)
+    /// <summary>Names of players and clans: one line without tags and hidden characters.</summary>
+    public static string Clean(string text, int longest) => CleanWords(text.Replace("<", "").Replace(">", ""), longest);
+
+    /// <summary>What people write to each other stands there as they typed it. Games show it as text, never as markup.</summary>
+    public static string CleanWords(string text, int longest)
     {
-        string clean = string.Concat(text.Where(static c => !IsHidden(c) && c is not ('<' or '>'))).Trim().Trim(Joiner, NonJoiner);
+        string clean = string.Concat(text.Where(static c => !IsHidden(c))).Trim().Trim(Joiner, NonJoiner);
         if (clean.Length <= longest)
             return clean;
         return clean[..(char.IsHighSurrogate(clean[longest - 1]) ? longest - 1 : longest)];

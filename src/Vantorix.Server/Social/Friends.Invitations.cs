@@ -14,11 +14,11 @@ sealed partial class Friends
     {
         string to = said.oK ?? "";
         End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
-        if (to == visitor.Id || said.terms is not { } terms || !MatchBets.IsSound(terms))
+        if (to == visitor.Id || said.terms is not { } terms || !MatchBets.MayOpen(terms, isSearch: false))
             return;
-        if (!online.ContainsKey(to) || invitations.Exists(open => open.To == to))
+        if (!online.Has(to) || invitations.Exists(open => open.To == to))
         {
-            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, online.ContainsKey(to) ? InvitationEnd.Busy : InvitationEnd.Gone));
+            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, online.Has(to) ? InvitationEnd.Busy : InvitationEnd.Gone));
             return;
         }
         Invited invited = new(visitor.Id, to, terms with { code = "" }, said.r ?? "");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Vantorix.Server;
@@ -34,7 +35,8 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
-    readonly Dictionary<string, Visitor> online = [];
+    readonly Presence online = new();
+    readonly Speakers speakers = new();
 
     /// <summary>Name and picture of everybody who ever came, so that a search reads no records. Filled by the first one.</summary>
     Dictionary<string, UserDataSocket>? known;
@@ -46,13 +48,13 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
         FriendBook book = store.Get<FriendBook>(visitor.Id);
         if (said.c == SocialDoor.Login)
             Login(visitor, book, said);
-        else if (online.GetValueOrDefault(visitor.Id) == visitor && said.c != SocialDoor.Ping)
+        else if (online.Has(visitor) && said.c != SocialDoor.Ping)
             Answer(visitor, book, said);
     }
 
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
-        ChatReceipt MessageOf(int code) => new(code, PlayerCards.Clean(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
+        ChatReceipt MessageOf(int code) => new(code, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
         switch (said.c)
         {
             case SocialDoor.Follow:
@@ -70,7 +72,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, Online(book.follows), Online(book.followers), book.follows.Count(book.followers.Contains), [.. book.follows]));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsOf(book.follows), CardsOf(book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows]));
                 break;
             case SocialDoor.InvitePvP:
                 Invite(visitor, book, said);
@@ -82,8 +84,15 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
                 Decline(visitor, said);
                 break;
             case SocialDoor.Chat:
-                if (!Write(said.tK ?? "", MessageOf(SocialDoor.Message)))
-                    Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", clock.UtcMilliseconds, "", 0));
+                if (!speakers.Allow(visitor.Id, said.tK ?? "") || !Write(said.tK ?? "", MessageOf(SocialDoor.Message)))
+                    Refuse(visitor, said);
+                break;
+            case SocialDoor.KeepsLetter:
+                if (book.letters.RemoveAll(letter => letter.fK == said.oK && letter.ti.ToString(CultureInfo.InvariantCulture) == said.r) > 0)
+                    store.Put(visitor.Id, book);
+                break;
+            case SocialDoor.ClanChat when !speakers.Allow(visitor.Id, ""):
+                Refuse(visitor, said);
                 break;
             case SocialDoor.ClanChat:
                 ChatReceipt message = MessageOf(SocialDoor.ClanMessage);
@@ -98,23 +107,26 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 
     void Login(Visitor visitor, FriendBook book, SocialRequest said)
     {
-        (book.name, book.avatar) = (PlayerCards.Clean(said.n ?? "", LongestName), said.a);
-        online.GetValueOrDefault(visitor.Id)?.Close();
-        online[visitor.Id] = visitor;
+        (string, int) before = (book.name, book.avatar);
+        string name = PlayerCards.Clean(said.n ?? "", LongestName);
+        // A second device may not know yet how its player is called.
+        if (name != "" || book.name == "")
+            (book.name, book.avatar) = (name, said.a);
+        bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
         talks.Reach = PassOn;
         Tell(visitor, true);
-        book.letters.ForEach(letter => Send(visitor, letter));
-        book.letters.Clear();
+        if (isNewLine)
+            book.letters.ForEach(letter => Send(visitor, letter));
         store.Put(visitor.Id, book);
         known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
-        TellFollowers(visitor.Id, book, isOnline: true);
+        if (hasCome || before != (book.name, book.avatar))
+            TellFollowers(visitor.Id, book, isOnline: true);
     }
 
     public override void Left(Visitor visitor)
     {
-        if (online.GetValueOrDefault(visitor.Id) != visitor)
+        if (!online.Leave(visitor))
             return;
-        online.Remove(visitor.Id);
         EndInvitationsOf(visitor.Id);
         TellFollowers(visitor.Id, store.Get<FriendBook>(visitor.Id), isOnline: false);
     }
@@ -127,7 +139,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 
     void TellStatus(Visitor visitor, string id)
     {
-        if (online.ContainsKey(id) && store.Find<FriendBook>(id) is { } other)
+        if (online.Has(id) && store.Find<FriendBook>(id) is { } other)
             Send(visitor, new UserStatus(SocialDoor.Status, id, other.name, other.avatar, true));
     }
 
@@ -169,37 +181,40 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
         int level = store.Find<UserScore>(id)?.c ?? 1;
         name = name.Trim();
         bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
-        known ??= store.All<FriendBook>().ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
         return
         [
-            .. known.Values.Select(user => user with { ol = online.ContainsKey(user.k) }).Where(user => user.k != id && Matches(user.n) && (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
+            .. Everybody.Values.Select(user => user with { ol = online.Has(user.k) }).Where(user => user.k != id && Matches(user.n) && (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
                 .Concat(rivals.All.Where(r => Matches(r.Name)).OrderBy(r => Math.Abs(r.Card.c - level)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
         ];
     }
 
-    List<UserDataSocket> Online(IEnumerable<string> ids) =>
-        [.. ids.Where(online.ContainsKey).Select(id => (id, book: store.Get<FriendBook>(id))).Select(static p => new UserDataSocket(p.id, p.book.name, p.book.avatar, true))];
+    Dictionary<string, UserDataSocket> Everybody => known ??= store.All<FriendBook>().ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
 
-    /// <summary>False for a letter that nobody will ever read.</summary>
+    List<UserDataSocket> CardsOf(IEnumerable<string> ids) => [.. ids.Select(CardOf).OfType<UserDataSocket>()];
+
+    UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? new(id, rival.Name, rival.Card.offlineAvatar)
+        : Everybody.GetValueOrDefault(id) is { } user ? user with { ol = online.Has(id) } : null;
+
+    static void Refuse(Visitor visitor, SocialRequest said) => Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
+
+    /// <summary>False for a letter that nobody will ever read. It is kept until a game says that it has it: a line can be dead long before that is noticed.</summary>
     bool Write(string id, ChatReceipt letter)
     {
         if (letter.t == "")
             return false;
-        if (PassOn(id, letter))
-            return true;
         if (store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
             return false;
         book.letters.Add(letter);
         store.Put(id, book);
+        PassOn(id, letter);
         return true;
     }
 
     bool PassOn(string id, object message)
     {
-        if (!online.TryGetValue(id, out Visitor? other))
-            return false;
-        Send(other, message);
-        return true;
+        foreach (Visitor device in online.On(id))
+            Send(device, message);
+        return online.Has(id);
     }
 
     static void Tell(Visitor visitor, bool success) => Send(visitor, new SocketResBase(SocialDoor.Result, success ? 0 : 1));

@@ -51,8 +51,8 @@ public class FriendsTests
         using LiveVisitor again = Friend(server, "bert");
         Assert.Contains("See you", again.Hear());
         TestServer.RunUntil(() => heard.Count == 3);
-        Assert.Equal(["bert True", "bert: Hello byou/b", "bert True"], heard);
-        Assert.Equal(["Hello byou/b", "See you"], DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t));
+        Assert.Equal(["bert True", "bert: Hello <b>you</b>", "bert True"], heard);
+        Assert.Equal(["Hello <b>you</b>", "See you"], DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t));
 
         // A letter that nobody will read says so, and all of it is still there after a restart.
         game.SendChat(Vantorix.Server.Rival.IdOf(5), "Are you <3 there?");
@@ -108,7 +108,7 @@ public class FriendsTests
         anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
         TestServer.RunUntil(static () => DataStorage.isClanTalkUnread);
         SocketManager.Instance.SendClanChat("Thank you");
-        Assert.Equal(["Welcome ball", "Thank you"], new[] { anna.Hear<ChatReceipt>().t, anna.Hear<ChatReceipt>().t });
+        Assert.Equal(["Welcome <b>all", "Thank you"], new[] { anna.Hear<ChatReceipt>().t, anna.Hear<ChatReceipt>().t });
         TestServer.RunUntil(static () => DataStorage.clanTalk.Count == 2);
     }
 }

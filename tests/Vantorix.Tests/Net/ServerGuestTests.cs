@@ -29,6 +29,21 @@ public class ServerGuestTests
         Assert.True(limits.AllowGrowth(Neighbour, 80_000));
     }
 
+    /// <summary>A slow machine that has just started is no fault of its only player.</summary>
+    [Fact]
+    public void Who_keeps_everybody_waiting_waits_himself_but_a_slow_start_is_forgiven()
+    {
+        Limits limits = new();
+        bool AsksSlowly(int times) => Enumerable.Range(0, times).All(_ =>
+        {
+            limits.Charge(Stranger, "anna", TimeSpan.FromMilliseconds(50));
+            return limits.AllowRequest(Stranger, "anna", 100);
+        });
+        Assert.True(AsksSlowly(30));
+        Assert.False(AsksSlowly(100));
+        Assert.True(limits.AllowRequest(Stranger, "bert", 100));
+    }
+
     [Fact]
     public void Who_has_spent_his_share_is_not_forgotten_among_many()
     {

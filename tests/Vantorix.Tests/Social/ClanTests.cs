@@ -64,6 +64,13 @@ public class ClanTests
         Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, Try(server, "bert", new AcceptClanAidRequest { aidId = wish }));
         Assert.Equal(ClanAidType._2000_GOLD, server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType);
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ClaimClanAidRequest()));
+
+        // Whoever leaves before he has taken his help finds it in his next clan.
+        Try(server, "bert", new AskClanAidRequest { aidType = ClanAidType._1_CRYSTAL });
+        Try(server, "anna", new AcceptClanAidRequest { aidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidId });
+        Try(server, "bert", new LeaveClanRequest());
+        Try(server, "bert", new CreateClanRequest { clan = new() { name = "Meteors" } });
+        Assert.Equal(ClanAidType._1_CRYSTAL, server.AskClan<ClaimClanAidResponse>("bert", new ClaimClanAidRequest()).aidType);
     }
 
     [Fact]
@@ -259,7 +266,7 @@ public class ClanTests
         int clan = Read(server, "anna").clan!.clanId;
         Assert.True(server.AskClan<EditClanResponse>("anna", new EditClanRequest { clan = new() { name = "Others", description = "We fly <b>fast", avatar = 99, reqLevel = 47, clanGold = 1000 } }).hasNewEmblem);
         ClanInfo edited = server.AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { clanId = clan }).clan;
-        Assert.Equal(("Comets", "We fly bfast", 2 * ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
+        Assert.Equal(("Comets", "We fly <b>fast", 2 * ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
 
         Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 }));
         Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 40 }));

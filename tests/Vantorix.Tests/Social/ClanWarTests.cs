@@ -94,7 +94,7 @@ public sealed class ClanWarTests : IDisposable
     {
         BeginBattle();
         LiveVisitor anna = Enter("anna"), berta = Enter("berta");
-        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Single() is { id: "berta", state: ClanMateState.Ready });
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]);
 
         // Who is asked answers; who asks cannot do it for him.
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
@@ -133,7 +133,7 @@ public sealed class ClanWarTests : IDisposable
     {
         BeginBattle();
         LiveVisitor anna = Enter("anna"), berta = Enter("berta");
-        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Single().state == ClanMateState.Ready);
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]);
         berta.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "anna"));
         Hear<InvitePvPRes>(anna, ClanLobbyDoor.Invited);
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "berta"));
@@ -149,7 +149,7 @@ public sealed class ClanWarTests : IDisposable
         BeginBattle();
         LiveVisitor berta = Connect(SocialDoor.Path, "berta"), anna = Enter("anna");
         berta.Say(new SocialRequest(SocialDoor.Login, n: "berta"));
-        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Single().state == ClanMateState.Near);
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Near }, ..]);
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
         Assert.Equal("anna", Hear<InvitePvPRes>(berta, SocialDoor.Invited).oK);
         berta.Say(new SocialRequest(SocialDoor.DeclinePvP, oK: "anna", r: SocialDoor.IsBusy));
@@ -177,5 +177,44 @@ public sealed class ClanWarTests : IDisposable
         while (seat.Hear<RoomNews>() is not { c: RoomDoor.Came, player: { } other } || other.id != ready.id)
         {
         }
+    }
+
+    /// <summary>Nobody of the other clan is here: others fly for it. A friend who takes such a seat brings no win.</summary>
+    [Fact]
+    public void Somebody_stands_in_for_absent_players_and_nobody_else_counts()
+    {
+        BeginBattle();
+        LiveVisitor anna = Enter("anna");
+        ClanLobbyMate ready = Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby).mates.First(static mate => mate.state == ClanMateState.Ready);
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, ready.id));
+        string room = Hear<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r;
+        Fly(room, reachesTheSky: true);
+        Assert.Equal((0, 3), (Ask("anna").match!.wins, Ask("anna").remain));
+    }
+
+    [Fact]
+    public void Who_has_left_his_clan_is_out_of_its_lobby()
+    {
+        BeginBattle();
+        LiveVisitor anna = Enter("anna"), berta = Enter("berta");
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]);
+        berta.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "anna"));
+        Hear<InvitePvPRes>(anna, ClanLobbyDoor.Invited);
+        Assert.Equal(ClanStt.OK, Try("berta", new LeaveClanRequest()));
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "berta"));
+        Assert.Equal(InvitationEnd.Gone, Hear<InvitationOver>(anna, ClanLobbyDoor.Over).why);
+        Hear<ClanLobbyWish>(berta, ClanLobbyDoor.Ended);
+    }
+
+    /// <summary>Each win counts for a clan, so nobody opens such a match for himself and a friend.</summary>
+    [Theory]
+    [InlineData(PVPType.PvP1vs1Clan, 10_000)]
+    [InlineData(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)]
+    [InlineData(PVPType.PVP1vs1ClanTour, 0)]
+    public void Nobody_opens_a_room_where_clans_gain(PVPType kind, int bet)
+    {
+        LiveVisitor anna = Connect(RoomDoor.Path, "anna");
+        anna.Say(new RoomWish(RoomDoor.Create, "ours", "1", 2, terms: new(kind, bet, code: "ours")));
+        Assert.Equal(RoomDoor.Refused, anna.Hear<RoomNews>().c);
     }
 }

@@ -20,7 +20,7 @@ public class MailTests
         Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Send(server, "anna", Inbox.ToClan));
         server.Restart();
         Inbox letter = Assert.Single(Of(server, "bert"));
-        Assert.Equal(("anna", "bHello", 0, false), (letter.userId, letter.title, letter.itemsType.Length, letter.global));
+        Assert.Equal(("anna", "<b>Hello", 0, false), (letter.userId, letter.title, letter.itemsType.Length, letter.global));
         Assert.Equal(1, server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox);
         Assert.Equal((int)ClanStt.INVALID_PARAM, server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).status);
 

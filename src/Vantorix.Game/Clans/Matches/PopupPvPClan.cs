@@ -47,7 +47,7 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
             txtTurns.Value = Say("clan_war_turns", now.remain);
             return;
         }
-        ClanEntry[] entries = [.. now.received.Select(wish => EntryOfReceived(wish, now.isLeading)), .. now.sent.Select(wish => EntryOfSent(wish, now.isLeading)), .. now.free.Where(clan => !IsAsked(now, clan.clanId)).Select(EntryOf)];
+        ClanEntry[] entries = [.. now.received.Select(wish => EntryOfReceived(wish, now.isLeading)), .. now.sent.Select(wish => EntryOfSent(wish, now.isLeading)), .. now.free.Where(clan => !IsAsked(now, clan.clanId)).Select(EntryOf), .. now.past.Where(static old => old.wins + old.opWins > 0).Select(EntryOfPast)];
         shown.Fill(rows, entries);
         if (!now.isLeading && entries.Length == 0)
             txtNotice.Value = Say("clan_war_leaders");
@@ -72,6 +72,12 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
         ClanChoice challenge = new("clan_war_challenge", () => Do(new SendClanPvPRequest { opClanId = clan.clanId }));
         return new(ClanHomeManager.Emblem(clan.avatar), Text.Escape(clan.name), Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), challenge) { Open = () => UIClanInfor.Visit(clan.clanId, challenge) };
     }
+
+    static ClanEntry EntryOfPast(ClanPvPMatch old) => new(ClanHomeManager.Emblem(old.opClanAvatar), Text.Escape(old.opClanName), $"{Say(UIClanMatchEnd.TitleOf(old))} {old.wins} : {old.opWins}")
+    {
+        IsFaded = true,
+        Open = () => UIClanMatchEnd.Instance.Show(old, null),
+    };
 
     void Do(ClanRequest<ClanBaseResponse> request) => ClanMatches.Do(request, Read);
 

@@ -10,15 +10,17 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
 
     readonly List<UiHistoryClanPvP> fights = [];
 
-    /// <param name="hasFlown">Who has only looked on gets nothing.</param>
-    public void Show(ClanPvPMatch match, bool hasFlown)
+    public static string TitleOf(ClanPvPMatch match) => match.wins > match.opWins ? "clan_war_won" : match.wins == match.opWins ? "clan_war_drawn" : "clan_war_lost";
+
+    /// <param name="hasFlown">Who has only looked on gets nothing. None for a battle that is long over: its prizes are no news.</param>
+    public void Show(ClanPvPMatch match, bool? hasFlown)
     {
         score.Show(match);
-        txtTitle.Key = match.wins > match.opWins ? "clan_war_won" : match.wins == match.opWins ? "clan_war_drawn" : "clan_war_lost";
+        txtTitle.Key = TitleOf(match);
         (int gold, int clanGold, _) = ClanMatchRules.PrizeOf(match.wins, match.opWins);
-        prizes[0].Show(hasFlown ? new(TypeRewardAll.GOLD, gold) : null);
-        prizes[1].Show(hasFlown ? new(TypeRewardAll.CLAN_GOLD, clanGold) : null);
-        txtPrize.Value = Say(hasFlown ? "clan_war_prize" : "clan_war_watched");
+        prizes[0].Show(hasFlown == true ? new(TypeRewardAll.GOLD, gold) : null);
+        prizes[1].Show(hasFlown == true ? new(TypeRewardAll.CLAN_GOLD, clanGold) : null);
+        txtPrize.Value = hasFlown is { } own ? Say(own ? "clan_war_prize" : "clan_war_watched") : "";
         Show(null, true, null);
         QuesselRequestBehaviour.AskClan(new ReadClanPvPHistoryRequest { matchId = match.matchId }, answer =>
         {

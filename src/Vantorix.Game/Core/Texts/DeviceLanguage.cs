@@ -32,6 +32,12 @@ static partial class DeviceLanguage
     public static LanguageSetting From(string? locale) =>
         ByCode.GetValueOrDefault((locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(), LanguageSetting.English);
 
+    /// <summary>The country that the system's language was chosen for.</summary>
+    public static string? Country() => CountryIn(FromVariables() ?? FromSystem());
+
+    public static string? CountryIn(string? locale) =>
+        (locale ?? "").Split('.', '@')[0].Split('_', '-').Skip(1).LastOrDefault(static part => part.Length == 2)?.ToLowerInvariant();
+
     static string? FromVariables() => Variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
     /// <summary>Where the variables are not usual. A system that does not answer means English.</summary>

@@ -8,6 +8,7 @@ public enum TypeFriendNoti { ONLINE = 0, MESSAGE = 1, CHALLENGE = 2, FirstTimeOn
 public partial class GoldInapp
 {
     const float BeforeOnlineCount = 3;
+    const int NamesShown = 3;
 
     public GameObject? notiFriendStatus, notiFriendPvP;
     public Image? imgOpAvatarNoti, imgOpAvatarChallen;
@@ -47,7 +48,7 @@ public partial class GoldInapp
         yield return Wait.RealSeconds(BeforeOnlineCount);
         if (DataStorage.listUserOnline.Count == 0)
             yield break;
-        ShowNotiFriend(TypeFriendNoti.FirstTimeOnline, DataStorage.listUserOnline.Count.ToString(), "", 0, null);
+        ShowNotiFriend(TypeFriendNoti.FirstTimeOnline, string.Join(", ", DataStorage.listUserOnline.Select(static user => user.n).Where(static name => name != "").Take(NamesShown)), "", 0, null);
         GAMESTATE.notiUserOnline = true;
     }
 
@@ -107,15 +108,19 @@ public partial class GoldInapp
             SlideIn(notiFriendPvP);
             return;
         }
-        Write(txtNameFriend, kind == TypeFriendNoti.FirstTimeOnline ? "" : name);
+        Write(txtNameFriend, kind == TypeFriendNoti.FirstTimeOnline ? Say("fr_online", DataStorage.listUserOnline.Count) : name);
         Write(txtStatus, kind switch
         {
             TypeFriendNoti.ONLINE => Say("online"),
             TypeFriendNoti.MESSAGE => Say("send_mess"),
-            _ => Say("fr_online", name),
+            _ => name,
         });
         SlideIn(notiFriendStatus);
+        CancelInvoke(nameof(HideFriendStatus));
+        Invoke(nameof(HideFriendStatus), NoticeSeconds, unscaled: true);
     }
+
+    void HideFriendStatus() => notiFriendStatus?.SetActive(false);
 
     static void Write(Text? text, string words)
     {

@@ -42,6 +42,9 @@ public sealed partial class SocketManager
 
     void ReceiveAccept(InvitePvPRes data)
     {
+        if (data.oK != partner)
+            // It was the player's other device that said yes.
+            eventInvitationOver.Raise(new(SocialDoor.InvitationOver, data.oK, InvitationEnd.Withdrawn));
         if (data.oK != partner || !isCanPlay)
             return;
         partner = "";

@@ -103,8 +103,6 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         string code = RoomCodes.Draw(terms);
         if (SocketManager.Instance.SendClanChat(MatchCall.Write(code)))
             Hide(() => MatchFlow.Open(terms with { code = code }));
-        else
-            ToastManager.instance.Show(Say("txt_msg_server_error"));
     }
 
     public void ClickClose()

@@ -27,6 +27,9 @@ public sealed class ReadClanPvPInfoResponse : ClanBaseResponse
     /// <summary>The one before it.</summary>
     public ClanPvPMatch? last { get; set; }
 
+    /// <summary>The last few, that one first.</summary>
+    public List<ClanPvPMatch> past { get; set; } = [];
+
     /// <summary>The asker's turns in this battle.</summary>
     public int remain { get; set; }
 

@@ -14,8 +14,8 @@ sealed partial class ClanLobby
         foreach (Guest guest in guests.Values.Where(static guest => Environment.TickCount64 >= guest.AskedAt).ToArray())
         {
             guest.AskedAt = NextQuestion() + 60_000;
-            if (guest.CanPay && !invitations.Exists(open => open.Has(guest.Id)) && wars.Find(guest.War) is { isOver: false } war && ClanMatchRules.StakeOf(wars.TurnsOf(war, guest.Id)) is { } stake
-                && Opponents(war, guest.Clan).FindAll(static mate => mate.state == ClanMateState.Ready && Rival.IsOne(mate.id)) is { Count: > 0 } ready)
+            if (guest.CanPay && !invitations.Exists(open => open.Has(guest.Id)) && wars.Find(guest.War) is { } war && war.IsOn(book.Now) && ClanMatchRules.StakeOf(wars.TurnsOf(war, guest.Id)) is { } stake
+                && Opponents(war, guest.Clan).FindAll(mate => mate.state == ClanMateState.Ready && wars.IsMember(war, mate.id) && Rival.IsOne(mate.id)) is { Count: > 0 } ready)
                 Add(ready[Random.Shared.Next(ready.Count)].id, guest.Id, war.id, stake);
         }
     }
@@ -24,6 +24,6 @@ sealed partial class ClanLobby
     {
         if (wars.Find(guest.War) is { isOver: false } war && (war.talk.Count == 0 || war.talk[^1].fK == guest.Id)
             && Opponents(war, guest.Clan).Find(static mate => mate.state == ClanMateState.Ready && Rival.IsOne(mate.id)) is { } mate)
-            Add(war, book.Mate(mate.id).member, Faces[Random.Shared.Next(Faces.Length)]);
+            Add(war, wars.CardOf(mate.id), Faces[Random.Shared.Next(Faces.Length)]);
     });
 }

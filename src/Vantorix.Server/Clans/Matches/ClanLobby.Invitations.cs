@@ -24,22 +24,22 @@ sealed partial class ClanLobby
             return;
         }
         End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
-        if (book.Mate(from.Id).member.clanId != from.Clan || wars.Find(from.War) is not { isOver: false } war || ClanMatchRules.StakeOf(wars.TurnsOf(war, from.Id)) is not { } stake)
-            return;
-        ClanMateState? state = Opponents(war, from.Clan).Find(mate => mate.id == to)?.state;
-        if (state is not (ClanMateState.Ready or ClanMateState.Near) || invitations.Exists(open => open.Has(from.Id)))
+        ClanWar? war = wars.Find(from.War);
+        ClanMateState? state = war?.IsOn(book.Now) == true ? Opponents(war, from.Clan).Find(mate => mate.id == to)?.state : null;
+        if (state is not (ClanMateState.Ready or ClanMateState.Near) || wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id))
+            || ClanMatchRules.StakeOf(wars.TurnsOf(war!, from.Id)) is not { } stake)
         {
             from.Visitor.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
             return;
         }
-        Add(from.Id, to, war.id, stake);
+        Add(from.Id, to, war!.id, stake);
     }
 
     void Add(string from, string to, string war, MatchBet stake)
     {
         Invited invited = new(from, to, war, new(PVPType.PvP1vs1Clan, stake.Amount, stake.Currency));
         invitations.Add(invited);
-        MemberInfo card = book.Mate(from).member;
+        MemberInfo card = wars.CardOf(from);
         Send(to, new InvitePvPRes(ClanLobbyDoor.Invited, "", from, card.name, card.avaOff, invited.Terms));
         turns.Later(Patience, () => End(invited, InvitationEnd.Late));
         if (Rival.IsOne(to))
@@ -96,15 +96,22 @@ sealed partial class ClanLobby
     /// <summary>Who has asked stays as long as his invitation does, so at least one of the two is a real player in this room.</summary>
     void Agree(Invited invited)
     {
-        if (!invitations.Remove(invited) || wars.Find(invited.War) is not { isOver: false } war)
+        if (!invitations.Contains(invited))
             return;
-        (MemberInfo from, MemberInfo to) = (book.Mate(invited.From).member, book.Mate(invited.To).member);
+        ClanWar? war = wars.Find(invited.War);
+        (int clan, int opponents) = war?.IsOn(book.Now) == true ? (wars.ClanOf(war, invited.From), wars.ClanOf(war, invited.To)) : (0, 0);
+        // The hour is over, or one of them has left his clan.
+        if (clan == 0 || opponents == 0 || clan == opponents)
+        {
+            End(invited, InvitationEnd.Gone);
+            return;
+        }
+        invitations.Remove(invited);
+        (MemberInfo from, MemberInfo to) = (wars.CardOf(invited.From), wars.CardOf(invited.To));
         Guest host = guests.GetValueOrDefault(invited.From) ?? guests[invited.To];
-        int other = war.sides[1 - war.SideOf(host.Clan)].clan;
-        (int clan, int opponents) = host.Id == invited.From ? (host.Clan, other) : (other, host.Clan);
         string room = wars.Open(new()
         {
-            matchId = war.id,
+            matchId = war!.id,
             clanId = clan,
             opClanId = opponents,
             userId = from.userId,

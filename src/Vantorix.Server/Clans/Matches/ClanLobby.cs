@@ -56,7 +56,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             return;
         if (wish.c == ClanLobbyDoor.Enter)
             Enter(visitor, wish);
-        if (guests.GetValueOrDefault(visitor.Id) is not { } guest || guest.Visitor != visitor)
+        if (guests.GetValueOrDefault(visitor.Id) is not { } guest || guest.Visitor != visitor || !Belongs(guest))
             return;
         switch (wish.c)
         {
@@ -73,6 +73,17 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                 End(invitations.Find(open => open.Joins(guest.Id, wish.id)), InvitationEnd.Declined);
                 break;
         }
+    }
+
+    /// <summary>Who has left his clan meanwhile has no say here, and hears no more.</summary>
+    bool Belongs(Guest guest) => book.Mate(guest.Id).member.clanId == guest.Clan;
+
+    void SendAway(Guest guest)
+    {
+        Tell(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
+        guests.Remove(guest.Id);
+        foreach (Invited open in invitations.FindAll(open => open.Has(guest.Id)))
+            End(open, InvitationEnd.Gone);
     }
 
     /// <summary>Said again when the purse has changed.</summary>
@@ -125,6 +136,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// <summary>Tells everybody how it stands, if that has changed.</summary>
     void Look()
     {
+        if (guests.Values.FirstOrDefault(guest => !Belongs(guest)) is { } stranger)
+        {
+            SendAway(stranger);
+            Look();
+            return;
+        }
         foreach (IGrouping<(string War, int Clan), Guest> side in guests.Values.GroupBy(static guest => (guest.War, guest.Clan)).ToArray())
         {
             if (wars.Find(side.Key.War) is not { isOver: false } war)
@@ -135,7 +152,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             }
             ClanLobbyNews news = new(ClanLobbyDoor.Lobby, war.SeenBy(side.Key.Clan), 0, Opponents(war, side.Key.Clan), war.FightsSeenBy(side.Key.Clan, ShownFights));
             foreach (Guest guest in side)
-                Tell(guest, news with { turns = Math.Max(0, wars.TurnsOf(war, guest.Id)) });
+                Tell(guest, news with { turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsOf(war, guest.Id)) : 0 });
         }
     }
 
@@ -154,9 +171,14 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         if (book.Find(other) is not { } opponents)
             return [];
         HashSet<string> here = wars.RivalsHere(war, other);
-        return [.. book.Mates(opponents).Select(static mate => mate.member)
+        ClanLobbyMate[] members = [.. book.Mates(opponents).Select(static mate => mate.member)
             .Select(member => new ClanLobbyMate(member.userId, member.name, member.avaOff, PowerOf(member.userId), StateOf(war, member.userId, here)))
             .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Near => 1, ClanMateState.Busy => 2, ClanMateState.Spent => 3, _ => 4 }).ThenByDescending(static mate => mate.power)];
+        if (members is [{ state: ClanMateState.Ready }, ..])
+            return [.. members];
+        IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(war, other).Where(rival => !invitations.Exists(open => open.Has(rival.Id)))
+            .Select(static rival => new ClanLobbyMate(rival.Id, rival.Name, rival.Card.offlineAvatar, rival.Card.e, ClanMateState.Ready));
+        return [.. members.TakeWhile(static mate => mate.state == ClanMateState.Near), .. helpers, .. members.SkipWhile(static mate => mate.state == ClanMateState.Near)];
     }
 
     int PowerOf(string id) => wars.FindRival(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
@@ -172,7 +194,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     void Say(Guest guest, string text)
     {
-        text = PlayerCards.Clean(text, ClanLobbyDoor.LongestMessage);
+        text = PlayerCards.CleanWords(text, ClanLobbyDoor.LongestMessage);
         if (text == "" || Environment.TickCount64 < guest.SpeaksFrom || wars.Find(guest.War) is not { isOver: false } war)
             return;
         guest.SpeaksFrom = Environment.TickCount64 + Quickest;

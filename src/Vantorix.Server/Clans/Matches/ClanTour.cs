@@ -35,6 +35,9 @@ public sealed class ClanTour
 public sealed class ClanToursOpen
 {
     public List<int> tours = [];
+
+    /// <summary>The last one that was paid: its boards are shown until the next begins.</summary>
+    public int? paid;
 }
 
 /// <summary>By this a tour knows its flyer again when he makes an account.</summary>

@@ -116,6 +116,9 @@ sealed class ClanTours
         if (open.tours.FindIndex(number => book.Now >= new TourHours(number).End + Grace) is not (>= 0 and var due))
             return;
         Pay(Find(new(open.tours[due])));
+        if (open.paid is { } old)
+            store.Delete<ClanTour>(new TourHours(old).Key);
+        open.paid = open.tours[due];
         open.tours.RemoveAt(due);
         store.Put(All, open);
     }
@@ -147,7 +150,6 @@ sealed class ClanTours
             });
         }
         store.Put(new TourHours(tour.number).Key, tour);
-        store.Delete<ClanTour>(new TourHours(tour.number - 2).Key);
     }
 
     static IEnumerable<ClanTourHistoryUser> Prize(ClanTourPrizeType board, int index, int points)

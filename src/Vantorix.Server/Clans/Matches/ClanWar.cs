@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>A battle between two clans, with all that came of it.</summary>
@@ -8,6 +10,9 @@ public sealed class ClanWar
     {
         public int clan, emblem;
         public string name = "";
+
+        /// <summary>Made-up pilots of no part in this battle. They fly for a clan of real players as long as none of those is here.</summary>
+        public List<string> helpers = [];
     }
 
     public string id = "";
@@ -23,6 +28,9 @@ public sealed class ClanWar
     public int rounds;
 
     public bool isOver;
+
+    /// <summary>New fights are agreed on until then. The last ones may take longer.</summary>
+    public bool IsOn(long now) => !isOver && now < end;
 
     public int SideOf(int clan) => Array.FindIndex(sides, side => side.clan == clan);
 
@@ -76,6 +84,12 @@ public sealed class ClanFront
 {
     /// <summary>The one that goes on, and the last one that is over.</summary>
     public string war = "", last = "";
+
+    /// <summary>Those before it, the latest first.</summary>
+    public List<string> older = [];
+
+    [JsonIgnore]
+    public IEnumerable<string> Past => last == "" ? [] : older.Prepend(last);
 
     /// <summary>When a made-up clan challenges it next.</summary>
     public long nextChallenge;

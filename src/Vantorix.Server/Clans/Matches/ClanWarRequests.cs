@@ -16,6 +16,7 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
         {
             match = war?.SeenBy(id),
             last = last?.SeenBy(id),
+            past = [.. wars.FrontOf(id).Past.Select(wars.Find).OfType<ClanWar>().Select(old => old.SeenBy(id))],
             hasFlown = last?.FightsOf(call.Id) > 0,
             remain = war == null ? 0 : Math.Max(0, wars.TurnsOf(war, call.Id)),
             isLeading = ClanWars.Leads(mate),

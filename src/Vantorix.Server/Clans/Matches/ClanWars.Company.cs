@@ -8,7 +8,39 @@ sealed partial class ClanWars
     /// <summary>Whenever a battle goes on, at least so many of them look in.</summary>
     const int Fewest = 3;
 
+    /// <summary>Enough for everybody's turns where nobody else comes.</summary>
+    const int Helpers = 12;
+
     public Rival? FindRival(string id) => rivals.Find(id);
+
+    /// <summary>For each side, of about the strength of those whom they will meet.</summary>
+    void FindHelpers(ClanWar war, Clan one, Clan other)
+    {
+        HashSet<string> taken = [.. one.members, .. other.members];
+        foreach ((ClanWar.Side side, Clan own, Clan opponents) in new[] { (war.sides[0], one, other), (war.sides[1], other, one) })
+        {
+            if (own.members.Count(Rival.IsOne) >= Fewest)
+                continue;
+            int level = (int)opponents.members.Select(id => rivals.Find(id)?.Card.c ?? store.Find<UserScore>(id)?.c ?? 1).DefaultIfEmpty(1).Average();
+            side.helpers = [.. rivals.Near(level, taken.Count + Helpers, war.id).Select(static rival => rival.Id).Where(taken.Add).Take(Helpers)];
+        }
+    }
+
+    /// <summary>The next ones who have turns left.</summary>
+    public IEnumerable<Rival> HelpersOf(ClanWar war, int clan) => war.sides[war.SideOf(clan)].helpers.Select(rivals.Find).OfType<Rival>()
+        .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id)).Take(Fewest);
+
+    /// <summary>For whom he flies in this battle: 0 for who has no part in it, or none any more.</summary>
+    public int ClanOf(ClanWar war, string id)
+    {
+        int clan = book.Mate(id).member.clanId;
+        return war.SideOf(clan) >= 0 ? clan : Array.Find(war.sides, side => side.helpers.Contains(id))?.clan ?? 0;
+    }
+
+    public bool IsMember(ClanWar war, string id) => war.SideOf(book.Mate(id).member.clanId) >= 0;
+
+    /// <summary>Also of somebody who is in no clan.</summary>
+    public MemberInfo CardOf(string id) => rivals.Find(id) is { } rival ? new() { userId = id, name = rival.Name, avaOff = rival.Card.offlineAvatar } : book.Mate(id).member;
 
     /// <summary>Those who are in the game now, and the most eager ones where that would be too few.</summary>
     public HashSet<string> RivalsHere(ClanWar war, int clan)

@@ -19,6 +19,9 @@ sealed partial class ClanWars
     /// <summary>Nobody waits longer for somebody who has said yes and does not come.</summary>
     const long PatienceForOther = 30_000;
 
+    /// <summary>So many of its last battles a clan can look at.</summary>
+    const int Remembered = 5;
+
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
 
     readonly Store store;
@@ -78,6 +81,7 @@ sealed partial class ClanWars
     {
         static ClanWar.Side SideOf(Clan clan) => new() { clan = clan.info.clanId, name = clan.info.name, emblem = clan.info.avatar };
         ClanWar war = new() { id = Guid.NewGuid().ToString("N"), sides = [SideOf(one), SideOf(other)], begin = book.Now, end = book.Now + Length };
+        FindHelpers(war, one, other);
         Put(war);
         list.wars.Add(war.id);
         foreach (ClanWar.Side side in war.sides)
@@ -103,10 +107,10 @@ sealed partial class ClanWars
         return room;
     }
 
-    /// <summary>The first word about a fight is the last one.</summary>
+    /// <summary>The first word about a fight is the last one, if nobody else has taken a seat in it.</summary>
     void Hear(string player, PvPUserHistory record)
     {
-        if (record.pvpType != PVPType.PvP1vs1Clan || open.FindLast(fight => fight.Has(player)) is not { } fought)
+        if (record.pvpType != PVPType.PvP1vs1Clan || open.Find(fight => fight.Has(player) && record.flyers.TrueForAll(flyer => fight.Has(flyer.id))) is not { } fought)
             return;
         open.Remove(fought);
         if (record.outcome == MatchOutcome.CalledOff || Find(fought.Card.matchId) is not { } war)
@@ -156,9 +160,10 @@ sealed partial class ClanWars
     {
         ClanWar.Side side = war.sides[own], other = war.sides[1 - own];
         ClanFront front = FrontOf(side.clan);
-        if (Find(front.last) is { } old && old.sides.All(one => FrontOf(one.clan).last != old.id || one.clan == side.clan))
+        string[] past = [.. front.Past.Prepend(war.id)];
+        foreach (ClanWar old in past.Skip(Remembered).Select(Find).OfType<ClanWar>().Where(old => old.sides.All(one => one.clan == side.clan || !FrontOf(one.clan).Past.Contains(old.id))))
             store.Delete<ClanWar>(old.id);
-        (front.war, front.last) = ("", war.id);
+        (front.war, front.last, front.older) = ("", war.id, [.. past.Take(Remembered).Skip(1)]);
         Put(side.clan, front);
         (int wins, int losses) = (war.WinsOf(own), war.WinsOf(1 - own));
         (int gold, int clanGold, int treasury) = ClanMatchRules.PrizeOf(wins, losses);

@@ -6,7 +6,7 @@ sealed partial class Friends
     /// <summary>Who has answered whom, and why not, if it was no. True where the question was known.</summary>
     public event Func<string, string, InvitationEnd?, bool>? Answered;
 
-    public bool IsOnline(string id) => online.ContainsKey(id);
+    public bool IsOnline(string id) => online.Has(id);
 
     /// <summary>Something has changed about his clan's battle: his game asks what.</summary>
     public void Ring(string id) => PassOn(id, new SocketResBase(SocialDoor.ClanBattle, 0));

@@ -1,0 +1,22 @@
+namespace Vantorix.Game;
+
+// Who writes too fast hears when he can go on.
+public sealed partial class SocketManager
+{
+    readonly Dictionary<string, ChatPace> paces = [];
+
+    /// <summary>Tells the player why it was not said, if so.</summary>
+    bool Speak(string talk, SocialRequest said)
+    {
+        if (!paces.TryGetValue(talk, out ChatPace? pace))
+            paces[talk] = pace = new();
+        int wait = pace.Wait(Time.UnscaledNow);
+        if (wait == 0 && isLogined && Send(said))
+        {
+            pace.Speak(Time.UnscaledNow);
+            return true;
+        }
+        ToastManager.instance.Show(wait > 0 ? Say("chat_wait", wait) : Say("msg_check_internet"));
+        return false;
+    }
+}

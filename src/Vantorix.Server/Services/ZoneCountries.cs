@@ -1,0 +1,43 @@
+namespace Vantorix.Server;
+
+/// <summary>In which country a time zone lies. Many devices still call theirs by a name that was given up long ago.</summary>
+static class ZoneCountries
+{
+    const string Folder = "/usr/share/zoneinfo/";
+
+    /// <summary>Old names that lead to a zone with the same time in another country.</summary>
+    static readonly Dictionary<string, string> Strays = new()
+    {
+        ["Africa/Asmera"] = "er",
+        ["Africa/Timbuktu"] = "ml",
+        ["America/Coral_Harbour"] = "ca",
+        ["America/Virgin"] = "vi",
+        ["Antarctica/South_Pole"] = "aq",
+        ["Atlantic/Jan_Mayen"] = "sj",
+        ["Iceland"] = "is",
+        ["Pacific/Ponape"] = "fm",
+        ["Pacific/Truk"] = "fm",
+        ["Pacific/Yap"] = "fm",
+    };
+
+    static readonly Lazy<Dictionary<string, string>> known = new(Read);
+
+    /// <summary>None for a zone that belongs to no country, such as "UTC".</summary>
+    public static string? Find(string zone) => known.Value.GetValueOrDefault(zone);
+
+    static Dictionary<string, string> Read()
+    {
+        Dictionary<string, string> countries = new(Strays);
+        foreach (string[] columns in Lines("zone.tab", '\t').Where(static columns => columns.Length > 2))
+            countries[columns[2]] = columns[0].ToLowerInvariant();
+        foreach (string[] link in Lines("tzdata.zi", ' ').Where(static columns => columns is ["L", _, _]))
+        {
+            if (countries.TryGetValue(link[1], out string? country))
+                countries.TryAdd(link[2], country);
+        }
+        return countries;
+    }
+
+    static IEnumerable<string[]> Lines(string file, char between) =>
+        File.Exists(Folder + file) ? File.ReadLines(Folder + file).Where(static line => !line.StartsWith('#')).Select(line => line.Split(between)) : [];
+}

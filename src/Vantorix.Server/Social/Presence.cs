@@ -1,0 +1,28 @@
+namespace Vantorix.Server;
+
+/// <summary>Who is here. A player may be here on several devices, and has gone with the last of them.</summary>
+sealed class Presence
+{
+    readonly Dictionary<string, List<Visitor>> lines = [];
+
+    public bool Has(string id) => lines.ContainsKey(id);
+
+    public bool Has(Visitor visitor) => On(visitor.Id).Contains(visitor);
+
+    public IReadOnlyList<Visitor> On(string id) => lines.GetValueOrDefault(id) ?? [];
+
+    /// <summary>True for who was not here before.</summary>
+    public bool Enter(Visitor visitor)
+    {
+        if (Has(visitor))
+            return false;
+        if (lines.TryGetValue(visitor.Id, out List<Visitor>? others))
+            others.Add(visitor);
+        else
+            lines[visitor.Id] = [visitor];
+        return others == null;
+    }
+
+    /// <summary>True for who is not here any more.</summary>
+    public bool Leave(Visitor visitor) => lines.TryGetValue(visitor.Id, out List<Visitor>? own) && own.Remove(visitor) && own.Count == 0 && lines.Remove(visitor.Id);
+}

@@ -1,0 +1,92 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+public class TalkTests
+{
+    static LiveVisitor Come(TestServer server, string id, string name)
+    {
+        LiveVisitor player = new(server, SocialDoor.Path, id);
+        player.Say(new SocialRequest(SocialDoor.Login, n: name, a: 3));
+        Assert.Equal(0, player.Hear<SocketResBase>().s);
+        return player;
+    }
+
+    [Fact]
+    public void Each_device_of_a_player_hears_all_and_a_letter_waits_until_a_game_has_it()
+    {
+        using TestServer server = new();
+        using LiveVisitor phone = Come(server, "bert", ""), anna = Come(server, "anna", "Anna");
+        anna.Say(new SocialRequest(SocialDoor.Follow, oId: "bert"));
+        Assert.Equal((0, true), (anna.Hear<SocketResBase>().s, anna.Hear<UserStatus>().ol));
+
+        // He chooses a name: others have it at once. A second device that does not know it takes it from nobody.
+        phone.Say(new SocialRequest(SocialDoor.Login, n: "Bert", a: 3));
+        Assert.Equal(0, phone.Hear<SocketResBase>().s);
+        Assert.Equal(new UserStatus(SocialDoor.Status, "bert", "Bert", 3, true), anna.Hear<UserStatus>());
+        LiveVisitor desk = Come(server, "bert", "");
+        anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "I <3 you, 5>4"));
+        ChatReceipt letter = phone.Hear<ChatReceipt>();
+        Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.t, letter.fN, desk.Hear<ChatReceipt>()));
+
+        // Neither has said that it keeps the letter, so whoever comes next hears it again.
+        desk.Dispose();
+        using (LiveVisitor later = Come(server, "bert", "Bert"))
+        {
+            Assert.Equal(letter, later.Hear<ChatReceipt>());
+            later.Say(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{letter.ti}"));
+            TestServer.RunUntil(() => server.Find<FriendBook>("bert")!.letters.Count == 0);
+        }
+
+        // One device is still there, so he has not gone: the next that anna hears of him is that he has.
+        anna.Say(new SocialRequest(SocialDoor.ReadFollows));
+        Assert.Equal(new UserDataSocket("bert", "Bert", 3, true), Assert.Single(anna.Hear<ReadListFollowRes>().us));
+        phone.Dispose();
+        Assert.False(anna.Hear<UserStatus>().ol);
+        anna.Say(new SocialRequest(SocialDoor.ReadFollows));
+        Assert.Equal(new UserDataSocket("bert", "Bert", 3), Assert.Single(anna.Hear<ReadListFollowRes>().us));
+    }
+
+    [Fact]
+    public void A_flood_does_not_reach_anybody_and_its_sender_hears_so()
+    {
+        using TestServer server = new();
+        using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert");
+        const int Flood = 30, MostInMinute = 6;
+        for (int i = 0; i < Flood; i++)
+            anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: $"{i}"));
+        for (int i = 0; i < Flood - MostInMinute; i++)
+            Assert.Equal((SocialDoor.NotDelivered, "bert"), anna.Hear<ChatReceipt>() is var lost ? (lost.c, lost.fK) : default);
+        Assert.InRange(server.Find<FriendBook>("bert")!.letters.Count, 1, MostInMinute);
+    }
+
+    [Fact]
+    public void Whoever_writes_fast_hears_how_long_to_wait()
+    {
+        ChatPace pace = new();
+        List<int> waits = [];
+        for (double now = 0; now < 700; now += 5)
+        {
+            waits.Add(pace.Wait(now));
+            if (waits[^1] == 0)
+                pace.Speak(now);
+        }
+        Assert.Equal([0, 0, 0, 0, 0, 0, 30, 25], waits.Take(8));
+        Assert.Equal(21, waits.Take(120).Count(static wait => wait == 0));
+    }
+
+    [Theory]
+    [InlineData("Europe/Berlin", "de")]
+    [InlineData("Asia/Calcutta", "in")]
+    [InlineData("US/Pacific", "us")]
+    [InlineData("Europe/Kiev", "ua")]
+    [InlineData("Japan", "jp")]
+    [InlineData("Iceland", "is")]
+    [InlineData("UTC", "unknown")]
+    public async Task A_country_is_found_by_old_names_of_its_time_zone_too(string zone, string country)
+    {
+        using TestServer server = new();
+        using HttpClient client = new();
+        Assert.Contains($"\"{country}\"", await client.GetStringAsync(new Uri($"http://{server.Address}{Doors.Country}?zone={zone}")));
+    }
+}
