@@ -14,7 +14,7 @@ sealed partial class Friends
     {
         string to = said.oK ?? "";
         End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
-        if (to == visitor.Id || said.terms is not { } terms || !MatchBets.MayOpen(terms, isSearch: false))
+        if (to == visitor.Id || said.r?.Length > Rooms.LongestName || said.terms is not { } terms || !MatchBets.MayOpen(terms, isSearch: false))
             return;
         if (!online.Has(to) || invitations.Exists(open => open.To == to))
         {

@@ -52,7 +52,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     public override void Heard(Visitor visitor, ClanLobbyWish wish)
     {
-        if (wish is not { id: not null, t: not null, version: not null })
+        if (wish is not { id: not null, t: not null, version.Length: <= Rooms.LongestName })
             return;
         if (wish.c == ClanLobbyDoor.Enter)
             Enter(visitor, wish);
