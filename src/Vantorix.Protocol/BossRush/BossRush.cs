@@ -35,7 +35,7 @@ public sealed class JoinBossRushRequest() : BaseRequest(KorvoRequestType.JOIN_BO
     /// <summary>Whole hours of this device's zone.</summary>
     public int tz { get; set; }
 
-    /// <summary>The level that the game remembers. It counts only for who is new here.</summary>
+    /// <summary>The level that the game remembers, or finds right for its player. It counts only for who is new here.</summary>
     public int lv { get; set; }
 
     public long ts { get; set; }

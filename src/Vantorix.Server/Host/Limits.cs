@@ -32,6 +32,9 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>Letters by which saves grow: some dozen whole lives from one place at once, and some dozen an hour.</summary>
     readonly Pace growth = new(100_000.0 * burst, 25 * perSecond);
 
+    /// <summary>Letters that each player has for himself: a whole long life, and then what weeks of play add, every other day.</summary>
+    readonly Pace lives = new(500.0 * burst, perSecond / 200);
+
     /// <summary>By so much a player's save grows in weeks.</summary>
     const int Little = 20_000;
 
@@ -49,7 +52,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, shareOfHere: 0.02);
 
     /// <summary>The disk is everybody's. What somebody plays on always has room.</summary>
-    public bool AllowGrowth(Origin from, int letters) => letters <= Little || Allow(growth, from, letters, shareOfHere: 0.2);
+    public bool AllowGrowth(Origin from, string id, int letters) =>
+        letters <= 0 || (letters <= Little && lives.Allow(id, letters)) || Allow(growth, from, letters, shareOfHere: 0.2);
 
     /// <summary>Behind this machine there may be a whole world that its forwarder does not tell apart, or somebody who names a new place each time.</summary>
     static bool Allow(Pace pace, Origin from, double cost, double shareOfHere) =>

@@ -20,7 +20,7 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        if (await intake.Take(asked) is not { } message)
+        if (await intake.Take(asked, from) is not { } message)
         {
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             return;

@@ -65,7 +65,8 @@ sealed class Room(string name, string version, int seats, double pace = 1)
     public void Enter(Visitor visitor, Dictionary<string, JsonElement>? own = null)
     {
         if (SeatOf(visitor.Id) is not { } seat)
-            Seats.Add(seat = new Seat(++lastNumber, visitor.Id));
+            // His from the start: even if what he says of himself is refused, the seat is free again when he goes.
+            Seats.Add(seat = new Seat(++lastNumber, visitor.Id) { Visitor = visitor });
         Merge(seat.Values, own);
         // Another game of the same player is told to go. Cut off it would come back, and the two would take the seat from each other for ever.
         if (seat.Visitor != visitor)

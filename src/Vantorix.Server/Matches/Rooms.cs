@@ -8,7 +8,10 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races) : LiveDoor<RoomWish>
 {
-    const int LeastSeats = 2, MostSeats = 4, LongestName = 64;
+    const int LeastSeats = 2, MostSeats = 4;
+
+    /// <summary>Of a room, and of the version that its players must have.</summary>
+    public const int LongestName = 64;
 
     /// <summary>So long a seat is kept for who lost his connection, and never for less than the second one, however fast matches run.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(30), Shortest = TimeSpan.FromSeconds(3);
@@ -34,7 +37,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         Room? found = wish switch
         {
             { terms: { } terms } when !MatchBets.MayOpen(terms, isSearch: wish.c == RoomDoor.Search) => null,
-            { name.Length: > LongestName } or { version.Length: > LongestName } => null,
+            { name.Length: > LongestName } or { version.Length: > LongestName } or { terms.code.Length: > LongestName } => null,
             { c: RoomDoor.Search, seats: >= LeastSeats and <= MostSeats, filters.Length: > 0 } => Search(wish),
             { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 } when Named(wish) == null => Open(wish.name, wish),
             { c: RoomDoor.Join } when Named(wish) is { } room && (room.HasRoom || room.SeatOf(visitor.Id) != null) => room,

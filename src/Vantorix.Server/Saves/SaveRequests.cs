@@ -38,7 +38,7 @@ public sealed class SaveRequests(Store store, ClanBook clans, Limits limits) : R
         SaveOrigins origins = store.Get<SaveOrigins>(call.Id);
         if (kept != null && !Follows(pushed, kept))
             return new() { accepted = false, version = kept.version, data = kept.data, known = origins.Know(pushed) };
-        if (!limits.AllowGrowth(call.From, pushed.data.Length - (kept?.data.Length ?? 0)))
+        if (!limits.AllowGrowth(call.From, call.Id, pushed.data.Length - (kept?.data.Length ?? 0)))
             throw new Refusal(ReplyStatus.Refused);
         pushed.id = call.Id;
         pushed.version = (kept?.version ?? 0) + 1;

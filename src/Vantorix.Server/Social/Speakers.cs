@@ -5,13 +5,16 @@ sealed class Speakers
 {
     /// <summary>Lines that left in time can arrive closer together.</summary>
     const int Tolerance = 1;
-    const int FewTalks = 1000;
+    const int FewTalks = 1000, LongestName = 64;
 
     readonly Dictionary<(string Who, string Talk), ChatPace> paces = [];
     int tidyAt = FewTalks;
 
     public bool Allow(string who, string talk)
     {
+        // Each is remembered for a while.
+        if (talk.Length > LongestName)
+            return false;
         double now = Environment.TickCount64 / 1000.0;
         if (paces.Count >= tidyAt)
             Tidy(now);

@@ -58,6 +58,15 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_strong_need_not_have_been_on_a_board_before()
+    {
+        server.Connect();
+        DecodeData.Set(GAMESTATE.LEVEL, 100);
+        RunJoin();
+        Assert.Equal((46, 3), (GAMESTATE.raidLeague.lvBoss, GAMESTATE.raidLeague.league));
+    }
+
+    [Fact]
     public void An_award_whose_answer_was_lost_is_still_paid()
     {
         server.Connect();

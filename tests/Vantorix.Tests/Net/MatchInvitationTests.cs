@@ -92,6 +92,7 @@ public sealed class MatchInvitationTests : IDisposable
         Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomDoor.Join, "4711", version: "2"));
         Assert.Equal(RoomRefusal.Taken, Refused(RoomDoor.Create, "4711", terms: terms));
         Assert.Equal(RoomRefusal.Unsound, Refused(RoomDoor.Create, "4713", terms: terms with { bet = 777 }));
+        Assert.Equal(RoomRefusal.Unsound, Refused(RoomDoor.Create, "4713", terms: terms with { code = new string('x', 20_000) }));
         berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
         berta.Hear();
         Assert.Equal(RoomRefusal.Full, Refused(RoomDoor.Look, "4711"));

@@ -1,5 +1,8 @@
+using System.Buffers;
+using System.IO.Pipelines;
 using System.Net.WebSockets;
 using System.Text.Json;
+using Microsoft.AspNetCore.Http;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -24,9 +27,35 @@ public class ServerGuestTests
     public void A_place_fills_no_disk_and_who_plays_on_can_always_save()
     {
         Limits limits = new();
-        Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowGrowth(Stranger, 1_000_000)), 10, 50);
-        Assert.True(limits.AllowGrowth(Stranger, 5_000));
-        Assert.True(limits.AllowGrowth(Neighbour, 80_000));
+        Assert.InRange(Enumerable.Range(0, 500).Count(i => limits.AllowGrowth(Stranger, "name " + i, 1_000_000)), 10, 50);
+        Assert.True(limits.AllowGrowth(Stranger, "anna", 5_000));
+        Assert.True(limits.AllowGrowth(Neighbour, "bert", 80_000));
+
+        // Nor in little steps.
+        Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowGrowth(Stranger, "nuisance", 5_000)), 10, 50);
+    }
+
+    /// <summary>All half requests share one measure, which one who never ends his own must not use up.</summary>
+    [Fact]
+    public async Task Half_requests_from_one_place_leave_room_for_others()
+    {
+        Intake intake = new();
+        using CancellationTokenSource end = new();
+        Task<ReadOnlyMemory<byte>?> Take(Origin from, int announced, int sent)
+        {
+            Pipe body = new(new PipeOptions(pauseWriterThreshold: 0));
+            body.Writer.Write(new byte[sent]);
+            _ = body.Writer.FlushAsync();
+            DefaultHttpContext context = new() { RequestAborted = end.Token };
+            (context.Request.Body, context.Request.ContentLength) = (body.Reader.AsStream(), announced);
+            if (sent == announced)
+                body.Writer.Complete();
+            return intake.Take(context.Request, from);
+        }
+        Task[] halves = [.. Enumerable.Range(0, 129).Select(i => Take(Stranger, Limits.LongestMessage, i < 128 ? 530_000 : 270_000))];
+        Assert.Equal(80_000, (await Take(Neighbour, 80_000, 80_000))?.Length);
+        await end.CancelAsync();
+        await Task.WhenAll(halves).ContinueWith(static _ => { }, TaskScheduler.Default);
     }
 
     /// <summary>A slow machine that has just started is no fault of its only player.</summary>
