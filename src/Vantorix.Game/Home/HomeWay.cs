@@ -53,8 +53,12 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
 
     public bool Calls => HomeWays.Level >= Introduced && SeenNews.Calls(Name, News());
 
-    /// <summary>The player has been there.</summary>
-    public void MarkSeen() => SeenNews.Mark(Name, News());
+    /// <summary>The player has been there: nobody needs to announce it any more.</summary>
+    public void MarkSeen()
+    {
+        UIHomeButton.SetStageShow(Introduced, 1);
+        SeenNews.Mark(Name, News());
+    }
 
     /// <summary>What a press does, from wherever it comes.</summary>
     public void Go()
@@ -65,7 +69,6 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
             ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, Level - 1));
             return;
         }
-        UIHomeButton.SetStageShow(Introduced, 1);
         UIRecommendPlay.Mark(this);
         Open?.Invoke();
         MarkSeen();

@@ -14,6 +14,9 @@ public static class RushLadder
     /// <summary>Where somebody who has come that far in the campaign enters: his first fight lasts about a minute (./bench rush).</summary>
     public static int StartOf(int campaignLevel) => 1 + LevelsOfBoss * (Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25);
 
+    /// <summary>Where somebody who fights at that level finds his equals. The highest league is only risen into.</summary>
+    public static int LeagueOf(int level) => Math.Clamp(1 + (level + 4) / 20, 1, Leagues - 1);
+
     /// <summary>What a level brings in the season's league. A lost fight counts for the share of health that it took.</summary>
     public static int PointsOf(int level) => 20 + 2 * level;
 
@@ -32,7 +35,7 @@ public sealed class JoinBossRushRequest() : BaseRequest(KorvoRequestType.JOIN_BO
     /// <summary>Whole hours of this device's zone.</summary>
     public int tz { get; set; }
 
-    /// <summary>The level that the game remembers. It counts only for who is new here.</summary>
+    /// <summary>The level that the game remembers, or finds right for its player. It counts only for who is new here.</summary>
     public int lv { get; set; }
 
     public long ts { get; set; }

@@ -21,6 +21,8 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         {
             Settle(call.Id, player);
             player.Level = Math.Max(player.Level, RushLadder.StartOf(cards.Find(call.Id)?.c ?? 0));
+            if (player.Points == 0)
+                player.League = Math.Max(player.League, RushLadder.LeagueOf(player.Level));
             leagues.Enter(call.Id, player, season);
         }
         store.Put(call.Id, player);
@@ -37,7 +39,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         };
     }
 
-    /// <summary>The season in which the player last flew is over. Who did not fight in it stays where he was.</summary>
+    /// <summary>The season in which the player last flew is over. Who did not fight in it does not fall.</summary>
     void Settle(string id, RushPlayer player)
     {
         if (player.Points == 0)

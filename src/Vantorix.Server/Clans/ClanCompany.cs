@@ -45,7 +45,7 @@ public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, Cl
         if (Rival.IsOne(newcomer.member.userId))
             talks.LetSay(clan, newcomer.member, "hello");
         else
-            talks.LetSay(clan, "welcome");
+            talks.Greet(clan);
     }
 
     /// <summary>Who was sent away does not come back at once.</summary>

@@ -22,15 +22,7 @@ public sealed class ClanTalks(Store store, ServerClock clock, ClanBook book)
 
     Clan? ClanOf(string id) => book.Find(book.Mate(id).member.clanId);
 
-    public List<ChatReceipt> Of(string id)
-    {
-        if (ClanOf(id) is not { } clan)
-            return [];
-        ClanTalk talk = store.Get<ClanTalk>(Key(clan));
-        if (talk.messages.Count == 0 && book.Mates(clan).Find(static mate => Rival.IsOne(mate.member.userId)) is { member: var host })
-            Add(clan, talk, new(SocialDoor.ClanMessage, Greeting + (1 + clan.info.clanId % GreetingsKnown), host.userId, clock.UtcMilliseconds, host.name, host.avaOff));
-        return talk.messages;
-    }
+    public List<ChatReceipt> Of(string id) => ClanOf(id) is { } clan ? store.Get<ClanTalk>(Key(clan)).messages : [];
 
     /// <summary>Returns who is to hear it: all members, the speaker too, so that all have the same order.</summary>
     public IEnumerable<string> Say(string id, ChatReceipt message)
@@ -46,6 +38,14 @@ public sealed class ClanTalks(Store store, ServerClock clock, ClanBook book)
         ChatReceipt message = new(SocialDoor.ClanMessage, text, speaker.userId, clock.UtcMilliseconds, speaker.name, speaker.avaOff);
         Add(clan, store.Get<ClanTalk>(Key(clan)), message);
         clan.members.ForEach(id => Reach?.Invoke(id, message));
+    }
+
+    /// <summary>A member is glad, and a made-up leader tells the newcomer what one does here.</summary>
+    public void Greet(Clan clan)
+    {
+        LetSay(clan, "welcome");
+        if (book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { member: var leader } && Rival.IsOne(leader.userId))
+            Tell(clan, leader, Greeting + (1 + clan.info.clanId % GreetingsKnown));
     }
 
     /// <summary>Somebody made up says something about it, if the clan has such a member: the one who was here last.</summary>

@@ -11,7 +11,7 @@ sealed partial class Match
     /// <summary>A game counts on by itself between two messages.</summary>
     const double LongestLead = 2;
 
-    const long Silence = 3 * Second, Patience = 30 * Second, ShortestPatience = 3 * Second;
+    const long Silence = 3 * Second, Patience = 30 * Second, ShortestPatience = 3 * Second, ShortestResult = 6 * Second;
 
     double Flown => (room.Now - state.since) / (double)Second;
 
@@ -111,7 +111,7 @@ sealed partial class Match
             pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
-        To(MatchPhase.Over, Result);
+        To(MatchPhase.Over, Math.Max(Result, (long)(ShortestResult * room.Pace)));
     }
 
     /// <summary>As it is told afterwards. Who has left meanwhile is in it too.</summary>

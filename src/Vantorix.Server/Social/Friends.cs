@@ -31,7 +31,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, Turns turns) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, PostOffice post, Turns turns) : LiveDoor<SocialRequest>
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -143,8 +143,19 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
             Send(visitor, new UserStatus(SocialDoor.Status, id, other.name, other.avatar, true));
     }
 
+    /// <summary>The other one learns nothing of it.</summary>
+    bool IsBlocked(string sender, string by) => post.BoxOf(by).blocked.Contains(sender);
+
+    void Unblock(string id, string other)
+    {
+        Mailbox box = post.BoxOf(id);
+        if (box.blocked.Remove(other))
+            post.Put(id, box);
+    }
+
     bool Follow(string id, FriendBook book, string other)
     {
+        Unblock(id, other);
         if (book.follows.Contains(other))
             return true;
         if (other == id || book.follows.Count >= MostFollows)
@@ -204,6 +215,8 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
             return false;
         if (store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
             return false;
+        if (IsBlocked(letter.fK, id))
+            return true;
         book.letters.Add(letter);
         store.Put(id, book);
         PassOn(id, letter);

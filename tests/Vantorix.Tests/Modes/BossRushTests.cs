@@ -46,14 +46,24 @@ public class BossRushTests : IDisposable
         Assert.False(Join("anna").cl);
     }
 
-    /// <summary>Weeks of fights that end at once would be no climb.</summary>
+    /// <summary>Weeks of fights that end at once would be no climb, nor would a league of beginners.</summary>
     [Fact]
     public void Who_is_strong_enters_where_a_fight_is_one()
     {
         server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "anna", c = 100 } });
-        Assert.Equal((46, 1), (Join("anna").lv, Join("bert").lv));
-        Assert.Equal(0, Fight("anna", Join("anna").ss, 46, 100, 1));
+        JoinBossRushResponse anna = Join("anna"), bert = Join("bert");
+        Assert.Equal(((46, 3), (1, 1)), ((anna.lv, anna.lg), (bert.lv, bert.lg)));
+        Assert.Equal(0, Fight("anna", anna.ss, 46, 100, 1));
         Assert.Equal(47, Join("anna").lv);
+    }
+
+    [Fact]
+    public void Who_is_strong_need_not_have_been_on_a_board_before()
+    {
+        server.Connect();
+        DecodeData.Set(GAMESTATE.LEVEL, 100);
+        RunJoin();
+        Assert.Equal((46, 3), (GAMESTATE.raidLeague.lvBoss, GAMESTATE.raidLeague.league));
     }
 
     [Fact]

@@ -61,6 +61,23 @@ public class TalkTests
     }
 
     [Fact]
+    public void Whoever_is_blocked_is_not_heard_and_learns_nothing_of_it()
+    {
+        using TestServer server = new();
+        using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert"), carl = Come(server, "carl", "Carl");
+        server.AskClan<ClanBaseResponse>("bert", new BlockUserSpamInboxRequest { spamUserId = "anna" });
+        anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Hey!"));
+        anna.Say(new SocialRequest(SocialDoor.ReadFollows));
+        Assert.Equal(SocialDoor.Follows, anna.Hear<ReadListFollowRes>().c);
+        carl.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Hello"));
+        Assert.Equal("Carl", bert.Hear<ChatReceipt>().fN);
+
+        bert.Say(new SocialRequest(SocialDoor.Follow, oId: "anna"));
+        Assert.Equal(0, bert.Hear<SocketResBase>().s);
+        Assert.Empty(server.Find<Mailbox>("bert")!.blocked);
+    }
+
+    [Fact]
     public void Whoever_writes_fast_hears_how_long_to_wait()
     {
         ChatPace pace = new();

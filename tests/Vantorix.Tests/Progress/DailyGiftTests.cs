@@ -87,6 +87,15 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void What_was_earned_before_joins_the_gift_line_by_line()
+    {
+        RewardList gift = new RewardList().Show(TypeRewardAll.GOLD, 1000), earned = new RewardList().Show(TypeRewardAll.GOLD, 500).ShowPieces(TypeRewardAll.UNLOCK_SPACE8, 2).Show(TypeRewardAll.SPIN, 1);
+        gift.Add(earned);
+        Assert.Equal([1500, 2, 1], gift.Amounts);
+        Assert.Equal([1], gift.Pieces);
+    }
+
+    [Fact]
     public void A_new_day_begins_with_the_claim()
     {
         ItemManager.SetVip(9, 12);

@@ -117,6 +117,13 @@ public sealed class ClanWarTests : IDisposable
         // The hour ends, and one clan is gone, while they fly: it still counts.
         server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
         Try("berta", new LeaveClanRequest());
+        // Nobody begins another one, or the battle would never end.
+        Try("carl", new AskJoinClanRequest { clanId = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId });
+        Try("anna", new ApproveJoinClanRequest { userId = "carl", accept = true });
+        LiveVisitor carl = Enter("carl");
+        ClanLobbyNews late = Hear<ClanLobbyNews>(carl, ClanLobbyDoor.Lobby);
+        carl.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, late.mates.First(static mate => mate.state == ClanMateState.Ready).id));
+        Assert.Equal((0, InvitationEnd.Busy), (late.turns, Hear<InvitationOver>(carl, ClanLobbyDoor.Over).why));
         Fly(room, reachesTheSky: true);
         TestServer.Until(() => Ask("anna").last != null);
         server.Restart();

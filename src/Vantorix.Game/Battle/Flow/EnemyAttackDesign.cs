@@ -155,6 +155,6 @@ public partial class EnemyAttackDesign : Component
             return;
         e.skarvelShotFly._BulletSpeed = speedFlyBullet;
         if (e.flyWeapon is { _ShotList.Count: > 0 } gun)
-            gun._ShotList[0]._AfterDelay = delay * 100 / (LevelDifficultController.Calmer?.fireRate ?? 100);
+            gun._ShotList[0]._AfterDelay = delay * 100 / LevelDifficultController.FireRate;
     }
 }

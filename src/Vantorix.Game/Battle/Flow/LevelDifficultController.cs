@@ -36,8 +36,11 @@ public static class LevelDifficultController
     public static DataConfigLevelofDefficult? Calmer =>
         GameManager.Instance is { } battle && battle.IsAffectDiffiult() ? calmer[Math.Min(loseCount, calmer.Length - 1)] : null;
 
+    /// <summary>Of all attacks, in percent.</summary>
+    public static int FireRate => Calmer?.fireRate ?? (GameManager.Instance is { isEvent: true } ? EventLevels.Calmer.fireRate : 100);
+
     /// <summary>Times the usual: where enemies fire less, rocks fall slower.</summary>
-    public static float RockPace => 0.7f + 0.003f * (Calmer?.fireRate ?? 100);
+    public static float RockPace => 0.7f + 0.003f * FireRate;
 
     public static void Win() => loseCount = 0;
 

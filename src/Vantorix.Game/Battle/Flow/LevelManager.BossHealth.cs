@@ -44,10 +44,11 @@ public partial class LevelManager
     void EaseBoss(int met)
     {
         const float First = 0.55f, More = 0.09f;
-        float share = Math.Min(1, First + More * met);
-        if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
-            (boss.seconds, boss.animSpeedMult, boss.bulletSpeedMult) = (boss.seconds * share, boss.animSpeedMult * MathF.Sqrt(share), boss.bulletSpeedMult * MathF.Sqrt(share));
+        Ease(Math.Min(1, First + More * met));
     }
+
+    /// <param name="share">Of a fight of its own.</param>
+    void Ease(float share) => assignedWaveObj?.Get<MGBossVariant>()?.Ease(share);
 
     static void ChangeVariant(MGBossVariant variant, float newHP, float newSpeed, bool split, float newHpChangeMult)
     {

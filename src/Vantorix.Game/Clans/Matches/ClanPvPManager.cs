@@ -68,9 +68,13 @@ public sealed class ClanPvPManager : Component
         if (bet is { } next)
             (imgStake.Sprite, txtStake.Value) = (Sprite.Load(next.Currency == BetType.Gold ? "icons/gold" : "icons/crystal"), Number(next.Amount));
         txtNotice.Value = !chat.IsConnected ? Say("txt_msg_server_error") : showsFights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
-        mates.Fill(rows, "UI/ClanOpponent", showsFights ? [] : news.mates, (row, mate, _) => row.Show(mate, news.turns > 0, () => Challenge(mate)));
+        mates.Fill(rows, "UI/ClanOpponent", showsFights ? [] : Sorted(news.mates), (row, mate, _) => row.Show(mate, news.turns > 0, () => Challenge(mate)));
         fights.Fill(rows, "UI/ClanFight", showsFights ? news.fights : [], static (row, fight, _) => row.Show(fight));
     }
+
+    /// <summary>In the server's order of who can be asked; of those, who is about as strong as the player comes first.</summary>
+    static ClanLobbyMate[] Sorted(List<ClanLobbyMate> mates) =>
+        [.. mates.GroupBy(static mate => mate.state).SelectMany(static alike => alike.OrderBy(static mate => Math.Abs(mate.power - ItemManager.combatPower)))];
 
     void Challenge(ClanLobbyMate mate)
     {

@@ -14,7 +14,7 @@ static class BackRules
         [5] = [],
         [6] = [ClosePopup, To("Home")],
         [7] = [ToViewed("Tournament"), To("ChoseLevel")],
-        [8] = [ClosePopup, To("EndLessChose")],
+        [8] = [ClosePopup, UIPVPRanking.Leave],
         [9] = [ClosePopup, ToViewed("TournamentLeague"), To("ChoseLevel")],
         [10] = [],
         [11] = [HideTopPopup, NothingInBattle, NothingBeforeTheEnd, To("Event")],

@@ -12,7 +12,7 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
         cc = GAMESTATE.Us.idCountry ?? "",
         ava = GAMESTATE.Us.offlineAvatar,
         tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
-        lv = NewbieEventManager.GetBossRushLevel(),
+        lv = Math.Max(NewbieEventManager.GetBossRushLevel(), RushLadder.StartOf(DecodeData.Get(GAMESTATE.LEVEL))),
     }, reply =>
     {
         bool isIn = reply is { status: ReplyStatus.Ok };

@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Gold for the time away: as it is, or double for a video.</summary>
+/// <summary>Gold for the time away: double, unless there is nothing free to be had.</summary>
 public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 {
     public Text txtGold = null!, txtTime = null!, txtGoldPerTime = null!;
+    public GameObject btnClaim = null!;
+    public UIRect btnDouble = null!;
 
     int goldOff;
     bool isTaken;
@@ -14,11 +16,16 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     {
         goldOff = OfflineGold.Amount;
         if (IronSourceManager.IsRewardVideoAvailable())
+        {
+            // Nobody would take the half when all of it is free.
+            btnClaim.SetActive(false);
+            btnDouble.AnchoredPosition = btnDouble.AnchoredPosition with { X = 0 };
             AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
+        }
         txtGold.Value = Number(goldOff);
         TimeSpan away = OfflineGold.Away;
         txtTime.Value = Say("txt_total_playtime", EventTime.Text(away));
-        txtGoldPerTime.Value = $"+{Number(OfflineGold.Rate)}      / 5:00";
+        txtGoldPerTime.Value = $"+{Number(OfflineGold.Rate)} / 5:00";
         Show(null, true, null);
     }
 

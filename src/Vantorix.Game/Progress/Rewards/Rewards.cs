@@ -87,12 +87,9 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Shows another list behind this one.</summary>
     public void Add(RewardList? more)
     {
-        if (more == null)
-            return;
-        Pieces.UnionWith(more.Pieces.Select(place => place + Ids.Count));
-        Ids.AddRange(more.Ids);
-        Amounts.AddRange(more.Amounts);
-        Missing += more.Missing;
+        for (int i = 0; i < (more?.Ids.Count ?? 0); i++)
+            _ = more!.Pieces.Contains(i) ? ShowPieces((TypeRewardAll)more.Ids[i], more.Amounts[i]) : Show((TypeRewardAll)more.Ids[i], more.Amounts[i]);
+        Missing += more?.Missing ?? 0;
     }
 
     /// <summary>For pieces that have been counted. What they complete reads as unlocked.</summary>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Tells the server that a player does what one does not do. Only what it has heard is called sent.</summary>
+/// <summary>Tells the server that a player does what one does not do, or that one wants to hear nothing more of him. Only what it has heard is called done.</summary>
 public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 {
     public Text txtName = null!;
@@ -32,6 +32,20 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         reasons[reason] = 1 - reasons[reason];
         Refresh();
+    }
+
+    public void ClickBlock()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        DialogConfirm.Instance.Show(Say("friends_block_ask", Text.Escape(name)), () =>
+            QuesselRequestBehaviour.AskClan(new BlockUserSpamInboxRequest { spamUserId = victim }, _ =>
+            {
+                ToastManager.instance.Show(Say("friends_blocked", Text.Escape(name)));
+                if (SocketManager.Instance.Follows(victim))
+                    SocketManager.Instance.UnFollowUser(victim, static _ => { });
+                if (this.IsAlive())
+                    Hide();
+            }, static problem => ToastManager.instance.Show(problem)));
     }
 
     public void ClickSend()

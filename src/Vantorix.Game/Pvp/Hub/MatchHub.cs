@@ -64,12 +64,15 @@ public sealed class MatchHub : Component
     /// <summary>A season that has ended, until the player has seen it.</summary>
     static (int Season, int Points)? ended;
 
+    /// <summary>Who has closed it is left alone until he comes here again.</summary>
+    bool hasShownEnd;
+
     public static void AskSeason() => MatchSeasons.Ask(static (season, points) => ended = (season, points));
 
     /// <summary>It ends while somebody stands here.</summary>
     void WatchSeason()
     {
-        if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && ended == null && !UIPVPSeasonClaim.hasInstance)
+        if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && ended == null && !hasShownEnd)
             AskSeason();
     }
 
@@ -80,7 +83,7 @@ public sealed class MatchHub : Component
             standing.Show(points);
         if (ended is not { } over || PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar)
             return;
-        ended = null;
+        (ended, hasShownEnd) = (null, true);
         UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
     }
 

@@ -82,6 +82,8 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         FlagManager.Show(flag, entry.Country);
         (txtName.Value, txtName.Color) = (NameOf(entry.Name), isOwn ? Own : Color.White);
         txtClan.Value = Text.Escape(entry.Clan);
+        const float AboveClan = 16;
+        txtName.GameObject.Get<UIRect>()!.AnchoredPosition = txtName.GameObject.Get<UIRect>()!.AnchoredPosition with { Y = entry.Clan == "" && !flag.GameObject.ActiveSelf ? 0 : AboveClan };
         txtScore.Value = Number(entry.Score);
         league.Sprite = entry.Points < 0 ? Sprite.Load("icons/trophy") : MatchStanding.MedalOf(entry.Points);
         int lit = entry.Points < 0 ? entry.Hearts : MatchStanding.StarsOf(entry.Points);

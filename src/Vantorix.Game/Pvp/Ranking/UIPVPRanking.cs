@@ -162,5 +162,12 @@ public sealed class UIPVPRanking : Component
         }
     }
 
-    public void ClickBack() => WaitScene.LoadScene(wanted == RankingBoard.Arena ? ArenaHome.Scene : MatchHub.Scene);
+    public void ClickBack() => Leave();
+
+    /// <summary>To where the player came from.</summary>
+    internal static bool Leave()
+    {
+        WaitScene.LoadScene(wanted == RankingBoard.Arena ? ArenaHome.Scene : MatchHub.Scene);
+        return true;
+    }
 }

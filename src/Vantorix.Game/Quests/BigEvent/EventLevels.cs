@@ -6,7 +6,10 @@ static class EventLevels
     const int Waves = 8, FirstCampaignLevel = 10, Step = 4;
 
     /// <summary>Waves from eight levels in a row have no quiet beginning, and everybody is to see the end of a festival.</summary>
-    public static readonly DataConfigLevelofDefficult Calmer = new() { fireRate = 45, speedBulletChange = -0.4f, durationJumChange = 0.8f, hp = -45 };
+    public static readonly DataConfigLevelofDefficult Calmer = new() { fireRate = 28, speedBulletChange = -0.7f, durationJumChange = 1.2f, hp = -65 };
+
+    /// <summary>Of the time and the pace of a boss that is met alone.</summary>
+    public const float BossShare = 0.45f;
 
     public static void Register()
     {

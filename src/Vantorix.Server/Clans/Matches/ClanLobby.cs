@@ -168,10 +168,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     List<ClanLobbyMate> Opponents(ClanWar war, int clan)
     {
         int other = war.sides[1 - war.SideOf(clan)].clan;
-        if (book.Find(other) is not { } opponents)
-            return [];
+        // The other clan may be gone: its helpers fly on.
+        IEnumerable<ClanMate> mates = book.Find(other) is { } opponents ? book.Mates(opponents) : [];
         HashSet<string> here = wars.RivalsHere(war, other);
-        ClanLobbyMate[] members = [.. book.Mates(opponents).Select(static mate => mate.member)
+        ClanLobbyMate[] members = [.. mates.Select(static mate => mate.member)
             .Select(member => new ClanLobbyMate(member.userId, member.name, member.avaOff, PowerOf(member.userId), StateOf(war, member.userId, here)))
             .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Near => 1, ClanMateState.Busy => 2, ClanMateState.Spent => 3, _ => 4 }).ThenByDescending(static mate => mate.power)];
         if (members is [{ state: ClanMateState.Ready }, ..])

@@ -73,6 +73,14 @@ public partial class MGBossVariant : Component
     public List<MGBossVariant_ShotCtrlSetting> shotCtrlSettings = [];
 
     public GameObject? instObject;
+
+    /// <summary>Shorter and calmer, by the share of a fight of its own.</summary>
+    public void Ease(float share)
+    {
+        seconds *= share;
+        animSpeedMult *= MathF.Sqrt(share);
+        bulletSpeedMult *= MathF.Sqrt(share);
+    }
     public GameObject?[] instObjects = [];
     public List<GameObject> lstInstObjs = [];
     public bool isAllDes;

@@ -5,6 +5,9 @@ public sealed class HellLord : Component
 {
     public int boss;
 
+    /// <summary>Two maps and a court of ghosts have worn whoever meets him.</summary>
+    public float share = 1;
+
     /// <summary>In enemies of the wave.</summary>
     public float health;
 
@@ -13,6 +16,7 @@ public sealed class HellLord : Component
         NameBossView.Show(0, 0, boss);
         MGBossVariant lord = Templates.Create(BossBook.WaveOfMini(boss), parent: Transform).Get<MGBossVariant>()!;
         (lord.maxHP, lord.breath) = (health, ElementType.Fire);
+        lord.Ease(share);
         lord.ApplyDifficult();
     }
 }
