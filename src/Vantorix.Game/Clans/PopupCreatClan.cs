@@ -88,6 +88,9 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         ClanInfo wish = new() { name = clanName.Value.Trim(), description = descripttion.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
         if (!MGProfanityFilter.Check(wish.name, true) || !MGProfanityFilter.Check(wish.description, true))
             return;
+        // The motto of made-up leaders stays one that everybody reads in his own language.
+        if (known != null && wish.description == ClanWords.Motto(known))
+            wish.description = known.description;
         if (wish.name.Length < ShortestName)
             ToastManager.instance.Show(Say("msg_at_least_x_chars", ShortestName));
         else if (known != null)

@@ -20,7 +20,11 @@ public sealed class GameServer : IAsyncDisposable
     /// <exception cref="IOException">Another server keeps this folder, or somebody listens at this port.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        Directory.CreateDirectory(options.Folder);
+        // Letters and progress of players are nobody else's on this machine.
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(options.Folder);
+        else
+            Directory.CreateDirectory(options.Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         FileStream claim = new(Path.Combine(options.Folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         WebApplication? app = null;
         try

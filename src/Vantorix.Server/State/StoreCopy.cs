@@ -48,7 +48,10 @@ public sealed class StoreCopy : IDisposable
         bool hasCopy = File.Exists(Path.Combine(folder, CopyFile));
         if (hasCopy)
             File.Move(Path.Combine(folder, CopyFile), Path.Combine(folder, StateFile));
-        new ServerLog(folder).Write($"the state could not be read and lies in {aside}; " + (hasCopy ? "its last copy took its place" : "there was no copy"));
+        string loss = $"the state could not be read and lies in {aside}; " + (hasCopy ? $"its copy of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} took its place, and what came later is lost" : "there was no copy, so all begins anew");
+        new ServerLog(folder).Write(loss);
+        // Whoever has started the server should not have to look for it.
+        Console.Error.WriteLine(loss);
     }
 
     /// <summary>Beside all turns, which go on meanwhile.</summary>
