@@ -17,7 +17,7 @@ public static partial class OnlineQuestManager
             _ = TurnedPage.Look(Page, PayWhatWaits);
             DateTime now = TimeFromToGoogle.Instance.Now, end = ItemManager.ReadTimestamp(EndKey, default);
             TimeSpan left = end - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
-            if (left > TimeSpan.Zero && left <= week)
+            if (ItemManager.IsWithinWeek(left))
                 return left;
             int pass = left > TimeSpan.Zero ? GetBattlePassBuyed() : 0;
             if (end != default)

@@ -143,6 +143,29 @@ public class EarnedBeforeTests : IDisposable
         Assert.True(reached() >= begun);
     }
 
+    /// <summary>As when the server's time is read anew just after a week has begun.</summary>
+    [Theory]
+    [InlineData("hunt")]
+    [InlineData("missions")]
+    public void A_time_that_steps_back_a_little_begins_no_other_week(string name)
+    {
+        (Action advance, Func<int> reached) = Unfinished[name];
+        TestProfile.Fresh();
+        Begin(Day, Day);
+        DecodeData.Set(GAMESTATE.LEVEL, 41);
+        static void Look()
+        {
+            ItemManager.UpdateTimeWeekyQuest();
+            _ = OnlineQuestManager.TimeLeft;
+        }
+        Look();
+        advance();
+        int begun = reached();
+        TimeFromToGoogle.Follow(new DateTimeOffset(Day.AddSeconds(-2)).ToUnixTimeMilliseconds(), 1);
+        Look();
+        Assert.Equal(begun, reached());
+    }
+
     /// <param name="told">What the server takes for the time, if there is one.</param>
     static void Begin(DateTime now, DateTime? told = null)
     {

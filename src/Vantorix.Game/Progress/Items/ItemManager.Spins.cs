@@ -79,6 +79,13 @@ public partial class ItemManager
     public static int GetWaittingQuest() => Kept("WaitingQuest");
     public static void SetWaitingQuest(int value) => Keep("WaitingQuest", value);
 
+    /// <summary>Whether a week can have so much left. A time that is read anew may step back a little: no reason to begin another week.</summary>
+    internal static bool IsWithinWeek(TimeSpan left)
+    {
+        const int LargestStep = 3600;
+        return left.TotalSeconds is > 0 and <= timeResetWeek + LargestStep;
+    }
+
     public static void UpdateTimeWeekyQuest()
     {
         const string Page = "Hunt";
@@ -87,7 +94,7 @@ public partial class ItemManager
         DateTime now = TimeFromToGoogle.Instance.Now;
         timeRemainQuest = ReadTimestamp("TimeWeekyQuest", now);
         countDownWeekyQuest = timeRemainQuest - now;
-        if (countDownWeekyQuest.TotalSeconds is > 0 and <= timeResetWeek)
+        if (IsWithinWeek(countDownWeekyQuest))
             return;
         DateTime end = ReadTimestamp("TimeWeekyQuest", default);
         if (end != default)
