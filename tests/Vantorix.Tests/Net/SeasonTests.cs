@@ -50,6 +50,9 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(1200, Claim(season, 2400));
         Assert.Equal((1200, season + 3, 2400), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0)));
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
+        // Half of the points close some levels again, but what was reached there is paid.
+        Assert.True(MatchLevels.Of(1200) < MatchLevels.Of(2400));
+        Assert.All(Enumerable.Range(1, MatchLevels.Of(2400)), static level => Assert.True(SeasonTrack.IsOnceClaimed(level)));
         gold = Rewards.Owned(TypeRewardAll.GOLD);
         Assert.Null(Ask());
         Assert.Equal(0, Claim(season, 2400));

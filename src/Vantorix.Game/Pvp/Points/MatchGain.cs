@@ -10,6 +10,9 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
 
     const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99, ForFriends = 50;
 
+    /// <summary>Two who always meet each other could agree on who wins.</summary>
+    const int OftenForStreak = 2;
+
     /// <param name="waves">How far he came, if his game still knows.</param>
     public static MatchGain Book(MatchWorth worth, bool isWon, int waves, string match)
     {
@@ -76,7 +79,10 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
         DailyTaskManager.UpdateData(0, 0, 0, gold);
         AchivermentManager.timesPlayPVP++;
-        AchivermentManager.timeWinPVPConsecutive = isWon ? AchivermentManager.timeWinPVPConsecutive + 1 : 0;
+        if (!isWon)
+            AchivermentManager.timeWinPVPConsecutive = 0;
+        else if (!worth.IsByCode && worth.Rivals.All(static rival => MatchScores.LastOpponents.Count(met => met == rival) <= OftenForStreak))
+            AchivermentManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
         {
             NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);

@@ -49,8 +49,8 @@ public static class SeasonTrack
     {
         if (!CanClaimOnce(level))
             return null;
-        DecodeData.Set(OnceKey(level), 1);
-        RewardList rewards = new RewardList().Grant(OnceOf(level).Id, OnceOf(level).Amount, TransactionSource.PVPReward);
+        RewardList rewards = new();
+        GrantOnce(level, rewards);
         Report(0, level - 1, rewards);
         return rewards;
     }
@@ -63,6 +63,12 @@ public static class SeasonTrack
         GrantEach(level, rewards);
         Report(1, level, rewards);
         return rewards;
+    }
+
+    static void GrantOnce(int level, RewardList rewards)
+    {
+        DecodeData.Set(OnceKey(level), 1);
+        rewards.Grant(OnceOf(level).Id, OnceOf(level).Amount, TransactionSource.PVPReward);
     }
 
     static void GrantEach(int level, RewardList rewards)
@@ -78,11 +84,13 @@ public static class SeasonTrack
             UpdateProfileBehaviour.instance.OnClaimPVPReward(kind, place, rewards.BindingToken);
     }
 
-    /// <summary>At its end a season pays all that was reached in it.</summary>
+    /// <summary>At its end a season pays all that was reached in it: with half of the points some levels are closed again.</summary>
     internal static void PayWhatWaits(RewardList rewards, int points)
     {
         for (int level = 1; level <= MatchLevels.Of(points); level++)
         {
+            if (!IsOnceClaimed(level))
+                GrantOnce(level, rewards);
             if (!IsEachClaimed(level))
                 GrantEach(level, rewards);
         }
