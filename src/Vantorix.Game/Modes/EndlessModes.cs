@@ -23,14 +23,18 @@ sealed class EndlessMode : BattleMode
             result.ShowTitle(Say("battle_wave_reached", passed + 1));
     }
 
+    static string? BossGold => GameManager.goldBossMake > 0 ? Say("endless_boss_gold", Number(GameManager.goldBossMake)) : null;
+
+    public override string? Praise() => BossGold;
+
     /// <summary>Before the run's own record is kept.</summary>
     public override string? Remark(int passed)
     {
         int best = EndlessLevelGenerator.GetHighestWave(), left = Stage(false).Target - passed;
         string record = passed > best ? Say("battle_new_record") : Say("battle_best_wave", best + 1);
         List<string> lines = [record];
-        if (GameManager.goldBossMake > 0)
-            lines.Add(Say("endless_boss_gold", Number(GameManager.goldBossMake)));
+        if (BossGold is { } gold)
+            lines.Add(gold);
         if (left > 0)
             lines.Add(EndlessLevelGenerator.Camp(Math.Max(best, passed)) is > 0 and var camp ? Say("endless_camp", camp + 1) : Say("battle_waves_to_reward", left));
         return string.Join('\n', lines);

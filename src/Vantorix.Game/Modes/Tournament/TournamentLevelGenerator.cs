@@ -12,7 +12,7 @@ public sealed class TourLevelInfo
 /// <summary>Puts a tournament's flight together from the campaign's waves: every fifth one is a boss, each tougher than the last.</summary>
 public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerator>
 {
-    const int Entries = 500, BossEach = 5, LevelsOfBoss = 4, EasyWaves = 3, LastEasyLevel = 30, MostWave = 10, Difficulties = 3, MostDraws = 200;
+    const int Entries = 500, BossEach = 5, LevelsOfBoss = 4, EasyWaves = 3, LastEasyLevel = 30, Difficulties = 3, MostDraws = 200;
 
     /// <summary>By combat power: the levels that are drawn from, and the bosses' health.</summary>
     static readonly (int First, int Last, int Health, int More)[] Ranges = [(10, 50, 1500, 750), (20, 75, 2000, 1000), (30, 90, 3000, 1500), (40, 105, 4500, 2250), (50, 120, 6500, 3250)];
@@ -64,7 +64,8 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
         do
             level = Rng.Range(Math.Min(range.First, last), Math.Max(range.First, last) + 1);
         while (level % LevelsOfBoss == 0);
-        return $"Level{level}-{(isEasy ? levels.Count + 1 : Rng.Range(1, MostWave + 1))}";
+        int waves = LevelLibrary.OrdinaryWaves(level);
+        return $"Level{level}-{(isEasy ? 1 + levels.Count % waves : Rng.Range(1, waves + 1))}";
     }
 
     public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossEach);

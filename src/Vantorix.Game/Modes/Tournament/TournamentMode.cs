@@ -19,7 +19,7 @@ sealed class TournamentMode : BattleMode
     {
         result.HideStars();
         result.gold.Transform.Parent!.GameObject.SetActive(false);
-        BattleResult.CountUp(result.wave, passed);
+        BattleResult.CountUp(result.wave, passed + 1);
         result.ShowTitle(Say("battle_wave_reached", passed + 1));
         result.remark.GameObject.GetOrAdd<TournamentPlace>();
     }
@@ -78,7 +78,10 @@ sealed class TournamentBell : Component
         if (flown == null || flown.StateAt(TimeFromToGoogle.Instance.UtcNow) == EventState.OnGoing)
             return;
         if (GameManager.state == GameManager.State.Playing)
+        {
+            ToastManager.instance.Show(Say("txt_tournament_end"));
             GameManager.Instance.EndByClock();
+        }
         else if (UIGameplay.instance is { isShowSaveMe: true })
             UISaveMe.instance!.ClickSkip();
     }

@@ -6,7 +6,7 @@ public sealed partial class MatchFlow
     const double Told = 4;
 
     double wingUntil, droneUntil;
-    int wing, drone;
+    int wing, drone, lentFor, lent;
 
     /// <summary>Seconds of this flight.</summary>
     public double Flown => Passed;
@@ -26,11 +26,20 @@ public sealed partial class MatchFlow
     int DroneNow => Passed < droneUntil ? drone : 0;
 
     /// <summary>The fifth skin of each ship has one, the third of all but the first, and two expert items lend one.</summary>
-    static int SkillOf(int ship, int skin)
+    int SkillOf(int ship, int skin)
     {
-        if (ship > 1 && (skin == 3 || Inventory.GetValueNewExpertItem(ExpertItemId.ZorvaneCore) > 0))
+        if (ship != lentFor)
+            (lentFor, lent) = (ship, Lend(ship));
+        if (lent == 3 || (ship > 1 && skin == 3))
             return 3;
-        return skin == 5 || Inventory.GetValueNewExpertItem(ExpertItemId.PredatorCore) > 0 ? 5 : 0;
+        return skin == 5 || lent == 5 ? 5 : 0;
+    }
+
+    /// <summary>The rarer an item, the likelier it lends its attack to a ship that is taken.</summary>
+    static int Lend(int ship)
+    {
+        static bool Lends(ExpertItemId id) => Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(id);
+        return ship > 1 && Lends(ExpertItemId.ZorvaneCore) ? 3 : Lends(ExpertItemId.PredatorCore) ? 5 : 0;
     }
 
     /// <summary>For some seconds, so that nobody misses it.</summary>

@@ -22,12 +22,15 @@ public sealed class UIUniverseXMap : Component
     {
         if (untilScrolled > 0 && --untilScrolled == 0)
             scroll.Show(chapters[Math.Min(Mode.HighestChapter, chapters.Length - 1)].Get<UIRect>()!);
+        ShowTime();
     }
+
+    void ShowTime() => EndsTime.Value = Say("unix_season_ends", EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow));
 
     public void UpdateUI()
     {
         for (int i = 0; i < chapters.Length; i++)
             chapters[i].Show(Mode.chapterData[i]);
-        EndsTime.Value = Say("unix_season_ends", EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow));
+        ShowTime();
     }
 }
