@@ -48,6 +48,18 @@ public class ReviveTests
         Assert.Equal((100, true, 0), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count));
     }
 
+    [Fact]
+    public void A_ship_that_comes_to_help_takes_energy_or_does_not_come()
+    {
+        Begin(20, 5000, 0);
+        ReviveOffer helped = LoseShip()[0] with { Energy = 4 };
+        int energy = ItemManager.GetPVPEnergy();
+        Screen.TakeRevive(helped with { Energy = energy + 1 });
+        Assert.Equal((5000, energy, true), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
+        Screen.TakeRevive(helped);
+        Assert.Equal((3000, energy - 4, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
+    }
+
     /// <summary>"Try again with this ship!" means this battle, and no later one.</summary>
     [Fact]
     public void A_promised_ship_is_flown_once()

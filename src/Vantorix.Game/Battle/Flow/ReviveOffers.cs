@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>One way back into the battle: what it costs, and what it brings beside the ship.</summary>
-public sealed record ReviveOffer(string Name, string Picture, Price Price = default, bool IsVideo = false, Action? Brings = null, bool Counts = true)
+public sealed record ReviveOffer(string Name, string Picture, Price Price = default, bool IsVideo = false, Action? Brings = null, bool Counts = true, int Energy = 0)
 {
     public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/heart", IsVideo: true);
 
@@ -31,12 +31,20 @@ static class ReviveOffers
 
     public static List<ReviveOffer> Find() => Battle.isHeroMode || Battle.isHellMode ? Plain().ConvertAll(HelpedByFleet) : Plain();
 
-    /// <summary>The next ship of the fleet comes in place of the lost one.</summary>
+    /// <summary>The next ship of the fleet comes in place of the lost one, or makes it stronger if it is the same. Where it is paid for, it takes energy too.</summary>
     static ReviveOffer HelpedByFleet(ReviveOffer offer)
     {
         int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRelife, GAMESTATE.ListShipBackUp.Count - 1)];
         return offer.IsFree || !HeroFleet.IsOwned(ship) ? offer
-            : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Brings = () => Player.Instance.Board(ship) };
+            : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Brings = () => Help(ship), Energy = offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship) };
+    }
+
+    static void Help(int ship)
+    {
+        if (TheShip.Kind == ship)
+            PlayerController.Instance.LevelBullUp(1);
+        else
+            Player.Instance.Board(ship);
     }
 
     static List<ReviveOffer> Plain()

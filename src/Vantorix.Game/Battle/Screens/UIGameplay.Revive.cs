@@ -44,8 +44,10 @@ public partial class UIGameplay
             ItemManager.SetCountClickVideoReward();
             IronSourceManager.ShowVideoAds(AfterVideo(offer), PlacementName.SaveMe);
         }
-        else if (offer.IsFree || (Purchase.Affords(offer.Price) && Purchase.TryPay(offer.Price, Spending.Revive) != null))
+        else if (offer.IsFree || (EnergyTimeManager.CheckEnoughEnergy(offer.Energy) && Purchase.Affords(offer.Price) && Purchase.TryPay(offer.Price, Spending.Revive) != null))
         {
+            if (offer.Energy > 0)
+                ItemManager.SpendInBattle(offer.Energy);
             Revive(offer);
         }
     }

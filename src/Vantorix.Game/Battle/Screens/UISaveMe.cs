@@ -103,7 +103,8 @@ public sealed class ReviveAnswer : Component
     public Button button = null!;
     public Image icon = null!;
     public Image? money;
-    public Text? cost, lacks;
+    public Text? cost, lacks, energy;
+    public GameObject? needsEnergy;
 
     public void Show(ReviveOffer? offer)
     {
@@ -118,6 +119,9 @@ public sealed class ReviveAnswer : Component
         int price = isGold ? offer.Price.Gold : offer.Price.Crystals, missing = price - DecodeData.Get(isGold ? GAMESTATE.GOLD : GAMESTATE.CRYSTAl);
         money!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
         cost.Value = Number(price);
+        needsEnergy!.SetActive(offer.Energy > 0);
+        energy!.Value = Number(offer.Energy);
+        missing = Math.Max(missing, offer.Energy - ItemManager.GetPVPEnergy());
         button.Interactable = missing <= 0;
         button.Dim(missing > 0);
         lacks!.Value = missing > 0 ? Say("price_lacks", Number(missing)) : "";

@@ -20,19 +20,29 @@ public partial class ItemManager
     public static void SetPVPEnergy(int value)
     {
         if (value < 0)
-        {
-            if (CheckMiniEvent(MiniEvent.CONSUME_ENERGY))
-                NewbieEventManager.CompleteConsumeEnergyQuest(-value);
-            NewbieEventManager.CompleteQuest(NewbieQuest.Consume_Energy, -value);
-            if (GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME)
-                WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now);
-            if (isSpinEvent)
-                SetConsumeEnergySpin(-value);
-        }
+            CountSpent(-value);
         ChangeEnergy(value);
         PilotManager.ResetPilotIndex();
         if (value < 0)
             WakePilots(value);
+    }
+
+    static void CountSpent(int energy)
+    {
+        if (CheckMiniEvent(MiniEvent.CONSUME_ENERGY))
+            NewbieEventManager.CompleteConsumeEnergyQuest(energy);
+        NewbieEventManager.CompleteQuest(NewbieQuest.Consume_Energy, energy);
+        if (GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME)
+            WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now);
+        if (isSpinEvent)
+            SetConsumeEnergySpin(energy);
+    }
+
+    /// <summary>For a ship that comes to help in a battle: the pilots are awake already.</summary>
+    internal static void SpendInBattle(int energy)
+    {
+        CountSpent(energy);
+        ChangeEnergy(-energy);
     }
 
     /// <summary>Pays a battle's price in one step, or refuses and takes nothing.</summary>
