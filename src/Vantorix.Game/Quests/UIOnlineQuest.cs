@@ -111,14 +111,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
             ToastManager.instance.Show(Say("mission_gift_at", needs));
     }
 
-    void Paid(RewardList? rewards)
-    {
-        if (rewards == null)
-            return;
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(rewards);
-        Refresh();
-    }
+    void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
     public void ClickBuyInapp() => InAppManager.Buy(Product, _ => Refresh());
 }

@@ -110,6 +110,17 @@ public partial class UIRewardAll : Component, IBackStep
         Reveal(isOnlyAnim);
     }
 
+    /// <summary>For a screen that has claimed or bought something, which it shows anew if it is still there; nothing when there was nothing.</summary>
+    public static void ShowPaid(RewardList? rewards, Component screen, Action refresh)
+    {
+        if (rewards == null)
+            return;
+        MGEncryptedData.Save(false);
+        instance.Show(rewards);
+        if (screen.IsAlive())
+            refresh();
+    }
+
     /// <summary>What a list held.</summary>
     public void Show(RewardList rewards, string titleHeader = "")
     {

@@ -83,15 +83,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
             DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () => Paid(MatchEvent.Buy(offer)));
     }
 
-    void Paid(RewardList? rewards)
-    {
-        if (rewards == null)
-            return;
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(rewards);
-        if (this.IsAlive())
-            Refresh();
-    }
+    void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
     void Fly() => Hide(static () => WaitScene.LoadScene(MatchHub.Scene));
 

@@ -68,14 +68,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         ended.Fill(past, "UI/SeasonPast", seasons, static (row, season, _) => row.Show(season.Season, season.Points));
     }
 
-    void Paid(RewardList? rewards)
-    {
-        if (rewards == null)
-            return;
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(rewards);
-        Refresh();
-    }
+    void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
     protected override void Update()
     {

@@ -75,13 +75,5 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
 
     static string WordOfVideo(EventShop sold) => sold.Wait > TimeSpan.Zero ? EventTime.Text(sold.Wait) : Say("event_watch");
 
-    protected void Paid(RewardList? rewards)
-    {
-        if (rewards == null)
-            return;
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(rewards);
-        if (this.IsAlive())
-            Refresh();
-    }
+    protected void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 }
