@@ -107,6 +107,7 @@ public sealed class StarField : Component
         for (int side = -1; side <= 1; side += 2)
         {
             SpriteRenderer landmark = Paint(Transform, "backgrounds/mark-" + shape, 4, "region-" + region);
+            landmark.GoesOn = true;
             landmark.Transform.LocalScale = new Vector2(-side, 1);
             landmark.Transform.LocalPosition = new Vector2(side * Edge, GameManager.levelScene * 3 % 9 - 2 + (side + 1) * LandmarkGap / 2);
             landmarks.Add(landmark.Transform);
