@@ -19,7 +19,8 @@ public sealed class WeekyQuest
 public static class WeekyQuestManager
 {
     public const int FirstLevel = 11;
-    const int VipWithoutWaits = 12, FirstCrystalStep = 10, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
+    public const int VipWithoutWaits = 12;
+    const int FirstCrystalStep = 10, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
 
     public static List<WeekyQuest> listWeekyQuest => Assets.Data<List<WeekyQuest>>("01 FendrelJson/WeekyQuest")!;
 
