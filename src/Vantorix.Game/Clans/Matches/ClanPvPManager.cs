@@ -5,8 +5,6 @@ public sealed class ClanPvPManager : Component
 {
     public const string Scene = "PvPClan";
 
-    static readonly Color Theirs = Color.Hex("#6A2438"), Ours = Color.Hex("#26355F");
-
     public ClanPvPChat chat = null!;
     public ClanScoreView score = null!;
     public Text txtTime = null!, txtTurns = null!, txtStake = null!, txtNotice = null!;
@@ -31,7 +29,7 @@ public sealed class ClanPvPManager : Component
                 Show();
             });
         }
-        talk.ColorOf = message => chat.News?.mates.Exists(mate => mate.id == message.fK) == true ? Theirs : Ours;
+        talk.IsOpponent = id => chat.News?.mates.Exists(mate => mate.id == id) == true;
         talk.Begin(Tell, ClanLobbyDoor.LongestMessage, null);
         SoundManager.Instance.PlayMenuMusicBg();
         chat.Changed.Add(Show);

@@ -8,8 +8,6 @@ public sealed class ChatSocket : Component
     const long SameBreath = 60_000;
     const float Edge = 326, BesidePortrait = 254, HeadHeight = 30, Margin = 26, Least = 54, Widest = 500, Narrowest = 70;
 
-    static readonly Color OwnColor = Color.Hex("#2F7BEA"), OtherColor = Color.Hex("#26355F"), CallColor = Color.Hex("#7A3FD0");
-
     public Text head = null!, words = null!;
     public UIRect bubble = null!;
     public Image portrait = null!, face = null!;
@@ -18,8 +16,8 @@ public sealed class ChatSocket : Component
 
     /// <param name="before">The line above it, if there is one.</param>
     /// <param name="among">In a talk of many a line says whose it is.</param>
-    /// <param name="color">Where several sides talk.</param>
-    public void Show(ChatReceipt message, ChatReceipt? before, bool among, Color? color = null)
+    /// <param name="isOpponent">Where two sides talk.</param>
+    public void Show(ChatReceipt message, ChatReceipt? before, bool among, bool isOpponent = false)
     {
         Message = message;
         bool isOwn = message.fK == GAMESTATE.user_id, isLost = message.c == SocialDoor.NotDelivered;
@@ -39,7 +37,7 @@ public sealed class ChatSocket : Component
         }
         else
         {
-            top += ShowWords(message, isOwn, isLost, color, top);
+            top += ShowWords(message, isOwn, isLost, isOpponent, top);
         }
         Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with { Y = Math.Max(top, portrait.GameObject.ActiveSelf ? portrait.Rect.Height : 0) };
     }
@@ -53,7 +51,7 @@ public sealed class ChatSocket : Component
         Place(head.Rect, isOwn, 0);
     }
 
-    float ShowWords(ChatReceipt message, bool isOwn, bool isLost, Color? color, float top)
+    float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
         string? call = MatchCall.CodeIn(message.t);
         words.Value = call != null ? Say("duel_call") : ClanWords.Known(message.t) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
@@ -63,7 +61,7 @@ public sealed class ChatSocket : Component
         bubble.SizeDelta = bubble.SizeDelta with { X = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest) };
         bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(Least, words.PreferredHeight + Margin) };
         Image back = bubble.Get<Image>()!;
-        back.Color = isOwn ? OwnColor : call != null ? CallColor : color ?? OtherColor;
+        back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : call != null ? "call" : isOpponent ? "opponent" : "other"));
         back.LeadsTo(isOwn || call == null ? null : () => MatchDoor.Join(call));
         return Place(bubble, isOwn, top);
     }

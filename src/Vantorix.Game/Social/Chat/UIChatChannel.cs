@@ -20,8 +20,8 @@ public sealed class UIChatChannel : Component
     /// <summary>In a talk of many each line says whose it is.</summary>
     public bool IsAmong { get; set; } = true;
 
-    /// <summary>Where several sides talk.</summary>
-    public Func<ChatReceipt, Color?> ColorOf { get; set; } = static _ => null;
+    /// <summary>Where two sides talk.</summary>
+    public Predicate<string> IsOpponent { get; set; } = static _ => false;
 
     /// <param name="say">False if it was not said; the player knows why.</param>
     /// <param name="challenge">What the crossed swords do, if they are there.</param>
@@ -70,7 +70,7 @@ public sealed class UIChatChannel : Component
         shown.RemoveRange(0, count);
         // Its head may have stood above a line that is gone.
         if (count > 0 && shown is [var first, ..])
-            first.Show(first.Message!, null, IsAmong, ColorOf(first.Message!));
+            first.Show(first.Message!, null, IsAmong, IsOpponent(first.Message!.fK));
     }
 
     ChatSocket Line(ChatReceipt message, ChatReceipt? before)
@@ -79,7 +79,7 @@ public sealed class UIChatChannel : Component
         spare.Remove(line);
         line.Transform.SetAsLastSibling();
         line.GameObject.SetActive(true);
-        line.Show(message, before, IsAmong, ColorOf(message));
+        line.Show(message, before, IsAmong, IsOpponent(message.fK));
         return line;
     }
 
