@@ -14,10 +14,13 @@ public static partial class Palettes
     [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,\s*([^)]+)\)")]
     private static partial Regex Named();
 
+    /// <param name="palette">Its name, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
     public static string Apply(string drawing, string palette)
     {
         Dictionary<string, string>? colors = null;
-        if (palette != "" && !(palettes ??= Read(Assets.Text("Palettes") ?? "")).TryGetValue(palette, out colors))
+        if (palette.Contains('='))
+            colors = Read("own " + palette)["own"];
+        else if (palette != "" && !(palettes ??= Read(Assets.Text("Palettes") ?? "")).TryGetValue(palette, out colors))
             Log.Error($"There is no palette \"{palette}\"");
         return Named().Replace(drawing, match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim());
     }
