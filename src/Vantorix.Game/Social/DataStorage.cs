@@ -30,6 +30,7 @@ public static partial class DataStorage
     {
         listUserOnline.Clear();
         followed.Clear();
+        requests.Clear();
         chats.Clear();
         clanTalk.Clear();
         isClanTalkUnread = false;
