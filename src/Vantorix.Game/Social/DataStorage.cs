@@ -32,8 +32,6 @@ public static partial class DataStorage
         followed.Clear();
         requests.Clear();
         chats.Clear();
-        clanTalk.Clear();
-        isClanTalkUnread = false;
     });
 
     /// <summary>Friends who are here, in the order in which they came.</summary>
@@ -53,6 +51,9 @@ public static partial class DataStorage
 
     /// <summary>The latest begun last.</summary>
     public static readonly List<PrivateChat> chats = [];
+
+    /// <summary>Somebody has written what the player has not read.</summary>
+    public static bool HasLetters => chats.Exists(static chat => chat.IsUnread);
 
     public static bool IsOnline(string id) => listUserOnline.Exists(user => user.k == id);
 
