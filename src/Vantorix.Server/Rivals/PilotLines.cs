@@ -6,8 +6,13 @@ public static class PilotLines
     /// <summary>How many lines the game has for each occasion.</summary>
     static readonly Dictionary<string, int> Known = new()
     {
-        ["hello"] = 6, ["talk"] = 9, ["asked"] = 6,
-        ["welcome"] = 3, ["boss"] = 4, ["clan"] = 3, ["world"] = 5,
+        ["hello"] = 6,
+        ["talk"] = 9,
+        ["asked"] = 6,
+        ["welcome"] = 3,
+        ["boss"] = 4,
+        ["clan"] = 3,
+        ["world"] = 5,
     };
 
     /// <param name="turn">Whoever counts on hears each line before one comes again.</param>

@@ -16,7 +16,7 @@ public sealed class ChatSocket : Component
     {
         bool isOwn = message.fK == GAMESTATE.user_id;
         string? call = MatchCall.CodeIn(message.t);
-        words.Value = call != null ? Say("duel_call") : (among ? ClanWords.Known(message.t) : null) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+        words.Value = call != null ? Say("duel_call") : PilotWords.Of(message) ?? (among ? ClanWords.Known(message.t) : null) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
         if (among && !isOwn)
             words.Value = $"<color=#FFE08A>{Text.Escape(message.fN)}</color>\n{words.Value}";
         if (message.c == SocialDoor.NotDelivered)
