@@ -23,6 +23,9 @@ public static class SocialDoor
     /// <summary>Ids of made-up pilots begin so, and no others.</summary>
     public const string MadeUp = "rival-";
 
+    /// <summary>An open invitation to a match is a line of this and a code.</summary>
+    public const string MatchCall = "match:";
+
     /// <summary>So long an invitation waits.</summary>
     public const int SecondsToAnswer = 20;
 

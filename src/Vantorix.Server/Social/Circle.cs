@@ -16,6 +16,9 @@ public sealed class Circle
 
     public int letters;
 
+    /// <summary>In the world channel.</summary>
+    public bool isWelcomed;
+
     /// <summary>When somebody finds him whom he does not know yet.</summary>
     public DateTime nextGuest;
 

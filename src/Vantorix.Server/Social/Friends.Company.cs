@@ -59,6 +59,7 @@ sealed partial class Friends
             foreach (string fan in fans)
                 PassOn(fan, StatusOf(now));
         }
+        voices.GoOn((code, rival) => rooms.LetCome(code, rival.Id, (host, terms) => Dares(rival, host, terms)));
         DateTime time = clock.UtcNow;
         foreach (string id in due.Where(pair => pair.Value <= time).Select(static pair => pair.Key).ToArray())
             CatchUp(id);
@@ -135,7 +136,7 @@ sealed partial class Friends
         if (rival.Chance("answers " + id, circle.letters) < (isFirst ? First : Later))
         {
             circle.known.Add(rival.Id);
-            Owe(id, circle, rival, TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble()), isFirst ? "hello" : letter.IndexOfAny(['?', '？', '؟']) >= 0 ? "asked" : "talk");
+            Owe(id, circle, rival, TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble()), isFirst ? "hello" : PilotLines.AnswerTo(letter));
         }
         else
         {

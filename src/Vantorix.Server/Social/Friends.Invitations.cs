@@ -30,18 +30,20 @@ sealed partial class Friends
             turns.Later(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => LetAnswer(invited, rival));
     }
 
-    /// <summary>Nobody made up stakes anything against a player who is stronger.</summary>
     void LetAnswer(Invited invited, Rival rival)
     {
         if (!invitations.Contains(invited))
             return;
-        if (rival.IsFighting(clock.UtcNow))
+        if (rival.IsFighting(clock.UtcNow) || invited.Terms.Form.Seats != 2)
             End(invited, InvitationEnd.Busy);
-        else if (invited.Terms.bet > 0 && rival.Card.e < (store.Find<UserScore>(invited.From)?.e ?? 0))
+        else if (!Dares(rival, invited.From, invited.Terms))
             End(invited, InvitationEnd.Declined);
         else
             Agree(invited);
     }
+
+    /// <summary>Nobody made up stakes anything against a player who is stronger.</summary>
+    bool Dares(Rival rival, string player, MatchTerms terms) => terms.bet == 0 || rival.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
 
     /// <summary>Both hear the same, and nobody answers twice.</summary>
     void End(Invited? invited, InvitationEnd why)

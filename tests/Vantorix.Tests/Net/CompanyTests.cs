@@ -82,6 +82,27 @@ public class CompanyTests
     }
 
     [Fact]
+    public void Somebody_speaks_in_the_world_channel_and_answers_but_pilots_do_not_talk_among_themselves()
+    {
+        using TestServer server = AtNoon();
+        using LiveVisitor anna = Come(server, "anna", "Anna");
+        anna.Say(new SocialRequest(SocialDoor.ReadWorldChat));
+        Assert.Empty(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms);
+        server.Clock.Move(TimeSpan.FromSeconds(10));
+        ChatReceipt welcome = Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms);
+        Assert.Matches("^pilot_says_welcome_. Anna$", welcome.t);
+
+        // Nobody has answered it: the next one takes its place.
+        server.Clock.Move(TimeSpan.FromMinutes(7));
+        ChatReceipt next = Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms);
+        Assert.NotEqual(welcome.fK, next.fK);
+        anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
+        Assert.Equal("anna", Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms).fK);
+        server.Clock.Move(TimeSpan.FromMinutes(1));
+        Assert.StartsWith("pilot_says_asked_", Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms).t, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Friends_see_who_is_in_a_battle_and_other_devices_what_one_writes()
     {
         using TestServer server = new();
