@@ -10,6 +10,9 @@ public static class Doors
     /// <summary>Open to everybody: "Remote", "Control" and "ProfileLog" after the first, "?zone=Europe/Rome" after the second.</summary>
     public const string Settings = "/settings/", Country = "/country";
 
+    /// <summary>What a skin wears in one of its variants: "sh1/sk0/va3" after it, with the numbers of ship, skin and variant.</summary>
+    public const string Skins = "/skins/";
+
     /// <summary>A game holds this one open while it runs: it tells the server that somebody plays, and the game that the server lives.</summary>
     public const string Stay = "/stay";
 
