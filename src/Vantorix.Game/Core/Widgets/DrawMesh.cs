@@ -1,10 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A ribbon of light that follows the finger in even steps, and remembers every few of them as a point of the stroke.</summary>
+/// <summary>A ribbon of light that follows the finger in even steps. Its points are the stroke.</summary>
 public sealed class DrawMesh : Component
 {
     const float Step = 0.1f;
-    const int StepsEach = 5;
 
     public LineRenderer line = null!;
 
@@ -13,8 +12,6 @@ public sealed class DrawMesh : Component
 
     /// <summary>The finger has let go.</summary>
     public readonly Signal OnDrawn = new();
-
-    public readonly List<Vector2> pointsData = [];
 
     bool isDrawing;
 
@@ -37,8 +34,6 @@ public sealed class DrawMesh : Component
     void Begin(Vector2 at)
     {
         isDrawing = true;
-        pointsData.Clear();
-        pointsData.Add(at);
         line.Points.Clear();
         line.Points.Add(at);
     }
@@ -49,16 +44,6 @@ public sealed class DrawMesh : Component
         Vector2 last = line.Points[^1], way = finger - last;
         int steps = (int)(way.Length() / Step);
         for (int i = 1; i <= steps; i++)
-        {
             line.Points.Add(last + Vector2.Normalize(way) * (i * Step));
-            if (line.Points.Count % StepsEach == 0)
-                pointsData.Add(line.Points[^1]);
-        }
-    }
-
-    public void Clear()
-    {
-        pointsData.Clear();
-        line.Points.Clear();
     }
 }
