@@ -160,6 +160,16 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_battle_subscription_brings_its_wheel_and_its_race_until_its_end_and_no_longer()
+    {
+        (bool, int) usual = (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow);
+        InAppManager.Pay(ProductCatalog.Find("subbattle")!);
+        Assert.Equal((true, usual.Item2 + 1), (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow));
+        DeviceClock.Device = static () => Noon.AddDays(7).AddMinutes(1);
+        Assert.Equal(usual, (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow));
+    }
+
+    [Fact]
     public void Every_tenth_turn_after_a_battle_brings_the_next_gift_as_well()
     {
         PackGood energy = new("ENERGY", 10);
