@@ -11,10 +11,11 @@ public sealed class Hall : Component
 
     /// <summary>The first place first.</summary>
     public HallPlace[] places = [];
-    public Text notice = null!;
+    public Text notice = null!, ownPlace = null!;
     public GameObject loading = null!;
 
-    readonly Dictionary<Board, List<User>> read = [];
+    /// <summary>Who leads, and the player's own place, empty for none.</summary>
+    readonly Dictionary<Board, (List<User> Best, string Place)> read = [];
     Board shown;
 
     protected override void Start()
@@ -41,8 +42,8 @@ public sealed class Hall : Component
             tabs[i].Show(i == (int)board);
         if (board == Board.Country && GAMESTATE.Us.idCountry == "")
             Show([], "leaders_no_country");
-        else if (read.TryGetValue(board, out List<User>? known))
-            Show(known);
+        else if (read.TryGetValue(board, out (List<User> Best, string Place) known))
+            Show(known.Best, place: known.Place);
         else
             Ask(board);
     }
@@ -58,15 +59,26 @@ public sealed class Hall : Component
         void Take(QueryLeaderboardResponse? reply)
         {
             if (reply?.status == ReplyStatus.Ok)
-                read[board] = board == Board.Friends ? ManagerLeaderBoard.WithPlayer([.. reply.records]) : [.. reply.records];
-            if (this.IsAlive() && shown == board)
-                Show(read.GetValueOrDefault(board) ?? [], reply?.status == ReplyStatus.Ok ? "" : "msg_check_internet");
+                read[board] = board == Board.Friends ? AmongFriends([.. reply.records]) : ([.. reply.records], reply.rank.Trim('-'));
+            if (!this.IsAlive() || shown != board)
+                return;
+            if (reply?.status == ReplyStatus.Ok)
+                Open(board);
+            else
+                Show([], "msg_check_internet");
+        }
+
+        static (List<User>, string) AmongFriends(List<User> friends)
+        {
+            List<User> all = ManagerLeaderBoard.WithPlayer(friends);
+            return (all, all.Count == 0 ? "" : Number(all.FindIndex(static user => user.k == GAMESTATE.user_id) + 1));
         }
     }
 
     /// <param name="best">None while they are still to come.</param>
-    void Show(List<User>? best, string noticeKey = "")
+    void Show(List<User>? best, string noticeKey = "", string place = "")
     {
+        ownPlace.Value = place == "" ? "" : Say("hall_place", place);
         loading.SetActive(best == null);
         if (best?.Count == 0 && noticeKey == "" && shown == Board.Friends)
             noticeKey = "leaders_no_friends";
