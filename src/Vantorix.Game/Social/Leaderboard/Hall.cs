@@ -32,7 +32,22 @@ public sealed class Hall : Component
                     Open(board);
             });
         }
+        SocketManager.Instance.eventFriends.Add(ReadFriendsAgain);
         Open(Board.World);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFriends.Remove(ReadFriendsAgain);
+    }
+
+    /// <summary>A card that was opened here may have changed whom the player follows.</summary>
+    void ReadFriendsAgain()
+    {
+        read.Remove(Board.Friends);
+        if (shown == Board.Friends)
+            Open(Board.Friends);
     }
 
     void Open(Board board)
