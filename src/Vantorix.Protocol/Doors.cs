@@ -15,6 +15,9 @@ public static class Doors
 
     /// <summary>Only for the server's owner, who brings the key that lies in its folder. Progress is given and taken, of any player; words are what players have told the makers.</summary>
     public const string Clock = "/clock", Leave = "/leave", Progress = "/progress", Correction = "/correction", Words = "/words";
+
+    /// <summary>His as well: the ids behind a name, a letter with goods to one player, what is closed to whom, and what players have said about each other.</summary>
+    public const string Players = "/players", Letter = "/letter", Close = "/close", Complaints = "/complaints";
     public const string OwnerHeader = "owner";
 
     /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>

@@ -37,6 +37,7 @@ public sealed class GameServer : IAsyncDisposable
             server.Port = new Uri(server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
             server.Get<Guests>().Begin();
             server.Get<StoreCopy>();
+            server.Get<SettingsFiles>().Prepare();
             return server;
         }
         catch
@@ -68,7 +69,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>();
         services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<ClanTalks>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();
         services.AddSingleton<Pilots>().AddSingleton<MatchBook>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
-        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<GiftBook>();
+        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<Bans>();
         foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))
             services.AddSingleton(group);
         return builder.Build();

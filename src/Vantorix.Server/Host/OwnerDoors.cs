@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Vantorix.Server;
 
 /// <summary>What only the owner may ask: to move the clock, to mend a player's progress, and to make room for a newer server.</summary>
-static class OwnerDoors
+static partial class OwnerDoors
 {
     sealed class ForOwner;
 
@@ -50,6 +50,7 @@ static class OwnerDoors
         Store store = app.Services.GetRequiredService<Store>();
         owner.MapGet(Doors.Words, async () =>
             Results.Json(await turns.Take(() => store.All<PlayerWords>().Select(static told => new { player = told.Id, told.Record.words }).ToArray()).ConfigureAwait(false)));
+        OpenPlayers(owner, app.Services, turns);
         owner.MapPost(Doors.Leave, () =>
         {
             if (!guests.MayLeave)

@@ -31,7 +31,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, PostOffice post, Turns turns) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, PostOffice post, Turns turns, Bans bans) : LiveDoor<SocialRequest>
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -55,6 +55,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
         ChatReceipt MessageOf(int code) => new(code, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
+        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat && bans.Has(visitor.Id, BFlag.typedChat))
+        {
+            Refuse(visitor, said);
+            return;
+        }
         switch (said.c)
         {
             case SocialDoor.Follow:

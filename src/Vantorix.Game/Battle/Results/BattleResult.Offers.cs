@@ -54,7 +54,7 @@ public sealed partial class BattleResult
             return (Sprite.Load(ShipLooks.SpriteOf(ship)), () => UIShipRecommend.Instance.ShowNew(ship));
         if (isWon && UIBuyMatrix.Draw() is { } pack)
             return (Sprite.Load("icons/piece"), () => UIBuyMatrix.Instance.ShowOffer(pack));
-        return null;
+        return AdShowHandler.IsTurnOfOffer() && OfferBook.AfterBattle is { } offer ? (Sprite.Load(offer.Picture), offer.Open) : null;
     }
 
     /// <summary>Not to beginners.</summary>
