@@ -31,8 +31,6 @@ public static partial class DataStorage
         listUserOnline.Clear();
         followed.Clear();
         chats.Clear();
-        clanTalk.Clear();
-        isClanTalkUnread = false;
     });
 
     /// <summary>Friends who are here, in the order in which they came.</summary>
@@ -52,6 +50,9 @@ public static partial class DataStorage
 
     /// <summary>The latest begun last.</summary>
     public static readonly List<PrivateChat> chats = [];
+
+    /// <summary>Somebody has written what the player has not read.</summary>
+    public static bool HasLetters => chats.Exists(static chat => chat.IsUnread);
 
     public static bool IsOnline(string id) => listUserOnline.Exists(user => user.k == id);
 

@@ -6,7 +6,7 @@ public sealed partial class SocketManager
     readonly Dictionary<string, ChatPace> paces = [];
 
     /// <summary>Tells the player why it was not said, if so.</summary>
-    bool Speak(string talk, SocialRequest said)
+    internal bool Speak(string talk, SocialRequest said)
     {
         if (Closed.Tell(BFlag.typedChat))
             return false;

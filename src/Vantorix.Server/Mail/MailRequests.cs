@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>The letters of players to each other, and those of the server's operator to all of them.</summary>
 public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files, ClanLife life, ClanBell bell, Bans bans) : Requests
 {
-    const int MostADay = 30, MostBlocked = 200;
+    const int MostADay = 30;
 
     /// <summary>That a member is here is written down so often.</summary>
     const long MillisecondsBetweenMarks = 120_000;
@@ -79,12 +79,8 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
 
     public ClanBaseResponse Block(Call call, BlockUserSpamInboxRequest request)
     {
-        Mailbox box = post.BoxOf(call.Id);
-        if (box.blocked.Count >= MostBlocked || !post.Knows(request.spamUserId))
+        if (!post.Knows(request.spamUserId) || !post.Block(call.Id, request.spamUserId))
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
-        if (!box.blocked.Contains(request.spamUserId))
-            box.blocked.Add(request.spamUserId);
-        post.Put(call.Id, box);
         return new();
     }
 

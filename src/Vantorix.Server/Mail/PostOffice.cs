@@ -16,13 +16,42 @@ public sealed class Mailbox
 /// <summary>Brings letters to players.</summary>
 public sealed class PostOffice(Store store, ServerClock clock)
 {
-    const int MostLetters = 50;
+    const int MostLetters = 50, MostBlocked = 200;
 
     public Mailbox BoxOf(string id) => store.Get<Mailbox>(id);
 
     public void Put(string id, Mailbox box) => store.Put(id, box);
 
     public bool Knows(string id) => Rival.IsOne(id) || store.Find<Credentials>(id) != null;
+
+    /// <summary>Whose list of blocked players has changed.</summary>
+    public event Action<string>? Blocked;
+
+    /// <summary>None of these players is heard by him any more, and none learns of it.</summary>
+    public IReadOnlyCollection<string> BlockedBy(string id) => BoxOf(id).blocked;
+
+    /// <summary>False if he has blocked as many as one may.</summary>
+    public bool Block(string id, string other)
+    {
+        Mailbox box = BoxOf(id);
+        if (box.blocked.Contains(other))
+            return true;
+        if (box.blocked.Count >= MostBlocked)
+            return false;
+        box.blocked.Add(other);
+        Put(id, box);
+        Blocked?.Invoke(id);
+        return true;
+    }
+
+    public void Unblock(string id, string other)
+    {
+        Mailbox box = BoxOf(id);
+        if (!box.blocked.Remove(other))
+            return;
+        Put(id, box);
+        Blocked?.Invoke(id);
+    }
 
     /// <summary>In a full box old letters make room, those first that have nothing left to give: no flood of words washes away a gift.</summary>
     public void Deliver(string to, Inbox letter)

@@ -31,7 +31,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, PostOffice post, Turns turns, Bans bans) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans) : LiveDoor<SocialRequest>
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -54,8 +54,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
-        ChatReceipt MessageOf(int code) => new(code, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
-        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat && bans.Has(visitor.Id, BFlag.typedChat))
+        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && bans.Has(visitor.Id, BFlag.typedChat))
         {
             Refuse(visitor, said);
             return;
@@ -89,23 +88,28 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
                 Decline(visitor, said);
                 break;
             case SocialDoor.Chat:
-                if (!speakers.Allow(visitor.Id, said.tK ?? "") || !Write(said.tK ?? "", MessageOf(SocialDoor.Message)))
+                if (!speakers.Allow(visitor.Id, said.tK ?? "") || !Write(said.tK ?? "", new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar)))
                     Refuse(visitor, said);
                 break;
             case SocialDoor.KeepsLetter:
                 if (book.letters.RemoveAll(letter => letter.fK == said.oK && letter.ti.ToString(CultureInfo.InvariantCulture) == said.r) > 0)
                     store.Put(visitor.Id, book);
                 break;
-            case SocialDoor.ClanChat when !speakers.Allow(visitor.Id, ""):
-                Refuse(visitor, said);
-                break;
             case SocialDoor.ClanChat:
-                ChatReceipt message = MessageOf(SocialDoor.ClanMessage);
-                foreach (string member in talks.Say(visitor.Id, message))
-                    PassOn(member, message);
+                SayTo(visitor, book, ChannelOfClan(visitor.Id), said);
+                break;
+            case SocialDoor.WorldChat:
+                SayTo(visitor, book, Talks.World, said);
                 break;
             case SocialDoor.ReadClanChat:
-                Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, talks.Of(visitor.Id)));
+                Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, ReadBy(visitor.Id, ChannelOfClan(visitor.Id))));
+                break;
+            case SocialDoor.ReadWorldChat:
+                Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, ReadBy(visitor.Id, Talks.World)));
+                world.Enter(visitor);
+                break;
+            case SocialDoor.LeaveWorldChat:
+                world.Leave(visitor);
                 break;
         }
     }
@@ -118,7 +122,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
         if (name != "" || book.name == "")
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
-        talks.Reach = PassOn;
+        talks.TellClan = TellClan;
         Tell(visitor, true);
         if (isNewLine)
             book.letters.ForEach(letter => Send(visitor, letter));
@@ -130,6 +134,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 
     public override void Left(Visitor visitor)
     {
+        world.Leave(visitor);
         if (!online.Leave(visitor))
             return;
         EndInvitationsOf(visitor.Id);
@@ -149,18 +154,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
     }
 
     /// <summary>The other one learns nothing of it.</summary>
-    bool IsBlocked(string sender, string by) => post.BoxOf(by).blocked.Contains(sender);
-
-    void Unblock(string id, string other)
-    {
-        Mailbox box = post.BoxOf(id);
-        if (box.blocked.Remove(other))
-            post.Put(id, box);
-    }
+    bool IsBlocked(string sender, string by) => post.BlockedBy(by).Contains(sender);
 
     bool Follow(string id, FriendBook book, string other)
     {
-        Unblock(id, other);
+        post.Unblock(id, other);
         if (book.follows.Contains(other))
             return true;
         if (other == id || book.follows.Count >= MostFollows)

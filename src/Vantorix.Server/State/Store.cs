@@ -66,6 +66,8 @@ public sealed partial class Store : IDisposable
             Do("INSERT INTO Records SELECT kind, id, json FROM OldRecords");
             Do("DROP TABLE OldRecords");
         }
+        // Only clans had a talk once.
+        Do("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
         Do("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
         Do("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
         IndexOwners();
