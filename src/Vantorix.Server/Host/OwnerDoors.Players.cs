@@ -55,8 +55,5 @@ static partial class OwnerDoors
         });
         owner.MapGet(Doors.Close, () => List(() => bans.All
             .Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Player}  {cards.Find(one.Player)?.n}  {one.Ban.from}  until {one.Ban.until:yyyy-MM-dd}\n"))));
-        owner.MapGet(Doors.Complaints, () => List(() => store.All<PlayerComplaint>()
-            .GroupBy(static one => one.Record.About).OrderByDescending(static about => about.Count())
-            .Select(about => string.Create(CultureInfo.InvariantCulture, $"{about.Key}  {cards.Find(about.Key)?.n}  {about.Count()} players, the last on {about.Max(static one => one.Record.At):yyyy-MM-dd}, in {string.Join(", ", about.Select(static one => one.Record.Source).Distinct())}\n"))));
     }
 }

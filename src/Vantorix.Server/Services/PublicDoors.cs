@@ -13,6 +13,7 @@ static class PublicDoors
         Show("Control", files.Tell<ControlFirebaseDatabase>);
         Show("ProfileLog", files.Tell<ProfileCacheConfig>);
         Show("Offers", files.Tell<OperatorOffers>);
+        app.MapGet(Doors.Skins + "sh{ship:int}/sk{skin:int}/va{variant:int}", (int ship, int skin, int variant) => files.Get<SkinSets>().Find(ship, skin, variant) is { } set ? Results.Json(set) : Results.NotFound());
         app.MapGet(Doors.Country, context =>
         {
             string country = ZoneCountries.Find(context.Request.Query["zone"].ToString()) ?? "unknown";
