@@ -100,11 +100,11 @@ sealed partial class Friends
     /// <summary>Somebody of about his level follows him, unless others wait already for his answer.</summary>
     void LetGuestCome(string id)
     {
-        const int MostWaiting = 3, Near = 40;
+        const int MostWaiting = 3, Near = 40, FirstLevel = 6;
         FriendBook book = store.Get<FriendBook>(id);
-        if (book.name == "" || book.Requests.Count(Rival.IsOne) >= MostWaiting)
-            return;
         int level = store.Find<UserScore>(id)?.c ?? 1;
+        if (level < FirstLevel || book.name == "" || book.Requests.Count(Rival.IsOne) >= MostWaiting)
+            return;
         if (rivals.Near(level, Near, "guest" + id).FirstOrDefault(rival => rival.IsHere(clock.UtcNow) && !book.follows.Contains(rival.Id) && !book.followers.Contains(rival.Id) && !book.refused.Contains(rival.Id)) is { } guest)
             Join(id, guest);
     }
