@@ -127,8 +127,10 @@ sealed partial class Friends
     }
 
     /// <summary>A first letter is almost always answered, others now and then, and several with one.</summary>
-    void LetAnswer(string id, Rival rival, string letter)
+    void LetAnswer(string id, Rival? rival, string letter)
     {
+        if (id == "" || rival == null)
+            return;
         const double First = 0.95, Later = 0.7;
         Circle circle = store.Get<Circle>(id);
         bool isFirst = !circle.known.Contains(rival.Id);

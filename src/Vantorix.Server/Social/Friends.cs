@@ -139,6 +139,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
         talks.TellClan = TellClan;
+        post.CameToRival = (writer, to, words) => LetAnswer(writer, rivals.Find(to), words);
         Tell(visitor, true);
         if (isNewLine)
             book.letters.ForEach(letter => Send(visitor, letter));
@@ -250,9 +251,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     {
         if (letter.t == "")
             return false;
-        if (rivals.Find(id) is { } rival)
+        if (Rival.IsOne(id))
         {
-            LetAnswer(letter.fK, rival, letter.t);
+            LetAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
         if (store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
