@@ -18,8 +18,8 @@ public sealed class FriendsPage : ChatPage
     }
 
     static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), Say("friends_follows_you"),
-        new("btn_no", () => SocketManager.Instance.RefuseFollow(user.k)),
-        new("friends_follow_back", () => FollowButton.Press(user)))
+        new("friends_follow_back", () => FollowButton.Press(user)),
+        new("btn_no", () => SocketManager.Instance.RefuseFollow(user.k)))
     { Player = user.k };
 
     static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), PilotState.Words(user),
