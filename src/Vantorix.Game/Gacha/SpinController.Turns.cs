@@ -8,7 +8,7 @@ public sealed partial class SpinController
     enum SpinType { Free = 0, Gold = 1, Video = 2, Crystal = 3, Event = 4, Ticket = 5, Own = 6 }
 
     const float BesideOwn = 156, ButtonHeight = 124;
-    const int RichFleet = 200_000, SecondsFree = 3600, SecondsFreeVip = 2700;
+    const int RichFleet = 200_000;
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;
@@ -112,7 +112,7 @@ public sealed partial class SpinController
     {
         if (IsTurning || ItemManager.secFreeSpin > 0 || ItemManager.GetSpinFree() != 0)
             return;
-        ItemManager.secFreeSpin = ItemManager.vip >= 2 ? SecondsFreeVip : SecondsFree;
+        ItemManager.secFreeSpin = ItemManager.vip >= 2 ? ItemManager.time_offline_free_spin * 3 / 4 : ItemManager.time_offline_free_spin;
         ItemManager.SetSpinFree(1);
         Turn(SpinType.Free);
     }

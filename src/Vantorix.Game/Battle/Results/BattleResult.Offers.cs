@@ -23,6 +23,7 @@ public sealed partial class BattleResult
         (buttons.Interactable, screen.holdsPlayer) = (true, false);
         buttons.TweenAlpha(1, 0.35f).Unscaled();
         PointAtHangar();
+        FloatAdManager.ShowBelow(Transform);
     }
 
     void ShowExtra(UIGameplay screen)
@@ -54,7 +55,7 @@ public sealed partial class BattleResult
             return (Sprite.Load(ShipLooks.SpriteOf(ship)), () => UIShipRecommend.Instance.ShowNew(ship));
         if (isWon && UIBuyMatrix.Draw() is { } pack)
             return (Sprite.Load("icons/piece"), () => UIBuyMatrix.Instance.ShowOffer(pack));
-        return null;
+        return AdShowHandler.IsTurnOfOffer() && OfferBook.AfterBattle is { } offer ? (Sprite.Load(offer.Picture), offer.Open) : null;
     }
 
     /// <summary>Not to beginners.</summary>
