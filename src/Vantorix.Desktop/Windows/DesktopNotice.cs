@@ -30,7 +30,7 @@ static class DesktopNotice
         return
         [
             ["notify-send", "--app-name", Name, "--", Name, words],
-            ["gdbus", "call", "--session", "--dest", Service, "--object-path", "/org/freedesktop/Notifications", "--method", Service + ".Notify", Name, "0", "", Name, words, "[]", "{}", "8000"],
+            ["gdbus", "call", "--session", "--dest", Service, "--object-path", "/org/freedesktop/Notifications", "--method", Service + ".Notify", Name, "uint32 0", "", Name, words, "@as []", "@a{sv} {}", "8000"],
         ];
     }
 

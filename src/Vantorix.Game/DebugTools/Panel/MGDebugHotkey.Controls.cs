@@ -89,7 +89,6 @@ public partial class MGDebugHotkey
             DevControl.Type("Code to read", static () => "", static text => ToastManager.instance.Show($"{DecodeData.DecodeValue(text)}"), TypedContent.Any),
             DevControl.Press(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
             DevControl.Press(("Clear bundles", ClearAssetBundle)),
-            DevControl.Switch("Hide new skins", () => togBlockSkins, on => togBlockSkins = on),
             DevControl.Switch("No profile log", () => toggleHack, on => toggleHack = on),
             DevControl.Switch("Screen effects", static () => false, OnTogglePostEffect),
         ], isFolded: true)),
