@@ -21,6 +21,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         [typeof(OperatorOffers)] = "Offers",
         [typeof(ProfileCacheConfig)] = "ProfileLog",
         [typeof(TunedValues)] = "Remote",
+        [typeof(SkinSets)] = "SkinSets",
         [typeof(Versions)] = "Versions",
     };
 

@@ -49,7 +49,7 @@ sealed class TestServer : IDisposable
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Settings")).FullName, name + ".json"), json);
 
     /// <summary>What its owner brings with each of his requests.</summary>
-    public (string Name, string Value) Owner => (Doors.OwnerHeader, File.ReadAllText(Path.Combine(folder, ServerFolder.KeyFile)));
+    public (string Name, string Value) Owner => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
 
     /// <summary>Joins the game and lets it run until it is connected.</summary>
     public void Connect()

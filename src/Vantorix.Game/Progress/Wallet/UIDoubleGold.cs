@@ -42,7 +42,7 @@ public partial class UIDoubleGold : Component
         int level = DecodeData.Get(GAMESTATE.LEVEL);
         if (!IronSourceManager.IsRewardVideoAvailable())
             return;
-        ItemManager.max_crystal_bonus_video = ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription) ? 5 : level < 26 ? 0 : level <= 50 ? 1 : 2;
+        ItemManager.max_crystal_bonus_video = ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription) ? ClientSubscriptionManager.CrystalsOfWheels : level < 26 ? 0 : level <= 50 ? 1 : 2;
         if (GameContext.Instance.isTutorial)
             return;
         gold = EndGameGoldManager.LevelToGoldReward(level, 0, 10) * 5 / 100 * 100;

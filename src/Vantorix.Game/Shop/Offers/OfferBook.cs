@@ -36,9 +36,6 @@ public static partial class OfferBook
     public static IEnumerable<BookedOffer> Running => All.Where(static offer => offer.IsOn())
         .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, static () => true, flash.Open) { Ends = () => flash.Ends }));
 
-    /// <summary>What a result may show beside itself: the purse can pay it.</summary>
-    public static BookedOffer? AfterBattle => DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel ? null : Running.FirstOrDefault(static offer => offer.Price?.Invoke() <= PlayMoney.Held);
-
     /// <summary>On the home screen's own initiative: one that the purse can pay, if it is time for any.</summary>
     public static void Suggest()
     {

@@ -35,7 +35,9 @@ public sealed class ShopCard : Component
         btnBuy.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            if (!offer.IsSoldOut)
+            if (offer.Explain is { } explain)
+                explain(bought);
+            else if (!offer.IsSoldOut)
                 InAppManager.Buy(offer.Product.Id, result => AfterBuying(result, bought));
         });
     }

@@ -10,7 +10,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     public Text txtCombat = null!, txtCampaign = null!, txtStar = null!, txtEndless = null!, txtPvpPoint = null!, txtWinRate = null!, txtBossRaid = null!, txtTalents = null!;
     public SpriteSlot showcase = null!;
     public GameObject[] iconBestEvolve = [];
-    public GameObject shelves = null!, btnShare = null!, btnReport = null!;
+    public GameObject shelves = null!, btnShare = null!, btnReport = null!, subscriptions = null!;
     public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnMatch = null!, btnUseWingPvP = null!;
     public Text txtUseWingPvP = null!;
 
@@ -67,6 +67,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         nameClan.TakesTaps = hasClan;
         imgVip.LeadsTo(isUser ? () => VipController.Enter(this) : null);
         btnShare.SetActive(isUser);
+        subscriptions.SetActive(isUser);
         btnReport.SetActive(!isUser);
     }
 
