@@ -38,6 +38,13 @@ public sealed class NewsCard
     /// <summary>It stands in the list that the home screen leads to.</summary>
     public bool InList { get; set; } = true;
 
+    public NewsCard With(string picture)
+    {
+        NewsCard other = (NewsCard)MemberwiseClone();
+        other.Picture = picture;
+        return other;
+    }
+
     public bool IsOn(DateOnly day) => day >= (From ?? day) && day <= (Until ?? day);
 }
 

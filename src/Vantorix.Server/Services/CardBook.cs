@@ -15,11 +15,7 @@ public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerC
         DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
         lock (known)
         {
-            return JsonSerializer.Serialize(files.Get<NewsCards>().Where(card => card.IsOn(today)).Select(card => new NewsCard
-            {
-                Id = card.Id, Title = card.Title, Text = card.Text, Picture = ContentOf(card.Picture), Page = card.Page,
-                Chance = card.Chance, ADay = card.ADay, InAll = card.InAll, InList = card.InList,
-            }));
+            return JsonSerializer.Serialize(files.Get<NewsCards>().Where(card => card.IsOn(today)).Select(card => card.With(ContentOf(card.Picture))));
         }
     }
 
