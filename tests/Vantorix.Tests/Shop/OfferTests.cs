@@ -78,9 +78,12 @@ public sealed class OfferTests : IDisposable
         Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
         UIRentGun.Show();
         TestShip.Run(0.5f);
-        UIRentGun popup = UIRentGun.Instance;
-        popup.btnDay.OnClick.Raise();
-        popup.btnHour.OnClick.Raise();
+        UIRentGun.Instance.btnDay.OnClick.Raise();
+        TestShip.Run(0.5f);
+        UIDialogBuyItem question = UIDialogBuyItem.Instance;
+        question.btnBuy.OnClick.Raise();
+        question.btnBuy.OnClick.Raise();
+        TestShip.Run(0.5f);
         Assert.Equal((40, Noon.AddDays(1)), (DecodeData.Get(GAMESTATE.CRYSTAl), RentedShip.Ends));
     }
 

@@ -1,5 +1,8 @@
 namespace Vantorix.Game;
 
+/// <summary>A short offer that runs, and for which ships it is meant, if for any.</summary>
+public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func<int, bool> Fits);
+
 /// <summary>
 /// Short offers at the moment when something is missing: gold, crystals, ship pieces, evolve stones, pieces of a skin. One of a
 /// kind runs at a time and can be opened again until its end; then that kind rests for some days.
@@ -79,20 +82,21 @@ public static class FlashSaleManager
     }
 
     /// <summary>What can be opened again, with its end.</summary>
-    public static IEnumerable<(string Picture, DateTime Ends, Action Open)> Running()
+    public static IEnumerable<FlashOffer> Running()
     {
+        const int ShipOfPieces = 10;
         SkinMatrixSale skin = (SkinMatrixSale)Prefs.GetInt("FlashSkinShow");
-        (Kind Kind, string Picture, Action Open)[] all =
+        (Kind Kind, string Picture, Action Open, Func<int, bool> Fits)[] all =
         [
-            (Gold, "icons/gold-pile", static () => ShowGoldFlashSale(0, true)), (Crystals, "icons/crystal-pile", static () => ShowCrystalFlashSale(0, true)),
-            (Pieces, "icons/piece", static () => ShowPieceFlashSale(true)),
-            .. Enumerable.Range(1, 10).Select(static kind => (Stones(kind), $"icons/stone-{kind:D2}", (Action)(() => ShowStoneFlashSale(kind, true)))),
+            (Gold, "icons/gold-pile", static () => ShowGoldFlashSale(0, true), static _ => false), (Crystals, "icons/crystal-pile", static () => ShowCrystalFlashSale(0, true), static _ => false),
+            (Pieces, "icons/piece", static () => ShowPieceFlashSale(true), static ship => ship == ShipOfPieces),
+            .. Enumerable.Range(1, 10).Select(static kind => (Stones(kind), $"icons/stone-{kind:D2}", (Action)(() => ShowStoneFlashSale(kind, true)), (Func<int, bool>)(ship => ShipPrices.StoneKind(ship) == kind))),
             (Skin(skin), "icons/random-ship", () =>
             {
                 currentSkinFlash = skin;
                 ShowSkinFlashSale(true);
-            }),
+            }, ship => skin.ToString().StartsWith($"SKIN{ship}_", StringComparison.Ordinal)),
         ];
-        return all.Where(static one => one.Kind.IsRunning).Select(static one => (one.Picture, one.Kind.End, one.Open));
+        return all.Where(static one => one.Kind.IsRunning).Select(static one => new FlashOffer(one.Picture, one.Kind.End, one.Open, one.Fits));
     }
 }
