@@ -26,7 +26,7 @@ public sealed class ShopCard : Component
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
         if (offer.Limit != "")
-            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
+            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 124), new Vector2(0, 18));
         goods.Show(pack.Goods);
         int days = PlayMoney.DaysUntil(offer.Product.Price);
         btnBuy.Dim(days > 0);
