@@ -184,9 +184,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_great_sale_lasts_its_days_from_when_the_device_heard_of_it_and_sells_three_a_day()
     {
-        Vantorix.Server.ServerClock clock = new(new DateTime(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow, 1);
+        Vantorix.Server.ServerClock clock = new(new DateTime(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow, 1);
         DataBestSale sale = new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data!;
-        DeviceClock.Device = static () => new(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = static () => new(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc);
         BestSale.Take(sale);
         Assert.True(BestSale.IsRunning);
         Assert.All(BestSale.Offers, static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6));
@@ -198,12 +198,24 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("item199", SmallestGold());
         Assert.Equal(0, BestSale.LeftToday);
         Assert.All(BestSale.Offers, static offer => Assert.True(offer.IsSoldOut));
-        DeviceClock.Device = static () => new(2026, 3, 17, 8, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = static () => new(2026, 3, 31, 8, 0, 0, DateTimeKind.Utc);
         Assert.True(BestSale.IsRunning);
-        DeviceClock.Device = static () => new(2026, 3, 17, 9, 0, 1, DateTimeKind.Utc);
+        DeviceClock.Device = static () => new(2026, 3, 31, 9, 0, 1, DateTimeKind.Utc);
         Assert.False(BestSale.IsRunning);
         clock.Move(TimeSpan.FromDays(4));
         Assert.Null(new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data);
+
+        // A month's pack is seen in each sale that is marked for it; event coins are sold only where they can be spent.
+        for (int sales = 0; sales < 26; sales++)
+        {
+            DateTime friday = new DateTime(2026, 4, 10, 1, 0, 0, DateTimeKind.Utc).AddDays(14 * sales);
+            DeviceClock.Device = () => friday;
+            DataBestSale next = SaleCalendar.At(friday, isEvent: sales % 2 == 0)!;
+            BestSale.Take(next);
+            Assert.Equal((next.monthlySale > 0, sales % 2 == 0),
+                (BestSale.Offers.First().Product.Goods.Name == "month", BestSale.Offers.Last().Product.Goods.Name == "event_coins"));
+            Assert.Single(Enum.GetValues<ShopShelves.Tab>(), static tab => BestSale.OnPage(tab) != null);
+        }
 
         static string SmallestGold() => ShopShelves.Of(ShopShelves.Tab.Gold).First().Product.Id;
     }
