@@ -59,7 +59,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         item.icon.GameObject.SetActive(IsFixItem);
         item.count.GameObject.SetActive(IsFixItem);
         question.SetActive(!IsFixItem);
-        txtItemDetail.Value = IsFixItem ? Say("matrix_offer_more", offered.Needed - offered.Collected) : Say("matrix_offer_random");
+        txtItemDetail.Value = IsFixItem ? string.Join('\n', Say("matrix_offer_more", offered.Needed - offered.Collected), ItemInfo.GainOf(offered)).TrimEnd() : Say("matrix_offer_random");
     }
 
     void Explain()
@@ -67,7 +67,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         if (isBought)
             return;
         if (IsFixItem)
-            UIItemInfo.Show(offered.Reward);
+            UIItemInfo.Show(offered);
         else
             UIListMatrix.ShowOneOf(Open(offered.Rank));
     }

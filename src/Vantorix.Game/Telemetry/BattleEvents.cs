@@ -32,7 +32,10 @@ static class BattleEvents
             Events.SetGameStateProperties(3);
         }
         else if (mode is CampaignMode && GameManager.levelScene > 0)
+        {
+            FareTally.Instance.BeginLevel(GameManager.levelScene, GameManager.difficultLevelCampaign);
             Events.LogEvent_SellectContent(ContentType.Campaign, ((LevelCaimpaign)GameManager.difficultLevelCampaign).ToString());
+        }
     }
 
     public static void End(BattleMode mode, bool isWon)
@@ -66,6 +69,8 @@ static class BattleEvents
 
     static void EndLevel(int level, int waves, bool isWon)
     {
+        if (!GameContext.Instance.isTutorial)
+            FareTally.Instance.EndLevel(level, GameManager.difficultLevelCampaign, isWon, waves);
         if (isWon)
         {
             Events.UseSpaceshipWinCampaign(level, Ship);

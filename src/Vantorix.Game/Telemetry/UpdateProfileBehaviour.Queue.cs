@@ -26,6 +26,9 @@ public sealed partial class UpdateProfileBehaviour
 
     List<UpdateProfileMessage> Queued => waiting ??= Load();
 
+    /// <summary>Starts of the game count from 1.</summary>
+    public static int Session => DecodeData.Get(GAMESTATE.SESSION_PLAY);
+
     /// <summary>Before the first flight there is nothing to tell.</summary>
     void Queue(UpdateProfileMessageId kind, params (UpdateProfileKey Key, object? Value)[] parameters)
     {
@@ -39,6 +42,8 @@ public sealed partial class UpdateProfileBehaviour
             i = number,
             t = (long)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
             c = DecodeData.Get(GAMESTATE.LEVEL),
+            av = CheckVersionUpdate.NumberOf(AppVersion.Text),
+            s = Session,
             v = Written(parameters),
         };
         Note(message);

@@ -63,7 +63,7 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
         int current = Current.id;
         EventInfo info = EventCalendar.Of(Math.Clamp(eventId, current - Remembered, current));
         int levels = eventId != info.id ? 0 : (int)rival.PointsAt(clock.UtcNow, DateTime.UnixEpoch.AddMilliseconds(info.beginTime), EventCalendar.EndOf(info), Levels, Board(eventId));
-        EventGame game = new() { b = rival.Name, c = rival.Id, d = levels, e = (int)(levels * CoinsEach * (1 + rival.Chance(Board(eventId), levels))), vip = rival.Card.vip, country = rival.Card.idCountry };
+        EventGame game = new() { b = rival.Name, c = rival.Id, d = levels, e = (int)(levels * CoinsEach * (1 + rival.Chance(Board(eventId), levels))), vip = rival.Card.vip, country = rival.Card.idCountry, avaOff = rival.Card.offlineAvatar };
         game.a = ScoreOf(game);
         return game;
     }

@@ -47,9 +47,6 @@ static class OwnerDoors
             string totals = await body.ReadToEndAsync().ConfigureAwait(false);
             return await turns.Take(() => desk.Correct(id, totals)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest();
         });
-        Store store = app.Services.GetRequiredService<Store>();
-        owner.MapGet(Doors.Words, async () =>
-            Results.Json(await turns.Take(() => store.All<PlayerWords>().Select(static told => new { player = told.Id, told.Record.words }).ToArray()).ConfigureAwait(false)));
         owner.MapPost(Doors.Leave, () =>
         {
             if (!guests.MayLeave)

@@ -12,6 +12,7 @@ static class PublicDoors
         SettingsFiles files = app.Services.GetRequiredService<SettingsFiles>();
         foreach (string name in Files)
             app.MapGet(Doors.Settings + name, context => context.Response.WriteAsync(files.Read(name)));
+        app.MapGet(Doors.Skins + "sh{ship:int}/sk{skin:int}/va{variant:int}", (int ship, int skin, int variant) => SkinSets.Find(files, ship, skin, variant) is { } set ? Results.Json(set) : Results.NotFound());
         app.MapGet(Doors.Country, context =>
         {
             string country = ZoneCountries.Find(context.Request.Query["zone"].ToString()) ?? "unknown";

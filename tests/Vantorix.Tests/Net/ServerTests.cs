@@ -188,6 +188,10 @@ public class ServerTests : IDisposable
     [InlineData("POST", "/progress")]
     [InlineData("POST", "/correction?id=anna")]
     [InlineData("GET", "/words")]
+    [InlineData("GET", "/days")]
+    [InlineData("GET", "/levels")]
+    [InlineData("GET", "/log?id=anna")]
+    [InlineData("GET", "/reports")]
     public async Task Only_who_has_the_key_is_the_owner(string method, string door)
     {
         using HttpClient web = new();
@@ -214,6 +218,6 @@ public class ServerTests : IDisposable
         Assert.Equal(ReplyStatus.Refused, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) }).status);
         using HttpClient owner = new();
         owner.DefaultRequestHeaders.Add(server.Owner.Name, server.Owner.Value);
-        Assert.Contains("\"More whales!\"", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
+        Assert.Contains("More whales!", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
     }
 }

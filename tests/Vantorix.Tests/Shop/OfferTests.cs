@@ -312,4 +312,15 @@ public sealed class OfferTests : IDisposable
         Assert.True(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
         Assert.Equal((0, 1, true), (DecodeData.Get(GAMESTATE.GOLD), FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE), ItemManager.GetTalentUpgraded() > 0));
     }
+
+    [Fact]
+    public void Every_third_lost_battle_shows_another_offer_that_runs_until_all_were_seen()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.Next()));
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        BookedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.Next())];
+        Assert.All(shown.Index(), static battle => Assert.True(battle.Item == null || battle.Index % 3 == 1));
+        Assert.Equal(OfferBook.Running.Select(static offer => offer.Text), shown.OfType<BookedOffer>().Select(static offer => offer.Text));
+    }
 }

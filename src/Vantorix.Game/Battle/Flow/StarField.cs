@@ -30,10 +30,12 @@ public sealed class StarField : Component
     /// <summary>None where no battle is.</summary>
     public static StarField? Instance => live.IsAlive() ? live : null;
 
+    public int Region { get; private set; }
+
     protected override void Wake()
     {
         live = this;
-        int region = GameManager.Instance?.Mode.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
+        int region = Region = GameManager.Instance?.Mode.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
         foreach ((string sprite, float speed, float lean, int order) in Sheets)
         {
             Transform sheet = new GameObject(sprite, parent: Transform).Transform;

@@ -64,6 +64,8 @@ public sealed partial class BattleResult
             return (Sprite.Load(ShipLooks.SpriteOf(ship)), () => UIShipRecommend.Instance.ShowNew(ship));
         if (isWon && UIBuyMatrix.Draw() is { } pack)
             return (Sprite.Load("icons/piece"), () => UIBuyMatrix.Instance.ShowOffer(pack));
+        if (!isWon && GameManager.Instance.Mode is (CampaignMode or EndlessMode) && ResultOffers.Next() is { } offer)
+            return (Sprite.Load(offer.Picture), offer.Open);
         return null;
     }
 

@@ -64,15 +64,6 @@ public partial class MGDebugHotkey
     /// <summary>Without effect, so that nobody wipes his data by a slip.</summary>
     public void OnClickEraseData() { }
 
-    [Unbuilt("screen post-processing")]
-    public void OnTogglePostEffect(bool on) { }
-
-    [Unbuilt("content bundles")]
-    public void ClearAssetBundle() { }
-
-    [Unbuilt("content bundles")]
-    public void OnClickUnloadAB(bool all) { }
-
     /// <summary>A change that means nothing, to see it go its way.</summary>
     public void OnClickTestRandom() => UpdateProfileBehaviour.instance.OnPlayingConfirmation(default, null, [Rng.Range(0, 100)], null);
 

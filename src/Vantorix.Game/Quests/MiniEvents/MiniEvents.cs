@@ -19,6 +19,46 @@ public static class MiniEvents
     public static EventMiniInfo? Find(MiniEvent kind) =>
         All.Find(info => info.enable && info.type == (int)kind && LeftOf(info) > TimeSpan.Zero);
 
+    /// <summary>One that is over, while what it has open is paid.</summary>
+    static (MiniEvent Kind, int Run)? past;
+
+    static MiniEvents() => World.OnReset(static () => past = null);
+
+    /// <summary>Its number is part of the names of all that is counted in it.</summary>
+    public static int? RunOf(MiniEvent kind) => past is { } over && over.Kind == kind ? over.Run : Find(kind)?.id;
+
+    /// <summary>What costs nothing and was reached is the player's, also if he comes too late for it.</summary>
+    static readonly (MiniEvent Kind, Action Pay)[] Free =
+    [
+        (MiniEvent.INFINITY_STONE, static () =>
+        {
+            for (int kind = 1; kind <= StoneEvent.Kinds; kind++)
+                EarnedBefore.Add(StoneEvent.Claim(kind));
+        }),
+        (MiniEvent.CONSUME_ENERGY, static () =>
+        {
+            for (int milestone = 0; milestone < MilestoneTable.All.energy.Count; milestone++)
+                EarnedBefore.Add(NewbieEventManager.ClaimConsumeEnergyQuest(milestone));
+        }),
+    ];
+
+    internal static void EndAll()
+    {
+        foreach ((MiniEvent kind, Action pay) in Free)
+        {
+            string key = "MiniEventRun" + (int)kind;
+            int last = DecodeData.Get(key), now = Find(kind)?.id ?? 0;
+            if (last == now)
+                continue;
+            DecodeData.Set(key, now);
+            if (last == 0)
+                continue;
+            past = (kind, last);
+            pay();
+            past = null;
+        }
+    }
+
     public static TimeSpan LeftOf(EventMiniInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.endTime) - TimeFromToGoogle.Instance.UtcNow;
 
     public static string TimeOf(MiniEvent kind) => Find(kind) is { } info

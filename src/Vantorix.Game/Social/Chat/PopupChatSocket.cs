@@ -10,6 +10,13 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>One for each tab.</summary>
     public ChatPage[] pages = [];
     public PrivatePage privatePage = null!;
+    public GameObject strip = null!, heads = null!;
+    public UIRect room = null!;
+
+    readonly List<UIChatHeadItem> talks = [];
+
+    const int MostHeads = 20;
+    const float StripHeight = 102, AbovePages = 144, BelowPages = 24;
 
     ChatTab tab;
 
@@ -73,7 +80,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     public void Open(UserDataSocket user)
     {
-        privatePage.User = user;
+        (tab, privatePage.User) = (ChatTab.Friends, user);
         Refresh();
     }
 
@@ -85,6 +92,18 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         privatePage.GameObject.SetActive(isPrivate);
         (isPrivate ? privatePage : pages[(int)tab]).Refresh();
         ShowTabs();
+        ShowStrip();
+    }
+
+    /// <summary>Without an open talk the pages have its room.</summary>
+    void ShowStrip()
+    {
+        PrivateChat[] open = [.. DataStorage.OpenChats.Take(MostHeads)];
+        talks.Fill(heads, "UI/Chat/Head", open, (head, chat, _) => head.Show(chat, chat.User.k == privatePage.User?.k));
+        strip.SetActive(open.Length > 0);
+        float taken = open.Length > 0 ? StripHeight : 0;
+        foreach (UIRect page in (UIRect[])[room, privatePage.Get<UIRect>()!])
+            page.Stretch(top: AbovePages + taken, bottom: BelowPages);
     }
 
     void ShowTabs()

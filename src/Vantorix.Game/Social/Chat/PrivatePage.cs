@@ -24,6 +24,7 @@ public sealed class PrivatePage : ChatPage
 
     public override void Refresh()
     {
+        channel.IsAmong = false;
         if (User is not { } user)
             return;
         PrivateChat? chat = DataStorage.ChatWith(user.k);
@@ -36,7 +37,7 @@ public sealed class PrivatePage : ChatPage
         txtName.TakesTaps = true;
         txtName.LeadsTo(user.k);
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
-        channel.Show(chat?.Messages ?? [], among: false);
+        channel.Show(chat?.Messages ?? []);
     }
 
     public void ClickBack()

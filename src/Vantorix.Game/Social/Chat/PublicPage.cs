@@ -22,6 +22,6 @@ public abstract class PublicPage : ChatPage
     protected virtual void ShowLines()
     {
         Talk.MarkRead();
-        channel.Show(Talk.Lines, among: true);
+        channel.Show(Talk.Lines);
     }
 }

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Vantorix.Desktop;
+namespace Vantorix.Engine;
 
 /// <summary>
 /// Colours by name: a drawing says fill="var(--main, #3b7cff)", a palette in data/Palettes.txt says "skin-1 main=#c03a5b …".
@@ -8,17 +8,31 @@ namespace Vantorix.Desktop;
 /// </summary>
 public static partial class Palettes
 {
+    static readonly Dictionary<Sprite, Color> Mains = [];
     static Dictionary<string, Dictionary<string, string>>? palettes;
 
     [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,\s*([^)]+)\)")]
     private static partial Regex Named();
 
+    /// <param name="palette">Its name, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
     public static string Apply(string drawing, string palette)
     {
         Dictionary<string, string>? colors = null;
-        if (palette != "" && !(palettes ??= Read(Assets.Text("Palettes") ?? "")).TryGetValue(palette, out colors))
+        if (palette.Contains('='))
+            colors = Read("own " + palette)["own"];
+        else if (palette != "" && !(palettes ??= Read(Assets.Text("Palettes") ?? "")).TryGetValue(palette, out colors))
             Log.Error($"There is no palette \"{palette}\"");
         return Named().Replace(drawing, match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim());
+    }
+
+    /// <summary>What a drawing is known by from afar; white if it names no such colour.</summary>
+    public static Color MainOf(Sprite sprite)
+    {
+        if (Mains.TryGetValue(sprite, out Color known))
+            return known;
+        string drawing = Sprite.Exists(sprite.Name) ? File.ReadAllText(Sprite.PathOf(sprite.Name)) : "";
+        Match main = Named().Matches(drawing).FirstOrDefault(static match => match.Groups[1].Value == "main") ?? Match.Empty;
+        return Mains[sprite] = Color.TryHex(Apply(main.Value, sprite.Palette), out Color color) ? color : Color.White;
     }
 
     public static Dictionary<string, Dictionary<string, string>> Read(string text) => text.Split('\n')
