@@ -8,6 +8,9 @@ public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, A
 
     public Func<DateTime?> Ends { get; init; } = static () => null;
 
+    /// <summary>Stands below its name where no clock does.</summary>
+    public Func<string> Note { get; init; } = static () => "";
+
     /// <summary>The campaign level from which it stands in the list.</summary>
     public int Level { get; init; } = OfferBook.UsualLevel;
 
@@ -21,13 +24,18 @@ public static partial class OfferBook
     /// <summary>Beginners find only what will not wait for them: a gift, and what has a clock that their own steps have started.</summary>
     public const int FirstLevel = 8, UsualLevel = 20;
 
+    public static readonly BookedOffer Piggy = new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show)
+    {
+        Note = static () => PiggyBank.IsFull ? Say("piggy_full") : $"{(int)(100 * PiggyBank.Fullness)}%",
+    };
+
     static readonly BookedOffer[] All =
     [
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { HasNews = static () => StarterPack.CanClaim },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds },
         new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends, Price = static () => SaleOfTheDay.Price },
         new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Level = FirstLevel, Ends = static () => BossOffer.Ends, Price = static () => BossOffer.Price },
-        new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show),
+        Piggy,
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Level = FirstLevel, Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
         new("live_offer", "icons/hangar-costume", static () => LiveOffer.Ship != 0, UILiveOps.Show) { Ends = static () => LiveOffer.Ends },
@@ -37,7 +45,9 @@ public static partial class OfferBook
         new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, UIMonthlySale.Show) { Ends = static () => MonthlySale.Ends },
     ];
 
-    public static IEnumerable<BookedOffer> Running => All.Where(static offer => HomeWays.Level >= offer.Level && offer.IsOn())
+    public static bool Shows(BookedOffer offer) => HomeWays.Level >= offer.Level && offer.IsOn();
+
+    public static IEnumerable<BookedOffer> Running => All.Where(Shows)
         .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, static () => true, flash.Open) { Ends = () => flash.Ends }));
 
     /// <summary>On the home screen's own initiative: one that the purse can pay, if it is time for any.</summary>
