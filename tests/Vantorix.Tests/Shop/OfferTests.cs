@@ -294,6 +294,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_gift_of_the_week_says_when_its_next_step_comes()
+    {
+        ShopGift week = ZorvaneShop.GiftOf(1);
+        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(day =>
+        {
+            DeviceClock.Device = () => Noon.AddDays(day);
+            Assert.True(week.IsReady);
+            bool isPaid = week.Watched();
+            Assert.Equal((false, !isPaid, 12), (week.IsReady, week.IsLeft(), (int)week.Wait().TotalHours));
+            ItemManager.SetPackBuyed(7, isPaid ? 1 : 0);
+            return isPaid;
+        }));
+    }
+
+    [Fact]
     public void Steps_without_a_pause_between_them_are_one_press()
     {
         ShopVideo.TakeAll([ShopGifts.Crystals[3]]);

@@ -36,7 +36,8 @@ public static class FlashSaleManager
 
     public static void ShowGoldFlashSale(int gold, bool isShowNow) => Open(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);
 
-    public static void ShowCrystalFlashSale(int crystal, bool isShowNow) => Open(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
+    /// <summary>False when there is none to be had.</summary>
+    public static bool ShowCrystalFlashSale(int crystal, bool isShowNow) => Open(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
 
     public static void ShowPieceFlashSale(bool isShowNow) => Open(Pieces, 1, static _ => "flashpiece", isShowNow);
 
@@ -65,20 +66,21 @@ public static class FlashSaleManager
     }
 
     /// <summary>A running offer opens again; a new one begins when its kind has rested and no other began lately.</summary>
-    static void Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
+    static bool Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
-            return;
+            return false;
         if (!kind.IsRunning)
         {
             if (isShowNow || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now || ItemManager.ReadTimestamp(PauseKey, Now) > Now || !Offers.TryBegin(ProductCatalog.Find(sku(state))?.Price ?? 0))
-                return;
+                return false;
             ItemManager.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
             ItemManager.WriteTimestamp(PauseKey, Now.AddSeconds(PauseSeconds));
             ItemManager.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
             kind.State = state;
         }
         UIOffer.Show(new Offer(sku(kind.State)) { Ends = kind.End, Bought = () => kind.State = 0 });
+        return true;
     }
 
     /// <summary>What can be opened again, with its end.</summary>

@@ -25,10 +25,10 @@ public sealed class ShopCard : Component
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
-        if (offer.Limit != "")
-            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 124), new Vector2(0, 18));
-        goods.Show(pack.Goods);
         int days = PlayMoney.DaysUntil(offer.Product.Price);
+        if (offer.Limit != "" || days > 0)
+            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 124), new Vector2(0, offer.Limit != "" ? 18 : 30));
+        goods.Show(pack.Goods);
         btnBuy.Dim(days > 0);
         wait.SetActive(days > 0);
         txtWait.Value = Say("txt_event_day", days);
