@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A product on a shelf.</summary>
 public sealed class ShopCard : Component
 {
-    const int SpaceOfUsual = 36, SpaceOfBadge = 64;
+    const int SpaceOfUsual = 36, SpaceOfWait = 62, SpaceOfBadge = 64;
 
     public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!;
     public GameObject badge = null!, soldOut = null!, wait = null!;
@@ -16,18 +16,18 @@ public sealed class ShopCard : Component
         txtTitle.Value = pack.Title;
         txtAbout.Value = pack.Goods.Count == 0 ? pack.About : "";
         txtPrice.Value = offer.Product.PriceText;
-        txtUsual.GameObject.SetActive(offer.IsOnSale);
+        int days = PlayMoney.DaysUntil(offer.Product.Price);
+        txtUsual.GameObject.SetActive(offer.IsOnSale && days == 0);
         txtUsual.Value = offer.Usual.PriceText;
-        if (offer.IsOnSale)
-            txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(-SpaceOfUsual, 3);
+        if (offer.IsOnSale || days > 0)
+            txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(days > 0 ? -SpaceOfWait : -SpaceOfUsual, 3);
         if (offer.IsDoubled || offer.IsOnSale)
             MakeRoomForBadge(txtTitle.GameObject.Get<UIRect>()!);
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
-        int days = PlayMoney.DaysUntil(offer.Product.Price);
-        if (offer.Limit != "" || days > 0)
-            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 124), new Vector2(0, offer.Limit != "" ? 18 : 30));
+        if (offer.Limit != "")
+            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
         goods.Show(pack.Goods);
         btnBuy.Dim(days > 0);
         wait.SetActive(days > 0);
