@@ -1,9 +1,21 @@
+using System.Globalization;
+
 namespace Vantorix.Server;
 
-/// <summary>Announces the great sale.</summary>
-public sealed class BestSaleRequests(ServerClock clock) : Requests
+/// <summary>The operator's own sale, or the usual one of every other week.</summary>
+public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, PlayerCards cards) : Requests
 {
-    public GetDataBestSaleResponse BestSale(Call call, GetDataBestSaleRequest request) => new() { data = SaleCalendar.At(clock.UtcNow, IsEvent(clock.UtcNow)) };
+    public GetDataBestSaleResponse BestSale(Call call, GetDataBestSaleRequest request)
+    {
+        if (files.Get<ControlFirebaseDatabase>().isBestSale == 0)
+            return new();
+        if (files.Get<OperatorOffers>().Sale is { } sale)
+            return sale.IsFor(cards.Find(call.Id)?.idCountry ?? "", clock.UtcNow) ? new() { data = Tell(sale.Begins, sale.Days, (int)sale.Kind!) } : new();
+        return new() { data = SaleCalendar.At(clock.UtcNow, IsEvent(clock.UtcNow)) };
+    }
 
     static bool IsEvent(DateTime now) => EventCalendar.Big(now) is var big && ServerClock.ToMilliseconds(now) >= big.beginTime && ServerClock.ToMilliseconds(now) < big.endTime;
+
+    static DataBestSale Tell(DateTime start, int days, int kind) =>
+        new() { outOfDate = start.ToBinary().ToString(CultureInfo.InvariantCulture), totalDaySale = days, type = kind };
 }

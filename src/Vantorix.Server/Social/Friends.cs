@@ -44,7 +44,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans) : LiveDoor<SocialRequest>
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -67,6 +67,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
 
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
+        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && bans.Has(visitor.Id, FaceLetters.IsFace(said.t) ? BFlag.chat : BFlag.typedChat))
+        {
+            Refuse(visitor, said);
+            return;
+        }
         switch (said.c)
         {
             case SocialDoor.Follow:
