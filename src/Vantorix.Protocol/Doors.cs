@@ -21,6 +21,9 @@ public static class Doors
 
     /// <summary>Pages for the owner, and the door at which his browser proves itself.</summary>
     public const string Pages = "/pages", Days = "/days", Levels = "/levels", Words = "/words", Complaints = "/reports", Log = "/log";
+
+    /// <summary>His as well, for one player: the ids behind a name, a letter with goods, and what is closed to whom.</summary>
+    public const string Players = "/players", Letter = "/letter", Close = "/close";
     public const string OwnerHeader = "owner";
 
     /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>

@@ -31,7 +31,6 @@ public partial class HomeController : Singleton<HomeController>
         for (int ship = 0; ship < ItemManager.evolveLevel.Length; ship++)
             ItemManager.evolveLevel[ship] = DecodeData.Get(GAMESTATE.SHIP_UNLOCK_EVOLVE + (ship + 1));
         ItemManager.TakeRemoteValues();
-        TakeDailyValues();
         ItemManager.rateRecommendPopup = 100;
         ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
@@ -86,18 +85,6 @@ public partial class HomeController : Singleton<HomeController>
             tell();
             Prefs.SetInt("VipPoint" + reached, 1);
         }
-    }
-
-    /// <summary>Rewards of videos and quests grow with the days that were played.</summary>
-    static void TakeDailyValues()
-    {
-        int days = ItemManager.GetDayTotalPlay();
-        FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
-        ItemManager.daily_video_reward = remote.GetStringValue(days < 3 ? RemoteConfigKey.daily_video_reward_day123 : RemoteConfigKey.daily_video_reward);
-        ItemManager.daily_quest_reward = remote.GetStringValue(days < 2 ? RemoteConfigKey.daily_quest_reward_day12
-            : days < 4 ? RemoteConfigKey.daily_quest_reward_day34 : RemoteConfigKey.daily_quest_reward_day5);
-        if (ItemManager.rate_Slow_Motion == 0)
-            ItemManager.rate_Slow_Motion = 0.1f;
     }
 
     public void ShowPlayer()
