@@ -59,7 +59,7 @@ sealed partial class Friends
             foreach (string fan in fans)
                 PassOn(fan, StatusOf(now));
         }
-        voices.GoOn((code, rival) => rooms.LetCome(code, rival.Id, (host, terms) => Dares(rival, host, terms)));
+        voices.GoOn(FollowCall);
         DateTime time = clock.UtcNow;
         foreach (string id in due.Where(pair => pair.Value <= time).Select(static pair => pair.Key).ToArray())
             CatchUp(id);
