@@ -93,7 +93,7 @@ sealed partial class Friends
     {
         store.Put(id, circle);
         if (online.Has(id))
-            due[id] = circle.Next;
+            due[id] = circle.FindNext();
     }
 
     /// <summary>Somebody of about his level follows him, unless others wait already for his answer. Who has no name yet cannot be found.</summary>
