@@ -9,6 +9,9 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     /// <summary>What is explained on a page of its own before it is sold.</summary>
     public Action<Action>? Explain { get; init; }
 
+    /// <summary>Stands before all else on its shelf.</summary>
+    public bool IsFirst { get; init; }
+
     public bool IsOnSale => Product.Price < Usual.Price;
 }
 
@@ -39,7 +42,7 @@ public static class ShopShelves
         IEnumerable<ShopOffer> offers = Rows[tab].Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product));
         if (tab == Tab.Packs)
             offers = OpenBossPacks().Concat(Subscription()).Concat(offers);
-        return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale) : offers;
+        return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale with { IsFirst = true }) : offers;
     }
 
     /// <summary>The one that is recommended today.</summary>
