@@ -43,7 +43,7 @@ public static partial class GameStart
         EnemyGallery.Register,
         BossGallery.Register,
         MGBossTest.Register,
-        EnemyAttackGallery.Register, EffectToolGallery.Register,
+        EnemyAttackGallery.Register, EffectToolGallery.Register, VariantGallery.Register,
         RewardIcons.Register,
         RichHangar.Register,
         MGDataTool.Register,

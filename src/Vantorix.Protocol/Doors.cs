@@ -10,11 +10,23 @@ public static class Doors
     /// <summary>Open to everybody: "Remote", "Control" and "ProfileLog" after the first, "?zone=Europe/Rome" after the second.</summary>
     public const string Settings = "/settings/", Country = "/country";
 
+    /// <summary>The operator's cards, and behind a stroke the picture of that content.</summary>
+    public const string Cards = "/cards";
+
+    /// <summary>What a skin wears in one of its variants: "sh1/sk0/va3" after it, with the numbers of ship, skin and variant.</summary>
+    public const string Skins = "/skins/";
+
     /// <summary>A game holds this one open while it runs: it tells the server that somebody plays, and the game that the server lives.</summary>
     public const string Stay = "/stay";
 
-    /// <summary>Only for the server's owner, who brings the key that lies in its folder. Progress is given and taken, of any player; words are what players have told the makers.</summary>
-    public const string Clock = "/clock", Leave = "/leave", Progress = "/progress", Correction = "/correction", Words = "/words";
+    /// <summary>Only for the server's owner, who brings the key that lies in its folder. Progress is given and taken, of any player.</summary>
+    public const string Clock = "/clock", Leave = "/leave", Progress = "/progress", Correction = "/correction";
+
+    /// <summary>Pages for the owner, and the door at which his browser proves itself.</summary>
+    public const string Pages = "/pages", Days = "/days", Levels = "/levels", Words = "/words", Complaints = "/reports", Log = "/log";
+
+    /// <summary>His as well, for one player: the ids behind a name, a letter with goods, and what is closed to whom.</summary>
+    public const string Players = "/players", Letter = "/letter", Close = "/close";
     public const string OwnerHeader = "owner";
 
     /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>

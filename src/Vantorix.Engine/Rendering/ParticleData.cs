@@ -43,6 +43,9 @@ public sealed class EmitterData
     /// <summary>Moves with its object instead of staying behind.</summary>
     public bool Local;
     public int Order;
+
+    /// <summary>Takes on the colour of what breaks (<see cref="ParticleSystem.Own"/>).</summary>
+    public bool Own;
 }
 
 /// <summary>
@@ -55,8 +58,9 @@ public sealed class ParticleData
 
     static readonly Dictionary<string, Action<EmitterData, string[]>> Keys = new()
     {
-        ["sprite"] = (e, v) => e.Sprite = Sprite.Load(v[0]),
+        ["sprite"] = (e, v) => e.Sprite = v[0].Split('@') is [var name, var palette] ? Sprite.Load(name, palette) : Sprite.Load(v[0]),
         ["additive"] = (e, _) => e.Additive = true,
+        ["own"] = (e, _) => e.Own = true,
         ["local"] = (e, _) => e.Local = true,
         ["burst"] = (e, v) => e.Burst = (int)Number(v[0]),
         ["rate"] = (e, v) => e.Rate = Number(v[0]),

@@ -9,6 +9,7 @@ public sealed partial class ParticleSystem
         public Vector2 At, Velocity;
         public float Age, Life, Size, Angle, Spin;
         public int Emitter;
+        public Color Own;
     }
 
     // Looks need no repeatable chance, and must not use up the game's.
@@ -46,6 +47,7 @@ public sealed partial class ParticleSystem
             Angle = emitter.Turn.Pick(Chance),
             Spin = emitter.Spin.Pick(Chance),
             Emitter = index,
+            Own = emitter.Own ? Own : Color.White,
         };
     }
 
@@ -93,7 +95,7 @@ public sealed partial class ParticleSystem
             quad.AxisX = Vector2.TransformNormal(new Vector2(up.Y, -up.X) * half * (sprite.Size.X / sprite.Size.Y), matrix);
             quad.Motion = Vector2.TransformNormal(particle.Velocity * step, matrix);
             quad.Texture = region.Texture;
-            quad.Tint = (Color * Shade(emitter.Colors, t)).Packed;
+            quad.Tint = (Color * particle.Own * Shade(emitter.Colors, t)).Packed;
             quad.Flags = emitter.Additive ? Quad.Additive : 0;
         }
     }

@@ -38,6 +38,9 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Multiplies how long its particles live.</summary>
     public float Life { get; set; } = 1;
 
+    /// <summary>The colour of what breaks, for the emitters that take it on. Those that fly already keep theirs.</summary>
+    public Color Own { get; set; } = Color.White;
+
     /// <summary>Plays on while the game is paused.</summary>
     public bool IsUnscaled { get; set; }
 

@@ -3,14 +3,17 @@ namespace Vantorix.Game;
 /// <summary>The clans' scene: the own clan, its members, what they ask each other for, and all other clans.</summary>
 public sealed partial class ClanHomeManager : Component
 {
-    enum Page { Own, Members, Help, Talk, Clans }
+    enum Page { Own, Members, Help, Clans }
 
     const float SecondsToNextTry = 5, BelowNotice = -70, BelowAsked = -440;
 
     public HangarTab[] tabs = [];
-    public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
+    public GameObject bossNotice = null!, talkNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
     public InputField ifSearch = null!;
     public Text txtNotice = null!;
+
+    /// <summary>What calls the player there; none for who is in no clan.</summary>
+    public static ClanNews? News { get; set; }
 
     readonly List<ClanRow> shown = [];
     ReadClanInfoResponse? own;
@@ -33,9 +36,20 @@ public sealed partial class ClanHomeManager : Component
             });
         }
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
-        StartTalk();
+        PublicTalk.Clan.Changed.Add(ShowTalkNotice);
+        ShowTalkNotice();
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
         Read();
+    }
+
+    protected override void OnDestroy() => PublicTalk.Clan.Changed.Remove(ShowTalkNotice);
+
+    void ShowTalkNotice() => talkNotice.SetActive(PublicTalk.Clan.IsUnread);
+
+    public void ClickTalk()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PopupChatSocket.Show(ChatTab.Clan);
     }
 
     /// <summary>Everything that changes the own standing ends here.</summary>
@@ -69,7 +83,7 @@ public sealed partial class ClanHomeManager : Component
 
     void ShowNews(ClanNews news)
     {
-        DataStorage.clanNews = news;
+        News = news;
         tabs[(int)Page.Own].notice.SetActive(news.own + news.boss > 0);
         tabs[(int)Page.Members].notice.SetActive(news.members > 0);
         tabs[(int)Page.Help].notice.SetActive(news.help > 0);
@@ -106,8 +120,7 @@ public sealed partial class ClanHomeManager : Component
         MGEncryptedData.SetInt("ClanAvatar", emblem);
         MGEncryptedData.Save(false);
         // Another clan's talk is nobody's business here.
-        DataStorage.clanTalk.Clear();
-        SocketManager.Instance.eventClan.Raise();
+        PublicTalk.Clan.Forget();
     }
 
     void Open(Page target)
@@ -130,11 +143,8 @@ public sealed partial class ClanHomeManager : Component
         if (isWaiting)
             Fill(asked, [new(Sprite.Load("icons/clock"), Say("clan_asked"), Say("clan_asked_about")), .. own.asked.Select(EntryOf)], "");
         ownPage.SetActive(isIn && page == Page.Own);
-        talkPage.SetActive(isIn && page == Page.Talk);
         if (isIn && page == Page.Own)
             ShowOwn(own.clan!);
-        else if (isIn && page == Page.Talk)
-            SocketManager.Instance.ReadClanTalk();
         else if (page == Page.Clans)
             QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
         else if (isIn && page == Page.Members)
@@ -148,7 +158,6 @@ public sealed partial class ClanHomeManager : Component
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == (int)page);
         ownPage.SetActive(false);
-        talkPage.SetActive(false);
         searchBar.SetActive(false);
         homeless.SetActive(false);
         shown.ForEach(static row => row.GameObject.SetActive(false));
@@ -226,7 +235,11 @@ public sealed partial class ClanHomeManager : Component
             AskToJoin(clan);
     }
 
-    void AskToJoin(ClanInfo clan) => WithName(() => Do(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }));
+    void AskToJoin(ClanInfo clan)
+    {
+        if (!Closed.Tell(BFlag.clan))
+            WithName(() => Do(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }));
+    }
 
     public void ClickHome()
     {
@@ -243,7 +256,8 @@ public sealed partial class ClanHomeManager : Component
     public void ClickFound()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WithName(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
+        if (!Closed.Tell(BFlag.clan))
+            WithName(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
     }
 
     /// <summary>Nobody joins without one: the others have to call him something.</summary>

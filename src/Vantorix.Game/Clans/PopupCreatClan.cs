@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Name, words, emblem and terms of a new clan; all but the name of one that there is.</summary>
 public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
 {
-    const int Gold = 100_000, Crystals = 10, GoldenCrystals = 20, ShortestName = 3, EmblemGold = 10_000, GoldenEmblemCrystals = 10, VipOfFreeEmblems = 10;
+    const int Gold = 100_000, Crystals = 10, GoldenCrystals = 20, ShortestName = 3, EmblemGold = 10_000, GoldenEmblemCrystals = 10;
+
+    public const int VipOfFreeEmblems = 10;
 
     public InputField clanName = null!, descripttion = null!;
     public Image avatar = null!;

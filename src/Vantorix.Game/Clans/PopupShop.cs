@@ -80,10 +80,9 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
     OfferEntry EntryOf(ClanMarket good)
     {
         MatrixItem? item = ClanExchange.PieceOf(good);
-        return new(new Prize(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)), [new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))], () => Ask(good))
+        return new(new Prize(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = item != null }, [new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))], () => Ask(good))
         {
             IsOwned = item is { IsOwned: true },
-            Mark = item == null ? "" : OfferEntry.Piece,
             Label = item == null ? "" : $"{item.Collected}/{item.Needed}",
         };
     }

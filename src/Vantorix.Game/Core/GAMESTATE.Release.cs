@@ -19,7 +19,7 @@ public partial class GAMESTATE
     public static string nameEvent => TimeEvent.Name;
 
     /// <summary>The same for the run of a mini event.</summary>
-    public static string NameOf(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.Find(kind)?.id}";
+    public static string NameOf(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.RunOf(kind)}";
     public static string itemWeeklyName = "Belt";
 
     // Days of the month.

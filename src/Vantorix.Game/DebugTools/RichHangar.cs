@@ -15,6 +15,7 @@ static class RichHangar
             DecodeData.Set(GAMESTATE.LEVEL, 60);
             MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 30);
             Inventory.SetExpExpert(1, 1500);
+            ItemManager.SetValueItem((int)MatrixRank.RANK_S, 6, 12);
             EnterRich("Card");
         });
     }

@@ -41,8 +41,10 @@ public sealed class MatrixController : Component
     {
         if (isRunning)
             skips = true;
+        else if (MatrixBoard.ItemOf(slot) is { } item)
+            UIItemInfo.Show(item);
         else
-            UIItemInfo.Show(MatrixBoard.ItemOf(slot)?.Reward ?? TypeRewardAll.RANDOM_EVOLVE_STONE);
+            UIItemInfo.Show(TypeRewardAll.RANDOM_EVOLVE_STONE);
     }
 
     protected override void OnEnable()

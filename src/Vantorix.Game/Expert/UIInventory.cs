@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The expert items of one ship: its rank, its two slots with their energy, and all items there are.</summary>
 public sealed class UIInventory : SingletonPopup<UIInventory>
 {
-    public Text txtRank = null!, txtGain = null!, txtNameItem = null!, txtContentItem = null!, txtUse = null!, txtEnergy = null!;
+    public Text txtRank = null!, txtGain = null!, txtNameItem = null!, txtContentItem = null!, txtUse = null!, txtEnergy = null!, txtPieces = null!, txtNext = null!;
     public Meter meterExp = null!, meterEnergy = null!;
     public Button btnRank = null!, btnUse = null!;
     public PriceTag priceRank = null!;
@@ -165,7 +165,11 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         txtNameItem.Value = info.Name;
         txtNameItem.Color = UIItemExpert.ColorOf(Chosen?.type ?? -1);
         txtContentItem.Value = info.GetDescription(Chosen?.type ?? (int)ExpertItemRarity.Common);
-        txtEnergy.Value = Chosen is { } item ? Say("expert_energy", ExpertSlots.CostOf(item)) : Say("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed);
+        txtEnergy.Value = Chosen is { } item ? Say("expert_energy", ExpertSlots.CostOf(item)) : "";
+        bool grows = !pieces.IsOwned;
+        txtPieces.Value = grows ? Say("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed) : "";
+        txtNext.Value = grows && Chosen != null ? Say("expert_next", info.GetDescription(pieces.ExpertStep)) : "";
+        txtNext.Color = UIItemExpert.ColorOf(pieces.ExpertStep);
         txtUse.Value = Say(Chosen == null ? "expert_find" : IsHere ? "expert_take_off" : "title_equip");
     }
 }

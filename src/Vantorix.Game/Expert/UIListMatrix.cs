@@ -43,7 +43,7 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
         {
             UIItemMatrix cell = Templates.Create("UI/MatrixCell", parent: list).Get<UIItemMatrix>()!;
             cell.Show(item.Rank, item);
-            cell.button.OnClick.Set(() => UIItemInfo.Show(item.Reward));
+            cell.button.OnClick.Set(() => UIItemInfo.Show(item));
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class SpinController
     enum SpinType { Free = 0, Gold = 1, Video = 2, Crystal = 3, Event = 4, Ticket = 5, Own = 6 }
 
     const float BesideOwn = 156, ButtonHeight = 124;
-    const int RichFleet = 200_000, SecondsFree = 3600, SecondsFreeVip = 2700;
+    const int RichFleet = 200_000;
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;
@@ -25,7 +25,13 @@ public sealed partial class SpinController
         set => MGEncryptedData.SetInt("NumSpin", value);
     }
 
-    static int GoldPrice => (IsRich ? 6000 : 3000) / 5 * (ItemManager.vip >= 5 ? 4 : 5);
+    static int GoldPrice => (IsRich ? 6000 : 3000) / 100 * (100 - DiscountOfVip(ItemManager.vip));
+
+    /// <summary>In percent of a turn for gold.</summary>
+    public static int DiscountOfVip(int vip) => vip >= 5 ? 20 : 0;
+
+    /// <summary>Until the next free turn.</summary>
+    public static int SecondsFree(int vip) => vip >= 2 ? ItemManager.time_offline_free_spin * 3 / 4 : ItemManager.time_offline_free_spin;
 
     void StartWheel()
     {
@@ -112,7 +118,7 @@ public sealed partial class SpinController
     {
         if (IsTurning || ItemManager.secFreeSpin > 0 || ItemManager.GetSpinFree() != 0)
             return;
-        ItemManager.secFreeSpin = ItemManager.vip >= 2 ? SecondsFreeVip : SecondsFree;
+        ItemManager.secFreeSpin = SecondsFree(ItemManager.vip);
         ItemManager.SetSpinFree(1);
         Turn(SpinType.Free);
     }

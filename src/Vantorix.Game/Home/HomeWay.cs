@@ -44,6 +44,9 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
     /// <summary>Where the amount doesn't matter.</summary>
     public Func<bool> HasNews { init => News = () => value() ? 1 : 0; }
 
+    /// <summary>Something has begun there that the player has not seen: it gets room like what calls, but no dot.</summary>
+    public Func<bool> IsNew { get; init; } = static () => false;
+
     /// <summary>A small line on the button, such as the time that is left.</summary>
     public Func<string>? Note { get; init; }
 

@@ -33,17 +33,32 @@ public sealed class UIHomeButton : Component, IBackStep
         .OrderBy(static way => way.Introduced)
         .FirstOrDefault(static way => GetStageShow(way.Introduced) == 0);
 
-    public bool IsShowNewFeature() => Next() != null;
+    static EventWay? NextEvent => HomeWays.Level >= HomeWays.Events.Introduced ? Array.Find(EventWay.All, static way => way.IsNew) : null;
+
+    public bool IsShowNewFeature() => Next() != null || NextEvent != null;
 
     public void CheckShowNewFeature()
     {
-        if (panelNewFeature == null || Next() is not { } way)
+        if (Next() is { } way)
+        {
+            SetStageShow(way.Introduced, 1);
+            Show(way, way.Picture, way.Text, LocalizationManager.Instance.GetLocalizedValueWithDefault(way.About, ""));
+        }
+        else if (NextEvent is { } begun)
+        {
+            begun.MarkTold();
+            Show(HomeWays.Events, begun.Picture, begun.Title, Say(begun.About) + "\n" + begun.Time);
+        }
+    }
+
+    void Show(HomeWay way, string picture, string title, string about)
+    {
+        if (panelNewFeature == null)
             return;
-        SetStageShow(way.Introduced, 1);
-        imgFeature!.Sprite = Sprite.Load(way.Picture);
-        txtFeature!.Key = way.Text;
+        imgFeature!.Sprite = Sprite.Load(picture);
+        txtFeature!.Key = title;
         if (txtAbout != null)
-            txtAbout.Value = LocalizationManager.Instance.GetLocalizedValueWithDefault(way.About, "");
+            txtAbout.Value = about;
         panelNewFeature.SetActive(true);
         panelNewFeature.Transform.LocalScale = Vector2.Zero;
         panelNewFeature.Transform.TweenScale(1, ComesIn).Ease(Ease.OutBack).Unscaled();

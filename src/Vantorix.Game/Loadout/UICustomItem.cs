@@ -6,7 +6,6 @@ namespace Vantorix.Game;
 public partial class UICustomItem : SingletonPopup<UICustomItem>
 {
     const int LastLevelWithoutWayBack = 4, BossEvery = 4;
-    const float Subscribed = 0.2f;
 
     public Button btnClose = null!, btnStart = null!, btnBack = null!, btnNext = null!;
     public Text txtEnergy = null!, txtLevelCampaign = null!, txtMode = null!, txtGoldAward = null!, txtRequire = null!, txtStoneDrop = null!;
@@ -120,10 +119,9 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     /// <summary>A difficulty that was passed pays a tenth.</summary>
     void ShowGold()
     {
-        bool subscribed = ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription);
-        int gold = EndGameGoldManager.TotalCampainGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip);
-        txtGoldAward.Value = Number(subscribed ? gold + (int)(gold * Subscribed) : gold);
-        txtGoldAward.Color = subscribed ? Color.Hex("#7CF29A") : Color.White;
+        int gold = EndGameGoldManager.TotalCampainGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip), raised = GameManager.Raised(gold);
+        txtGoldAward.Value = Number(raised);
+        txtGoldAward.Color = raised > gold ? Color.Hex("#7CF29A") : Color.White;
     }
 
     /// <summary>After one of the first levels the only way leads into the next battle, as long as the energy allows it.</summary>

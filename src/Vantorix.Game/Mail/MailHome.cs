@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Knows how many letters wait to be read. The home screen asks every half minute.</summary>
 public static class MailHome
 {
-    static MailHome() => World.OnReset(static () => (ItemManager.totalMailUser, ItemManager.totalMailGlobal, DataStorage.clanNews) = (0, 0, null));
+    static MailHome() => World.OnReset(static () => (ItemManager.totalMailUser, ItemManager.totalMailGlobal, ClanHomeManager.News) = (0, 0, null));
 
     public static int Unread => ItemManager.totalMailUser + ItemManager.totalMailGlobal;
 
     public static void CheckNoti() => QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer =>
     {
-        DataStorage.clanNews = answer.clan;
+        ClanHomeManager.News = answer.clan;
         Count(answer.unreadInbox, answer.unreadGlobal);
     });
 

@@ -14,9 +14,13 @@ sealed class UntoldReports<T>(string key, Action<T, Action<bool>> send) where T 
         }
     }
 
+    public int Count => Kept.Length;
+
+    public void Keep(T report) => Kept = [.. Kept, Convert.ToBase64String(Messages.Pack(report))];
+
     public void Add(T report)
     {
-        Kept = [.. Kept, Convert.ToBase64String(Messages.Pack(report))];
+        Keep(report);
         Tell(static () => { });
     }
 

@@ -26,7 +26,6 @@ public sealed class AchievementTable
 public static partial class AchivermentManager
 {
     public const int Steps = 6, PassExperience = 100;
-    const int VipOfBonus = 6;
 
     /// <summary>The numbers that the achievements go by. The three of the bosses' stars have none.</summary>
     static readonly Func<int>[] Values =
@@ -69,7 +68,10 @@ public static partial class AchivermentManager
     public static bool CheckNoti() => Waiting > 0;
 
     /// <summary>What the next step pays.</summary>
-    public static int CrystalsOf(int achievement) => Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + (ItemManager.vip >= VipOfBonus ? 1 : 0);
+    public static int CrystalsOf(int achievement) => Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + BonusOfVip(ItemManager.vip);
+
+    /// <summary>Crystals on top of every step.</summary>
+    public static int BonusOfVip(int vip) => vip >= 6 ? 1 : 0;
 
     /// <summary>Pays the next step; nothing where it is not reached.</summary>
     public static RewardList? Claim(int achievement)

@@ -60,12 +60,13 @@ static class BattleCounts
         HuntBoss(boss, difficulty);
     }
 
-    static void HuntBoss(int boss, int difficulty)
+    /// <summary>Medals for a beaten boss, while hunters gather them.</summary>
+    public static void HuntBoss(int boss, int difficulty)
     {
         if (!ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))
             return;
         int medals = ItemManager.GetMedalByBoss(boss, difficulty);
         ItemManager.SetBossMedal(medals);
-        GameManager.Instance.bossMedal = medals;
+        GameManager.Instance.bossMedal += medals;
     }
 }

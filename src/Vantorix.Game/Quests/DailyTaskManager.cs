@@ -4,7 +4,6 @@ namespace Vantorix.Game;
 public static partial class DailyTaskManager
 {
     public const int MostOfAKind = 1000;
-    const int VipOfDoubled = 10;
 
     static readonly string[] Kinds = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
     static readonly string[] Claims = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
@@ -46,7 +45,7 @@ public static partial class DailyTaskManager
             return null;
         RewardList rewards = new();
         MGEncryptedData.SetInt(Claims[tier], 1);
-        bool isDoubled = ItemManager.vip >= VipOfDoubled;
+        bool isDoubled = ItemManager.vip >= NewQuestManager.VipOfDoubled;
         int times = isDoubled ? 2 : 1;
         rewards.Grant(TypeRewardAll.GOLD, times * Prizes[tier].Amount, TransactionSource.DailyQuest);
         if (tier == Prizes.Length - 1)

@@ -20,6 +20,7 @@ public static partial class HomeWays
         Open = static () => UINewbieEvent.Instance.Show(),
         IsWanted = NewbieEventManager.IsNewbieEvent,
         HasNews = NewbieEventManager.IsNotiNewbieEvent,
+        Note = static () => $"{NewbieEventManager.Today}/{NewbieEventManager.LastPlayDay}",
     };
 
     public static readonly HomeWay BattlePass = new("home_pass", "icons/pass", HomePlace.Left, 20)
@@ -44,5 +45,7 @@ public static partial class HomeWays
         Introduced = 18,
         Open = static () => UIEventList.Instance.Show(),
         HasNews = static () => EventWay.All.Any(static way => way.Calls),
+        IsNew = static () => EventWay.All.Any(static way => way.IsNew),
+        Note = EventWay.Note,
     };
 }

@@ -17,7 +17,7 @@ public sealed class HuntPanel : Component
             GameObject.SetActive(false);
             return;
         }
-        ItemManager.UpdateTimeWeekyQuest();
+        WeekyQuestManager.BeginWeek();
         button.OnClick.Set(Click);
         Refresh();
     }

@@ -5,7 +5,12 @@ public static partial class NewbieEventManager
 {
     const string DayKey = "NewbieEvent_DayTime", PointsKey = "NewbieEvent_EventItem", ChestKey = "NewbieEvent_ChestState",
         ClaimKey = "NewbieEvent_Quest_IsClaimed", TotalKey = "NewbieEvent_LastDayProgress";
-    const int Opened = 2, LastPlayDay = 7, FirstLevel = 5;
+    const int Opened = 2, FirstLevel = 5;
+
+    public const int LastPlayDay = 7;
+
+    /// <summary>Days on which the player was here, this one included.</summary>
+    public static int Today => Math.Clamp(ItemManager.GetDayTotalPlay(), 1, LastPlayDay);
 
     public static NewbieEvent SevenDays => Assets.Data<NewbieEvent>("Quests/SevenDays")!;
 

@@ -79,6 +79,8 @@ public static partial class OnlineQuestManager
         (3, true, true, new(TypeRewardAll.MYTHICAL_CHEST, 1)), (4, true, true, new(TypeRewardAll.HEXTECH_CHEST, 1)),
     ];
 
+    public static Prize PrizeOfGift(int index) => CompletionGifts[index].Prize ?? MatrixPieces.PrizeOf(GetSkinCanClaim());
+
     public static bool IsGiftClaimed(int gift) => DecodeData.Get(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift) == 1;
 
     public static bool CanClaimGift(int index) => CompletionGifts[index] is var (gift, _, isPaid, _)

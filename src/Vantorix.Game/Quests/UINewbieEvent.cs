@@ -53,7 +53,7 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
 
     void UpdateUI()
     {
-        timeBanner.Value = Say("seven_day", currentTab + 1);
+        timeBanner.Value = NewbieEventManager.Today == NewbieEventManager.LastPlayDay ? Say("seven_last") : Say("seven_today", NewbieEventManager.Today, NewbieEventManager.LastPlayDay);
         for (int i = 0; i < tabButtons.Length; i++)
         {
             tabButtons[i].Show(i == currentTab);

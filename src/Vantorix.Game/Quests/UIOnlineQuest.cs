@@ -94,11 +94,11 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
 
     void ShowGift(int index, bool isBought)
     {
-        (int gift, _, bool isPaid, Prize? prize) = OnlineQuestManager.CompletionGifts[index];
+        (int gift, _, bool isPaid, _) = OnlineQuestManager.CompletionGifts[index];
         int needs = OnlineQuestManager.NeedsOf(index);
         TaskState state = OnlineQuestManager.IsGiftClaimed(gift) ? TaskState.Done : OnlineQuestManager.CanClaimGift(index) ? TaskState.Reached
             : isPaid && !isBought ? TaskState.Locked : TaskState.Open;
-        gifts[index].Show(prize ?? new Prize(MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1), state, () => PressGift(index, state, needs), $"{needs}");
+        gifts[index].Show(OnlineQuestManager.PrizeOfGift(index), state, () => PressGift(index, state, needs), $"{needs}");
     }
 
     void PressGift(int index, TaskState state, int needs)

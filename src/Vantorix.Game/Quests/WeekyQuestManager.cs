@@ -19,7 +19,8 @@ public sealed class WeekyQuest
 public static class WeekyQuestManager
 {
     public const int FirstLevel = 11;
-    const int VipWithoutWaits = 12, FirstCrystalStep = 10, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
+    public const int VipWithoutWaits = 12;
+    const int FirstCrystalStep = 10, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
 
     public static List<WeekyQuest> listWeekyQuest => Assets.Data<List<WeekyQuest>>("01 FendrelJson/WeekyQuest")!;
 
@@ -34,8 +35,21 @@ public static class WeekyQuestManager
     /// <summary>Whoever asks about the hunt or hunts is in the present week.</summary>
     internal static void BeginWeek()
     {
-        if (IsOpen)
-            ItemManager.UpdateTimeWeekyQuest();
+        if (!IsOpen)
+            return;
+        ItemManager.UpdateTimeWeekyQuest();
+        BeginForDrones();
+    }
+
+    /// <summary>The chain begins anew with Drone force: nobody waits out his week while items fall twice as often.</summary>
+    static void BeginForDrones()
+    {
+        const string RunKey = "HuntOfDrones";
+        if (MiniEvents.RunOf(MiniEvent.DRONE_FORCE) is not { } run || DecodeData.Get(RunKey) == run)
+            return;
+        DecodeData.Set(RunKey, run);
+        EarnedBefore.Add(Claim());
+        ItemManager.ResetNowWeekyQuest();
     }
 
     public static WeekyQuest Current => listWeekyQuest[Number - 1];
@@ -87,8 +101,9 @@ public static class WeekyQuestManager
     public static Prize[] PrizesOf(int step)
     {
         WeekyQuest quest = listWeekyQuest[step - 1];
-        TypeRewardAll second = PaysSkin(step) ? MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()) : step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
-        return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), new(second, quest.reward2)];
+        Prize second = PaysSkin(step) ? MatrixPieces.PrizeOf(OnlineQuestManager.GetSkinCanClaim(), quest.reward2)
+            : new(step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, quest.reward2);
+        return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), second];
     }
 
     /// <summary>Pays the step and opens the next one; nothing where there is none to claim.</summary>

@@ -30,6 +30,7 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
         NewbieEventManager.CompleteQuest(NewbieQuest.Watch_Video, 1);
         AnalysticManager.Instance.AdRewardFinish();
         AnalysticManager.Instance.VideoWatched(placement);
+        FareTally.Instance.PlayVideo();
         ItemManager.SetOpenVideoReward();
         ItemManager.SetCountVideoReward();
         StartRoutine(routine);

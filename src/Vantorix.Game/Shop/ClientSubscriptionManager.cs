@@ -90,6 +90,29 @@ public static class ClientSubscriptionManager
         return null;
     }
 
+    public static string PictureOf(SubscriptionState kind) => kind switch
+    {
+        SubscriptionState.GoldenSubscription => "icons/gold-pile",
+        SubscriptionState.CrystalSubcription => "icons/crystal-pile",
+        SubscriptionState.LegendarySubscription => "icons/chest-royal",
+        _ => "icons/wheel",
+    };
+
+    /// <summary>In percent: gold of the campaign with the gold kind, experience of every battle with the battle kind.</summary>
+    public const int MoreGold = 20, MoreExperience = 20;
+
+    /// <summary>Crystals that the wheels after battles may bring a day with the crystal kind.</summary>
+    public const int CrystalsOfWheels = 5;
+
+    /// <summary>What a kind brings besides its goods, as long as it runs.</summary>
+    public static IEnumerable<string> BenefitsOf(SubscriptionState kind) => kind switch
+    {
+        SubscriptionState.GoldenSubscription => [Say("sub_more_gold", MoreGold)],
+        SubscriptionState.CrystalSubcription => [Say("sub_wheel_crystals", CrystalsOfWheels)],
+        SubscriptionState.BattleSubscription => [Say("sub_battle_wheel"), Say("sub_battle_experience", MoreExperience), Say("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription)],
+        _ => [],
+    };
+
     public static int DaysLeft(SubscriptionState kind) => Math.Max(0, (int)Math.Ceiling((Ends(kind) - Now).TotalDays));
 
     /// <summary>One after another, a day each, of those that do not run; the battle kind first.</summary>

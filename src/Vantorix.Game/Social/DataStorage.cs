@@ -13,8 +13,12 @@ public sealed class PrivateChat(UserDataSocket user)
 
     public bool IsUnread { get; set; }
 
+    /// <summary>Put aside by the player, until somebody says something again.</summary>
+    public bool IsClosed { get; set; }
+
     public void Add(ChatReceipt message)
     {
+        IsClosed = false;
         Messages.Add(message);
         if (Messages.Count > Longest)
             Messages.RemoveAt(0);
@@ -30,9 +34,8 @@ public static partial class DataStorage
     {
         listUserOnline.Clear();
         followed.Clear();
+        requests.Clear();
         chats.Clear();
-        clanTalk.Clear();
-        isClanTalkUnread = false;
     });
 
     /// <summary>Friends who are here, in the order in which they came.</summary>
@@ -45,13 +48,27 @@ public static partial class DataStorage
     public static void Rename(UserDataSocket user)
     {
         if (followed.FindIndex(other => other.k == user.k) is var place and >= 0)
-            followed[place] = user;
+            followed[place] = user with { f = followed[place].f };
         if (ChatWith(user.k) is { } chat)
             chat.User = user;
     }
 
-    /// <summary>The latest begun last.</summary>
+    /// <summary>Where something was said last stands last.</summary>
     public static readonly List<PrivateChat> chats = [];
+
+    /// <summary>Somebody has written what the player has not read.</summary>
+    public static bool HasLetters => chats.Exists(static chat => chat.IsUnread);
+
+    /// <summary>Those that stand open, the latest first.</summary>
+    public static IEnumerable<PrivateChat> OpenChats => Enumerable.Reverse(chats).Where(static chat => chat is { IsClosed: false, Messages.Count: > 0 });
+
+    /// <summary>What was said there is kept.</summary>
+    public static void Close(PrivateChat chat)
+    {
+        (chat.IsClosed, chat.IsUnread) = (true, false);
+        Keep();
+        SocketManager.Instance.eventFriends.Raise();
+    }
 
     public static bool IsOnline(string id) => listUserOnline.Exists(user => user.k == id);
 
@@ -60,11 +77,11 @@ public static partial class DataStorage
     const string TalksKey = "PrivateTalks";
     const int TalksKept = 20, MessagesKept = 20;
 
-    sealed record Talk(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread);
+    sealed record Talk(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread, bool IsClosed = false);
 
     public static void Keep()
     {
-        MGEncryptedData.SetString(TalksKey, JsonSerializer.Serialize(chats.TakeLast(TalksKept).Select(static chat => new Talk(chat.User, [.. chat.Messages.TakeLast(MessagesKept)], chat.IsUnread))));
+        MGEncryptedData.SetString(TalksKey, JsonSerializer.Serialize(chats.TakeLast(TalksKept).Select(static chat => new Talk(chat.User, [.. chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed))));
         MGEncryptedData.Save(false);
     }
 
@@ -74,7 +91,7 @@ public static partial class DataStorage
             return;
         foreach (Talk talk in JsonSerializer.Deserialize<List<Talk>>(kept)!)
         {
-            PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread };
+            PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread, IsClosed = talk.IsClosed };
             chat.Messages.AddRange(talk.Messages);
             chats.Add(chat);
         }
@@ -89,14 +106,14 @@ public static partial class DataStorage
         Keep();
     }
 
-    /// <summary>The oldest one makes room.</summary>
+    /// <summary>Known or new, it is the latest now. The oldest one makes room.</summary>
     public static PrivateChat BeginChat(UserDataSocket user)
     {
-        if (ChatWith(user.k) is { } known)
-            return known;
+        PrivateChat chat = ChatWith(user.k) ?? new(user);
+        chats.Remove(chat);
         if (chats.Count >= MostChats)
             chats.RemoveAt(0);
-        chats.Add(new PrivateChat(user));
-        return chats[^1];
+        chats.Add(chat);
+        return chat;
     }
 }

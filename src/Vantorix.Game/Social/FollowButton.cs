@@ -8,4 +8,15 @@ static class FollowButton
         button.GameObject.Get<Text>()!.Value = Say(follows ? "friends_unfollow" : "friends_follow");
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(follows ? "ui/button-secondary" : "ui/button-primary");
     }
+
+    /// <summary>Ending it is asked for once more.</summary>
+    public static void Press(UserDataSocket user)
+    {
+        if (SocketManager.Instance.Follows(user.k))
+            DialogConfirm.Instance.Show(Say("unfollow_confirm"), () => SocketManager.Instance.UnFollowUser(user.k, static success => Tell(success, "unfollowed")));
+        else
+            SocketManager.Instance.FollowUser(user.k, static success => Tell(success, "followed"));
+    }
+
+    static void Tell(bool success, string key) => ToastManager.instance.Show(Say(success ? key : "res_stt01"));
 }

@@ -5,7 +5,7 @@ public static partial class HomeWays
     public static readonly HomeWay Friends = new("friends_title", "icons/friends", HomePlace.Left, 95)
     {
         Level = 6,
-        Open = static () => PopupChatSocket.Show(""),
-        HasNews = static () => DataStorage.chats.Exists(static chat => chat.IsUnread) || UILoginFBReward.HasNews || Invitation.ToGame.Due > 0,
+        Open = static () => PopupChatSocket.ShowNews(),
+        HasNews = static () => DataStorage.HasLetters || DataStorage.requests.Count > 0 || UILoginFBReward.HasNews || Invitation.ToGame.Due > 0,
     };
 }

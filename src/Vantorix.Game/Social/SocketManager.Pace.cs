@@ -6,8 +6,10 @@ public sealed partial class SocketManager
     readonly Dictionary<string, ChatPace> paces = [];
 
     /// <summary>Tells the player why it was not said, if so.</summary>
-    bool Speak(string talk, SocialRequest said)
+    internal bool Speak(string talk, SocialRequest said)
     {
+        if (Closed.Tell(FaceLetters.IsFace(said.t) ? BFlag.chat : BFlag.typedChat))
+            return false;
         if (!paces.TryGetValue(talk, out ChatPace? pace))
             paces[talk] = pace = new();
         int wait = pace.Wait(Time.UnscaledNow);

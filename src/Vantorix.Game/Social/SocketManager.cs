@@ -62,7 +62,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void TakeUpAgain()
     {
-        isLogined = false;
+        isLogined = isFighting = false;
         CancelInvoke(nameof(Ping));
         if (this.IsAlive())
             Invoke(nameof(ReConnect), TryAgain, unscaled: true);
@@ -74,7 +74,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         {
             isLogined = IsSuccess(answer);
             ReadListFollow();
-            ReadClanTalk();
+            PublicTalk.Clan.Read();
             if (MGEncryptedData.GetString("ClanName") != "")
                 ClanMatches.Read();
             Stakes.AskForOpenOnes();
@@ -86,7 +86,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void Ping() => Send(new(SocialDoor.Ping));
 
-    bool Send(SocialRequest request) => link?.Send(JsonSerializer.Serialize(request)) == true;
+    internal bool Send(SocialRequest request) => link?.Send(JsonSerializer.Serialize(request)) == true;
 
     static bool IsSuccess(JsonElement? answer) => answer?.GetProperty("s").GetInt32() == 0;
 
@@ -105,6 +105,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     protected override void Update()
     {
+        TellBattle();
         for (int i = asked.Count - 1; i >= 0; i--)
         {
             if (Time.UnscaledNow >= asked[i].Until)
@@ -151,13 +152,22 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 eventFriends.Raise();
                 break;
             case SocialDoor.ClanMessage:
-                HearClan([.. DataStorage.clanTalk, message.Deserialize<ChatReceipt>()!]);
+                PublicTalk.Clan.Hear([message.Deserialize<ChatReceipt>()!]);
                 break;
             case SocialDoor.ClanTalk:
-                HearClan(message.Deserialize<ClanTalkRes>()!.ms);
+                PublicTalk.Clan.Hear(message.Deserialize<ClanTalkRes>()!.ms, isAll: true);
+                break;
+            case SocialDoor.WorldTalk or SocialDoor.WorldNews:
+                PublicTalk.World.Hear(message.Deserialize<ClanTalkRes>()!.ms, isAll: code == SocialDoor.WorldTalk);
                 break;
             case SocialDoor.ClanBattle when !GameManager.isPlaying:
                 ClanMatches.Read();
+                break;
+            case SocialDoor.Followed:
+                ReceiveFollower(message.Deserialize<UserStatus>()!);
+                break;
+            case SocialDoor.OwnMessage:
+                ReceiveOwn(message.Deserialize<ChatReceipt>()!);
                 break;
             case SocialDoor.Status:
                 UserChangeStatus(message.Deserialize<UserStatus>()!);

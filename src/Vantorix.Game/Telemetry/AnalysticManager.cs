@@ -6,7 +6,7 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
     public override string ToString() => Name + string.Concat(Parameters.Select(static p => $"  {p.Name}={p.Value}"));
 }
 
-/// <summary>Through this the features report how players behave: one operation for each event. The events stay on this device, where developers read them.</summary>
+/// <summary>Through this the features report how players behave: one operation for each event. Developers read them here; the server hears how often there was each.</summary>
 public partial class AnalysticManager : Singleton<AnalysticManager>
 {
     const int Kept = 300;
@@ -26,6 +26,7 @@ public partial class AnalysticManager : Singleton<AnalysticManager>
     void Send(string name, params (string Name, object? Value)[] parameters)
     {
         Events.Add(new AnalyticsEvent(name, parameters));
+        FareTally.Instance.Count(Events[^1]);
         if (Events.Count > Kept)
             Events.RemoveAt(0);
     }

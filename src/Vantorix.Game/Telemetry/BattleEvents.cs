@@ -32,7 +32,27 @@ static class BattleEvents
             Events.SetGameStateProperties(3);
         }
         else if (mode is CampaignMode && GameManager.levelScene > 0)
+        {
+            FareTally.Instance.BeginLevel(GameManager.levelScene, GameManager.difficultLevelCampaign);
             Events.LogEvent_SellectContent(ContentType.Campaign, ((LevelCaimpaign)GameManager.difficultLevelCampaign).ToString());
+        }
+    }
+
+    /// <summary>Races report themselves.</summary>
+    public static void TakeStake(Stake stake)
+    {
+        if (stake.worth is not { } worth)
+            return;
+        MatchForm form = MatchForm.Of(worth.Kind);
+        Events.PlayMode(worth.Kind switch
+        {
+            PVPType.PVPArena => ModePlay.PvPArena,
+            PVPType.PVP1vs1ClanTour => ModePlay.ClanTour,
+            PVPType.PvP1vs1Champion => ModePlay.PvP2Champion,
+            _ => form.Team > 1 ? ModePlay.PvPTeam : form.Seats > 2 ? ModePlay.PvP4 : ModePlay.PvP2,
+        });
+        if (stake.bet > 0 && UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnBetPvp(worth.Kind, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold, stake.match);
     }
 
     public static void End(BattleMode mode, bool isWon)
@@ -66,6 +86,8 @@ static class BattleEvents
 
     static void EndLevel(int level, int waves, bool isWon)
     {
+        if (!GameContext.Instance.isTutorial)
+            FareTally.Instance.EndLevel(level, GameManager.difficultLevelCampaign, isWon, waves);
         if (isWon)
         {
             Events.UseSpaceshipWinCampaign(level, Ship);

@@ -8,7 +8,6 @@ public partial class UpdateProfileBehaviour
 {
     public void OnCampaignLevelEnds(int level, int difficulty, UpdateProfileMessageId mId, string? bindingToken) =>
         Queue(mId, (K.c, level), (K.ld, difficulty), (K.bt, bindingToken));
-    public void OnLevelTry(int level, int difficulty, UpdateProfileMessageId mId) { }
     public void OnPlayingConfirmation(GamePlayMode gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
         Queue(M.PlayingGameConfirmation, (K.gm, gameMode.ToString()), (K.da, date), (K.dt, data), (K.bt, bindingToken));
     public void OnEndingConfirmation(GamePlayMode gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>

@@ -13,6 +13,10 @@ public sealed class UpdateProfileMessage
     public long t { get; set; }
     public int c { get; set; }
 
+    /// <summary>The version of the game, times 100, and which of the player's sessions it was.</summary>
+    public int av { get; set; }
+    public int s { get; set; }
+
     /// <summary>What the change consists of, by short names, as JSON.</summary>
     public string v { get; set; } = "";
 }

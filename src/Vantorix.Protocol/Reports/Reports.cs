@@ -4,7 +4,7 @@ namespace Vantorix.Protocol;
 public enum ARRequestType
 {
     PING = 1, USER_RETENTION = 2, USER_ACTIVITY = 3, FIRST_OPEN = 4, SESSION_START = 5, USER_ENGAGEMENT = 6, USER_DEBUG_LOG = 7,
-    READ_APPSFLYER_USER_INFO = 2000,
+    READ_APPSFLYER_USER_INFO = 2000, HOW_PLAYERS_FARE = 2001,
 }
 
 public enum ActivityType { AD_INTER = 0, AD_REWARD = 1, IAP = 2 }

@@ -18,7 +18,7 @@ public sealed class Belongings(Store store, ClanBook clans)
         if (clans.Mate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
-        store.Move(guest, account, OfDevice, TakenOnce, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key)]);
+        store.Move(guest, account, OfDevice, TakenOnce, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), Talks.World]);
     }
 
     /// <summary>Accounts of earlier days left everything but the progress with the guest who made them.</summary>

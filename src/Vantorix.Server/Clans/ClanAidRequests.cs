@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Members ask for a thing, another gives it, and who asked takes it.</summary>
-public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanTalks talks) : Requests
+public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoices voices) : Requests
 {
     const int MostHelpADay = 5;
 
@@ -27,9 +27,9 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanTalk
         clan.aids.Add(helpers.Wish(mate, Guid.NewGuid().ToString("N"), request.aidType));
         book.Put(mate);
         book.Put(clan);
-        talks.Tell(clan, mate.member, $"clan_says_wish {(int)request.aidType}");
+        voices.Tell(clan, mate.member, $"clan_says_wish {(int)request.aidType}");
         if (ClanHelpers.IsRare(request.aidType))
-            talks.LetSay(clan, "rare");
+            voices.LetSay(clan, "rare");
         return new();
     }
 
@@ -56,7 +56,7 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanTalk
         wish.approved = true;
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
         bool isMadeUp = Rival.IsOne(wish.userId);
-        talks.LetSay(clan, isMadeUp ? book.Mate(wish.userId).member : mate.member, isMadeUp ? "thanks" : "gave");
+        voices.LetSay(clan, isMadeUp ? book.Mate(wish.userId).member : mate.member, isMadeUp ? "thanks" : "gave");
         return new() { aidType = wish.aidType };
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Made-up players who want to join clans that real ones have founded: two at once, then one or two a day, up to a dozen.</summary>
-public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, ClanTalks talks)
+public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, ClanVoices voices)
 {
     const int Most = 12, MostWaiting = 4, Begin = 2;
     const long Minute = 60_000, Hour = 60 * Minute;
@@ -43,9 +43,9 @@ public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, Cl
     public void Welcome(Clan clan, ClanMate newcomer)
     {
         if (Rival.IsOne(newcomer.member.userId))
-            talks.LetSay(clan, newcomer.member, "hello");
+            voices.LetSay(clan, newcomer.member, "hello");
         else
-            talks.Greet(clan);
+            voices.Greet(clan);
     }
 
     /// <summary>Who was sent away does not come back at once.</summary>

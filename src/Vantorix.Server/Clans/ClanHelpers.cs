@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Made-up members give what was asked for a while ago, and one of them asks for something every day.</summary>
-public sealed class ClanHelpers(ClanBook book, ClanTalks talks)
+public sealed class ClanHelpers(ClanBook book, ClanVoices voices)
 {
     const long Patience = 20_000, Day = 86_400_000;
 
@@ -33,7 +33,7 @@ public sealed class ClanHelpers(ClanBook book, ClanTalks talks)
         }
         book.Put(clan);
         if (waiting.Count > 0)
-            talks.LetSay(clan, "gave");
+            voices.LetSay(clan, "gave");
     }
 
     public ClanAid Wish(ClanMate mate, string id, ClanAidType what) =>

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 /// What happens in clans by itself: made-up members bring points after each of their visits, and leaders look after their members.
 /// It is caught up whenever somebody looks.
 /// </summary>
-public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, RivalBook rivals, ClanTalks talks, PostOffice post, ClanCompany company)
+public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, RivalBook rivals, ClanVoices voices, PostOffice post, ClanCompany company)
 {
     const string Name = "clans";
     const int Mottos = 8, PointsOfDeputy = 25_000;
@@ -95,6 +95,6 @@ public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, Riva
         book.Put(mate);
         post.Deliver(mate.member.userId, new() { title = "mail_clan_role", text = "mail_clan_" + role, values = [clan.info.name] });
         if (by != null)
-            talks.LetSay(clan, by.member, "role");
+            voices.LetSay(clan, by.member, "role");
     }
 }

@@ -35,8 +35,10 @@ public sealed class GameServer : IAsyncDisposable
             OpenDoors(app);
             await app.StartAsync();
             server.Port = new Uri(server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+            server.Get<PagesKey>().Lay(options.Folder, server.Port);
             server.Get<Guests>().Begin();
             server.Get<StoreCopy>();
+            server.Get<SettingsFiles>().Prepare();
             return server;
         }
         catch
@@ -63,12 +65,12 @@ public sealed class GameServer : IAsyncDisposable
         // Who stands half in a door must not keep a newer server waiting.
         services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
-        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton(options.Limits);
+        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton<PagesKey>().AddSingleton(options.Limits);
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
         services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>();
-        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<ClanTalks>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();
+        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<Talks>().AddSingleton<WorldChannel>().AddSingleton<WorldVoices>().AddSingleton<ClanVoices>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();
         services.AddSingleton<Pilots>().AddSingleton<MatchBook>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
-        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<GiftBook>();
+        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<Bans>().AddSingleton<FareBook>().AddSingleton<CardBook>();
         foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))
             services.AddSingleton(group);
         return builder.Build();
@@ -85,6 +87,7 @@ public sealed class GameServer : IAsyncDisposable
         requests.Open(app, Doors.Reports, Doors.PasswordHeader);
         PublicDoors.Open(app);
         OwnerDoors.Open(app);
+        OwnerPages.Open(app);
     }
 
     public Task UntilItEnds() => app.WaitForShutdownAsync();

@@ -16,7 +16,7 @@ public sealed class Mailbox
 /// <summary>Brings letters to players.</summary>
 public sealed class PostOffice(Store store, ServerClock clock)
 {
-    const int MostLetters = 50;
+    const int MostLetters = 50, MostBlocked = 200;
 
     public Mailbox BoxOf(string id) => store.Get<Mailbox>(id);
 
@@ -24,13 +24,50 @@ public sealed class PostOffice(Store store, ServerClock clock)
 
     public bool Knows(string id) => Rival.IsOne(id) || store.Find<Credentials>(id) != null;
 
+    /// <summary>Whose list of blocked players has changed.</summary>
+    public event Action<string>? Blocked;
+
+    /// <summary>None of these players is heard by him any more, and none learns of it.</summary>
+    public IReadOnlyCollection<string> BlockedBy(string id) => BoxOf(id).blocked;
+
+    /// <summary>False if he has blocked as many as one may.</summary>
+    public bool Block(string id, string other)
+    {
+        Mailbox box = BoxOf(id);
+        if (box.blocked.Contains(other))
+            return true;
+        if (box.blocked.Count >= MostBlocked)
+            return false;
+        box.blocked.Add(other);
+        Put(id, box);
+        Blocked?.Invoke(id);
+        return true;
+    }
+
+    public void Unblock(string id, string other)
+    {
+        Mailbox box = BoxOf(id);
+        if (!box.blocked.Remove(other))
+            return;
+        Put(id, box);
+        Blocked?.Invoke(id);
+    }
+
+    /// <summary>Somebody made up has a letter of that player, with these words.</summary>
+    public Action<string, string, string>? CameToRival { get; set; }
+
     /// <summary>In a full box old letters make room, those first that have nothing left to give: no flood of words washes away a gift.</summary>
     public void Deliver(string to, Inbox letter)
     {
         // Whoever answers a letter of his days as a guest reaches the account that he has made since.
         to = store.Find<LinkedDevice>(to)?.account ?? to;
+        if (Rival.IsOne(to))
+        {
+            CameToRival?.Invoke(letter.userId, to, letter.text);
+            return;
+        }
         Mailbox box = BoxOf(to);
-        if (Rival.IsOne(to) || box.blocked.Contains(letter.userId))
+        if (box.blocked.Contains(letter.userId))
             return;
         (letter.ibId, letter.toUserId, letter.time) = (Guid.NewGuid().ToString("N"), to, clock.UtcMilliseconds);
         box.letters.Insert(0, letter);

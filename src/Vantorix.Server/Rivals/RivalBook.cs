@@ -94,7 +94,7 @@ public sealed class RivalBook
     /// <summary>What else his card shows grows with his level.</summary>
     static void Furnish(Rival rival)
     {
-        const int FirstPilot = 22, FirstExpert = 28, FirstEvolved = 60, Pilots = 30, Wings = 17;
+        const int FirstPilot = 22, FirstExpert = 28, FirstEvolved = 60, Pilots = 30, Wings = 17, Loved = 6;
         UserScore card = rival.Card;
         int Draw(string what, int below, int turn = 0) => (int)(rival.Chance(what, turn) * 0.999 * below);
         int talents = (int)(0.64 * Math.Sqrt(card.c));
@@ -105,6 +105,9 @@ public sealed class RivalBook
             card.listExpertItem[i] = Draw("expert", 180, i) < card.c ? 1 + Draw("rarity", 1 + card.c / 50, i) : 0;
         for (int i = 0; card.c >= FirstEvolved && i <= card.h; i++)
             card.listEvolve[i] = Draw("evolved", 1 + card.c / 45, i);
+        // Not everybody flies the latest ship, and who has dressed one shows it.
+        card.fvShip -= Draw("favourite", Math.Min(card.fvShip, Loved));
+        card.fvShipSkin = (int)(card.listSpaceShip / (long)Math.Pow(10, 10 - card.fvShip) % 10) - 1;
         card.fvWings = 1 + (card.c >= FirstExpert ? Draw("wings", Wings) : 0);
         if (card.c >= FirstPilot)
             (card.pu, card.pl, card.pu1) = (1 + Draw("pilot", Pilots), Math.Clamp(card.c / 9, 1, 20), card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0);

@@ -14,6 +14,19 @@ public sealed class FriendBook
     public HashSet<string> follows = [], followers = [];
     public List<ChatReceipt> letters = [];
 
+    /// <summary>Those whom he does not want to follow back.</summary>
+    public HashSet<string> refused = [];
+
+    /// <summary>Who follows him and still waits for his answer.</summary>
+    internal IEnumerable<string> Requests => followers.Where(other => !follows.Contains(other) && !refused.Contains(other));
+
+    public void Refuse(string follower)
+    {
+        if (refused.Count >= MostFollowers)
+            refused.Remove(refused.First());
+        refused.Add(follower);
+    }
+
     /// <summary>Each follows the other.</summary>
     public static void Befriend(Store store, string one, string other)
     {
@@ -31,7 +44,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, PostOffice post, Turns turns) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans) : LiveDoor<SocialRequest>
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -54,7 +67,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
-        ChatReceipt MessageOf(int code) => new(code, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
+        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && bans.Has(visitor.Id, FaceLetters.IsFace(said.t) ? BFlag.chat : BFlag.typedChat))
+        {
+            Refuse(visitor, said);
+            return;
+        }
         switch (said.c)
         {
             case SocialDoor.Follow:
@@ -68,11 +85,17 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
                 Unfollow(visitor.Id, book, said.oId ?? "");
                 Tell(visitor, true);
                 break;
+            case SocialDoor.RefuseFollow:
+                RefuseRequest(visitor.Id, book, said.oId ?? "");
+                break;
+            case SocialDoor.Fights when online.SetFighting(visitor, said.a != 0):
+                TellFollowers(visitor.Id, book, isOnline: true);
+                break;
             case SocialDoor.Search:
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsOf(book.follows), CardsOf(book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows]));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsOf(book.follows).ConvertAll(user => user with { f = book.followers.Contains(user.k) }), CardsOf(book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
                 break;
             case SocialDoor.InvitePvP:
                 Invite(visitor, book, said);
@@ -84,23 +107,30 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
                 Decline(visitor, said);
                 break;
             case SocialDoor.Chat:
-                if (!speakers.Allow(visitor.Id, said.tK ?? "") || !Write(said.tK ?? "", MessageOf(SocialDoor.Message)))
+                if (!speakers.Allow(visitor.Id, said.tK ?? "") || !Write(said.tK ?? "", new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar)))
                     Refuse(visitor, said);
+                else
+                    TellOtherDevices(visitor, said);
                 break;
             case SocialDoor.KeepsLetter:
                 if (book.letters.RemoveAll(letter => letter.fK == said.oK && letter.ti.ToString(CultureInfo.InvariantCulture) == said.r) > 0)
                     store.Put(visitor.Id, book);
                 break;
-            case SocialDoor.ClanChat when !speakers.Allow(visitor.Id, ""):
-                Refuse(visitor, said);
-                break;
             case SocialDoor.ClanChat:
-                ChatReceipt message = MessageOf(SocialDoor.ClanMessage);
-                foreach (string member in talks.Say(visitor.Id, message))
-                    PassOn(member, message);
+                SayTo(visitor, book, ChannelOfClan(visitor.Id), said);
+                break;
+            case SocialDoor.WorldChat:
+                SayTo(visitor, book, Talks.World, said);
                 break;
             case SocialDoor.ReadClanChat:
-                Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, talks.Of(visitor.Id)));
+                Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, ReadBy(visitor.Id, ChannelOfClan(visitor.Id))));
+                break;
+            case SocialDoor.ReadWorldChat:
+                Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, ReadBy(visitor.Id, Talks.World)));
+                world.Enter(visitor);
+                break;
+            case SocialDoor.LeaveWorldChat:
+                world.Leave(visitor);
                 break;
         }
     }
@@ -113,65 +143,71 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
         if (name != "" || book.name == "")
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
-        talks.Reach = PassOn;
+        talks.TellClan = TellClan;
+        post.CameToRival = (writer, to, words) => LetAnswer(writer, rivals.Find(to), words);
         Tell(visitor, true);
         if (isNewLine)
             book.letters.ForEach(letter => Send(visitor, letter));
         store.Put(visitor.Id, book);
         known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
+        Gather(visitor.Id, book);
         if (hasCome || before != (book.name, book.avatar))
             TellFollowers(visitor.Id, book, isOnline: true);
     }
 
     public override void Left(Visitor visitor)
     {
+        world.Leave(visitor);
         if (!online.Leave(visitor))
             return;
         EndInvitationsOf(visitor.Id);
-        TellFollowers(visitor.Id, store.Get<FriendBook>(visitor.Id), isOnline: false);
+        FriendBook book = store.Get<FriendBook>(visitor.Id);
+        Scatter(visitor.Id, book);
+        TellFollowers(visitor.Id, book, isOnline: false);
     }
 
     void TellFollowers(string id, FriendBook book, bool isOnline)
     {
         foreach (string follower in book.followers)
-            PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline));
+            PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
     }
 
     void TellStatus(Visitor visitor, string id)
     {
-        if (online.Has(id) && store.Find<FriendBook>(id) is { } other)
-            Send(visitor, new UserStatus(SocialDoor.Status, id, other.name, other.avatar, true));
+        if (CardOf(id) is { ol: true } other)
+            Send(visitor, StatusOf(other));
     }
 
     /// <summary>The other one learns nothing of it.</summary>
-    bool IsBlocked(string sender, string by) => post.BoxOf(by).blocked.Contains(sender);
-
-    void Unblock(string id, string other)
-    {
-        Mailbox box = post.BoxOf(id);
-        if (box.blocked.Remove(other))
-            post.Put(id, box);
-    }
+    bool IsBlocked(string sender, string by) => post.BlockedBy(by).Contains(sender);
 
     bool Follow(string id, FriendBook book, string other)
     {
-        Unblock(id, other);
+        post.Unblock(id, other);
         if (book.follows.Contains(other))
             return true;
         if (other == id || book.follows.Count >= MostFollows)
             return false;
-        if (rivals.Find(other) != null)
-        {
-            book.follows.Add(other);
-            store.Put(id, book);
-            return true;
-        }
-        if (store.Find<FriendBook>(other) is not { } followed)
+        Rival? rival = rivals.Find(other);
+        FriendBook? followed = rival == null ? store.Find<FriendBook>(other) : null;
+        if (rival == null && followed == null)
             return false;
         book.follows.Add(other);
+        book.refused.Remove(other);
         store.Put(id, book);
-        if (followed.Heed(id))
+        if (rival != null)
+        {
+            Watch(id, other);
+            if (!book.followers.Contains(other))
+                LetFollowBack(id, rival);
+        }
+        else if (followed!.Heed(id))
+        {
             store.Put(other, followed);
+            // Whoever follows and unfollows all the time is not heard each time.
+            if (speakers.Allow(id, "follow " + other))
+                TellFollowed(other, followed, CardOf(id)!);
+        }
         return true;
     }
 
@@ -179,23 +215,27 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
     {
         if (!book.follows.Remove(other))
             return;
+        if (book.followers.Contains(other))
+            book.Refuse(other);
         store.Put(id, book);
+        Unwatch(id, other);
         if (store.Find<FriendBook>(other) is not { } followed)
             return;
         followed.followers.Remove(id);
         store.Put(other, followed);
     }
 
-    /// <summary>Rivals are found too, those first who have come about as far as the player; but they are never online. Without a name it is a proposal.</summary>
+    /// <summary>Rivals are found too, those first who have come about as far as the player. Without a name it is a proposal of those who are here.</summary>
     List<UserDataSocket> Search(string id, string name)
     {
         int level = store.Find<UserScore>(id)?.c ?? 1;
         name = name.Trim();
+        DateTime now = clock.UtcNow;
         bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
         return
         [
-            .. Everybody.Values.Select(user => user with { ol = online.Has(user.k) }).Where(user => user.k != id && Matches(user.n) && (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
-                .Concat(rivals.All.Where(r => Matches(r.Name)).OrderBy(r => Math.Abs(r.Card.c - level)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
+            .. Everybody.Values.Select(AsNow).Where(user => user.k != id && Matches(user.n) && (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
+                .Concat(rivals.All.Where(r => Matches(r.Name) && (name != "" || r.IsHere(now))).OrderBy(r => Math.Abs(r.Card.c - level)).Select(CardOf)).Take(MostFound),
         ];
     }
 
@@ -203,8 +243,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
 
     List<UserDataSocket> CardsOf(IEnumerable<string> ids) => [.. ids.Select(CardOf).OfType<UserDataSocket>()];
 
-    UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? new(id, rival.Name, rival.Card.offlineAvatar)
-        : Everybody.GetValueOrDefault(id) is { } user ? user with { ol = online.Has(id) } : null;
+    UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? CardOf(rival) : Everybody.GetValueOrDefault(id) is { } user ? AsNow(user) : null;
+
+    UserDataSocket CardOf(Rival rival) => new(rival.Id, rival.Name, rival.Card.offlineAvatar, rival.IsHere(clock.UtcNow), rival.IsFighting(clock.UtcNow));
+
+    UserDataSocket AsNow(UserDataSocket user) => user with { ol = online.Has(user.k), b = online.IsFighting(user.k) };
 
     static void Refuse(Visitor visitor, SocialRequest said) => Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
 
@@ -213,6 +256,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
     {
         if (letter.t == "")
             return false;
+        if (Rival.IsOne(id))
+        {
+            LetAnswer(letter.fK, rivals.Find(id), letter.t);
+            return true;
+        }
         if (store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
             return false;
         if (IsBlocked(letter.fK, id))

@@ -66,6 +66,8 @@ public sealed partial class Store : IDisposable
             Do("INSERT INTO Records SELECT kind, id, json FROM OldRecords");
             Do("DROP TABLE OldRecords");
         }
+        // Only clans had a talk once.
+        Do("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
         Do("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
         Do("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
         IndexOwners();
@@ -93,6 +95,10 @@ public sealed partial class Store : IDisposable
     public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "") where T : class =>
         Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
             typeof(T).Name, beginning, beginning + '\uffff');
+
+    /// <summary>Some of those in which that word stands, in small letters or capital ones. It looks at all of the kind, but only reads what it finds.</summary>
+    public IReadOnlyList<(string Id, T Record)> With<T>(string word, int most) where T : class =>
+        Read("SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json), lower($1)) LIMIT $2", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!), typeof(T).Name, word, most);
 
     internal void Do(string sql, params object[] values) => Prepare(sql, values).ExecuteNonQuery();
 

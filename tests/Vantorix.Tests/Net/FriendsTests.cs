@@ -106,9 +106,9 @@ public class FriendsTests
         stranger.Say(new SocialRequest(SocialDoor.ReadClanChat));
         Assert.Empty(stranger.Hear<ClanTalkRes>().ms);
         anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
-        TestServer.RunUntil(static () => DataStorage.isClanTalkUnread);
-        SocketManager.Instance.SendClanChat("Thank you");
+        TestServer.RunUntil(static () => PublicTalk.Clan.IsUnread);
+        PublicTalk.Clan.Say("Thank you");
         Assert.Equal(["Welcome <b>all", "Thank you"], new[] { anna.Hear<ChatReceipt>().t, anna.Hear<ChatReceipt>().t });
-        TestServer.RunUntil(static () => DataStorage.clanTalk.Count == 2);
+        TestServer.RunUntil(static () => PublicTalk.Clan.Lines.Count == 2);
     }
 }

@@ -26,6 +26,16 @@ public class EarnedBeforeTests : IDisposable
         }, static () => WeekyQuestManager.CanClaim),
         ["seven days"] = (static () => NewbieEventManager.CompleteQuest(NewbieQuest.Login, 9), static () => NewbieEventManager.IsNotiNewbieEvent()),
         ["spent crystals"] = (static () => SpendingGoals.Crystals.Count(500), static () => SpendingGoals.Crystals.HasClaim),
+        ["infinity stones"] = (static () =>
+        {
+            BeginMini(MiniEvent.INFINITY_STONE);
+            ItemManager.SetMiniEventStone(1, 30);
+        }, static () => StoneEvent.HasNews),
+        ["energy rush"] = (static () =>
+        {
+            BeginMini(MiniEvent.CONSUME_ENERGY);
+            NewbieEventManager.CompleteConsumeEnergyQuest(200);
+        }, static () => NewbieEventManager.HasEnergyClaim),
         ["gift boxes"] = (static () => ItemManager.SetTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
         ["roguelite"] = (static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0), static () => UniverseXManager.Instance.HasRewards),
         ["places in races"] = (static () =>
@@ -40,6 +50,12 @@ public class EarnedBeforeTests : IDisposable
             ItemManager.SetTop1Master(1);
         }, static () => SurvivalAwards.IsMasterDue),
     };
+
+    static void BeginMini(MiniEvent kind)
+    {
+        MiniEvents.Take([new() { id = 7, type = (int)kind, enable = true, endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds() }]);
+        Assert.Null(EarnedBefore.Take());
+    }
 
     public static TheoryData<string> Names => [.. Sources.Keys];
 

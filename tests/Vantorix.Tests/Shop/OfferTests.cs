@@ -160,6 +160,16 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_battle_subscription_brings_its_wheel_and_its_race_until_its_end_and_no_longer()
+    {
+        (bool, int) usual = (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow);
+        InAppManager.Pay(ProductCatalog.Find("subbattle")!);
+        Assert.Equal((true, usual.Item2 + 1), (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow));
+        DeviceClock.Device = static () => Noon.AddDays(7).AddMinutes(1);
+        Assert.Equal(usual, (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow));
+    }
+
+    [Fact]
     public void Every_tenth_turn_after_a_battle_brings_the_next_gift_as_well()
     {
         PackGood energy = new("ENERGY", 10);
@@ -171,8 +181,10 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_great_sale_lasts_its_days_from_when_the_device_heard_of_it_and_sells_three_a_day()
     {
-        Vantorix.Server.ServerClock clock = new(new DateTime(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow, 1);
-        DataBestSale sale = new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data!;
+        using TestServer server = new();
+        DataBestSale? Announced() => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data;
+        server.Clock.Move(new DateTime(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        DataBestSale sale = Announced()!;
         DeviceClock.Device = static () => new(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc);
         BestSale.Take(sale);
         Assert.True(BestSale.IsRunning);
@@ -189,8 +201,8 @@ public sealed class OfferTests : IDisposable
         Assert.True(BestSale.IsRunning);
         DeviceClock.Device = static () => new(2026, 3, 17, 9, 0, 1, DateTimeKind.Utc);
         Assert.False(BestSale.IsRunning);
-        clock.Move(TimeSpan.FromDays(4));
-        Assert.Null(new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data);
+        server.Clock.Move(TimeSpan.FromDays(4));
+        Assert.Null(Announced());
 
         static string SmallestGold() => ShopShelves.Of(ShopShelves.Tab.Gold).First().Product.Id;
     }
@@ -286,5 +298,16 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         Assert.True(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
         Assert.Equal((0, 1, true), (DecodeData.Get(GAMESTATE.GOLD), FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE), ItemManager.GetTalentUpgraded() > 0));
+    }
+
+    [Fact]
+    public void Every_third_lost_battle_shows_another_offer_that_runs_until_all_were_seen()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.Next()));
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        BookedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.Next())];
+        Assert.All(shown.Index(), static battle => Assert.True(battle.Item == null || battle.Index % 3 == 1));
+        Assert.Equal(OfferBook.Running.Select(static offer => offer.Text), shown.OfType<BookedOffer>().Select(static offer => offer.Text));
     }
 }

@@ -11,13 +11,13 @@ public partial class GameManager
     /// Without the pool one object serves all explosions of that name. Its damage, where it has any, can still be set:
     /// it explodes at the end of the frame.
     /// </summary>
-    public static Transform? PlayOneShotExplosion(string id, Vector2 position, bool usePool, float scale)
+    public static Transform? PlayOneShotExplosion(string id, Vector2 position, bool usePool, float scale, Color? own = null)
     {
         if (OneShot(id, position, usePool) is not { } explosion)
             return null;
         if (explosion.Transform.LocalScale.X != scale)
             explosion.Transform.LocalScale = new Vector2(scale);
-        explosion.ExplodeAt(position);
+        explosion.ExplodeAt(position, own);
         return explosion.Transform;
     }
 

@@ -25,13 +25,15 @@ public partial class GameManager
             goldBossMake = EndGameGoldManager.CampainGoldBossReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
         }
         goldMake += (int)MathF.Round(expertItemGoldBonus);
-        float raised = Owns("x2Gold") ? 2 : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription) ? 1.2f : 1;
-        goldMake = (int)(goldMake * raised);
-        goldBossMake = (int)(goldBossMake * raised);
+        (goldMake, goldBossMake) = (Raised(goldMake), Raised(goldBossMake));
         if (GameContext.Instance.isTutorial)
             goldMake = 1000;
         StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
     }
+
+    /// <summary>Gold of the campaign, with what was bought to have more of it.</summary>
+    public static int Raised(int gold) => Owns("x2Gold") ? 2 * gold
+        : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription) ? gold + gold * ClientSubscriptionManager.MoreGold / 100 : gold;
 
     /// <summary>A lost level pays for the waves that were passed: exactly what the panel shows.</summary>
     void PayConsolation()
@@ -39,10 +41,7 @@ public partial class GameManager
         goldMake = EndGameGoldManager.LevelToGoldReward(levelScene, difficultLevelCampaign, 100) * PassedWaves;
         if (expertItemGoldBonus > 0)
             goldMake += (int)MathF.Round(expertItemGoldBonus);
-        if (Owns("x2Gold"))
-            goldMake *= 2;
-        if (ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription))
-            goldMake = (int)(goldMake * 1.2f);
+        goldMake = Raised(goldMake);
         StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
     }
 
@@ -105,7 +104,7 @@ public partial class GameManager
     {
         int gained = timeShipPlay[ship] / 10 * (isDailyChallenge ? 2 : 1);
         gained = Math.Min(gained, GetMaxExpShipByWave(ship));
-        return ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + (int)(0.2f * gained) : gained;
+        return ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + gained * ClientSubscriptionManager.MoreExperience / 100 : gained;
     }
 
     static void GiveExperience(int ship, int gained)

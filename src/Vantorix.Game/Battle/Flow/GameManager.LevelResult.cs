@@ -91,7 +91,6 @@ public partial class GameManager
         PayConsolation();
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
         AnalysticManager.Instance.LoseCamPaign((LevelCaimpaign)difficultLevelCampaign, levelScene, PassedWaves + 1);
-        UpdateProfileBehaviour.instance.OnLevelTry(levelScene, difficultLevelCampaign, UpdateProfileMessageId.PlayCampaign);
         if (DecodeData.Get("PassCampaignDC" + levelScene, 1) == difficultLevelCampaign)
             MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
         GAMESTATE.lastLoseLevel = levelScene;

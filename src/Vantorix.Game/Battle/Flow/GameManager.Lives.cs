@@ -26,8 +26,11 @@ public partial class GameManager
 
     public int GetMaxRevive() => Mode.Revives;
 
-    internal static int RevivesOfPlayer =>
-        OffersByLevel.Where(static by => CampaignLevel(1) >= by.From).Select(static by => by.Offers).FirstOrDefault(ItemManager.vip < 5 ? 2 : 3);
+    internal static int RevivesOfPlayer => RevivesOf(ItemManager.vip);
+
+    /// <summary>Who has come far has as many without a VIP level.</summary>
+    internal static int RevivesOf(int vip) =>
+        OffersByLevel.Where(static by => CampaignLevel(1) >= by.From).Select(static by => by.Offers).FirstOrDefault(vip < 5 ? 2 : 3);
 
     /// <summary>The ship is lost: offers a revive, or ends the battle. Once for each death.</summary>
     public void GameOver()

@@ -23,12 +23,19 @@ public sealed partial class BattleResult
         (buttons.Interactable, screen.holdsPlayer) = (true, false);
         buttons.TweenAlpha(1, 0.35f).Unscaled();
         PointAtHangar();
+        FloatAdManager.ShowBelow(Transform);
     }
 
     void ShowExtra(UIGameplay screen)
     {
-        if (FindExtra(screen) is not var (picture, open))
-            return;
+        if (FindExtra(screen) is { } extra)
+            ShowExtra(extra.Picture, extra.Open);
+    }
+
+    /// <summary>The wheel that was paid for comes after whatever else there is.</summary>
+    void ShowExtra(Sprite? picture, Action open)
+    {
+        bool isWheel = open == TurnWheel;
         imgExtra.Sprite = picture;
         btnExtra.GameObject.SetActive(true);
         btnExtra.Transform.LocalScale = Vector2.Zero;
@@ -38,10 +45,14 @@ public sealed partial class BattleResult
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             btnExtra.GameObject.SetActive(false);
             open();
+            if (!isWheel && UISpinEndgame.IsSubscribed && UISpinEndgame.IsDue)
+                ShowExtra(Sprite.Load("icons/wheel"), TurnWheel);
         });
     }
 
-    (Sprite Picture, Action Open)? FindExtra(UIGameplay screen)
+    static readonly Action TurnWheel = static () => UISpinEndgame.Show(null);
+
+    (Sprite? Picture, Action Open)? FindExtra(UIGameplay screen)
     {
         int level = AchivermentManager.levelPassCampaignMode;
         if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && ice.IsDue(level))
@@ -49,11 +60,13 @@ public sealed partial class BattleResult
         if (!isWon && UIRetryBooster.IsDue())
             return (Sprite.Load("icons/gift"), static () => UIRetryBooster.Instance.ShowOffer());
         if (UISpinEndgame.IsDue)
-            return (Sprite.Load("icons/wheel"), static () => UISpinEndgame.Show(null));
+            return (Sprite.Load("icons/wheel"), TurnWheel);
         if (isWon && ShipRecommender.FindAffordable() is var ship and > 0)
             return (Sprite.Load(ShipLooks.SpriteOf(ship)), () => UIShipRecommend.Instance.ShowNew(ship));
         if (isWon && UIBuyMatrix.Draw() is { } pack)
             return (Sprite.Load("icons/piece"), () => UIBuyMatrix.Instance.ShowOffer(pack));
+        if (!isWon && GameManager.Instance.Mode is (CampaignMode or EndlessMode) && ResultOffers.Next() is { } offer)
+            return (Sprite.Load(offer.Picture), offer.Open);
         return null;
     }
 

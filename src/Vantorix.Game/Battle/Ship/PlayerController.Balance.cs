@@ -118,6 +118,10 @@ public partial class PlayerController
 
     public float[] thunderDmg12 = [3, 7, 12];
     public bool laser5UseDoT = true;
+
+    /// <summary>The fireball strikes whom it passes again and again.</summary>
+    public bool bull9canReHit = true;
+
     public float laser5splashDmgPerc = 0.6f;
     public float laser5splashDoTDur = 1;
     public float ship4skin4_expDmgMult = 0.33f;

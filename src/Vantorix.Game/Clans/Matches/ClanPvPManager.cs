@@ -5,21 +5,16 @@ public sealed class ClanPvPManager : Component
 {
     public const string Scene = "PvPClan";
 
-    static readonly Color Theirs = Color.Hex("#6A2438"), Ours = Color.Hex("#26355F");
-
     public ClanPvPChat chat = null!;
     public ClanScoreView score = null!;
     public Text txtTime = null!, txtTurns = null!, txtStake = null!, txtNotice = null!;
     public Image imgStake = null!;
     public HangarTab[] tabs = [];
-    public GameObject stake = null!, rows = null!, lines = null!, listPage = null!, lists = null!;
-    public ScrollRect linesView = null!;
-    public InputField ifTalk = null!;
-    public Button[] faces = [];
+    public GameObject stake = null!, rows = null!, listPage = null!, lists = null!;
+    public UIChatChannel talk = null!;
 
     readonly List<PvPClanUser> mates = [];
     readonly List<UiHistoryClanPvP> fights = [];
-    readonly List<ChatSocket> said = [];
     bool showsFights, isKnown, isOver;
 
     protected override void Start()
@@ -34,9 +29,8 @@ public sealed class ClanPvPManager : Component
                 Show();
             });
         }
-        ifTalk.MaxLength = ClanLobbyDoor.LongestMessage;
-        ifTalk.OnSubmit.Add(_ => ClickSay());
-        Faces.Offer(faces, text => Tell(text));
+        talk.IsOpponent = id => chat.News?.mates.Exists(mate => mate.id == id) == true;
+        talk.Begin(Tell, ClanLobbyDoor.LongestMessage, null);
         SoundManager.Instance.PlayMenuMusicBg();
         chat.Changed.Add(Show);
         chat.Talked.Add(ShowTalk);
@@ -61,6 +55,7 @@ public sealed class ClanPvPManager : Component
         {
             // Now it can tell whose side a line is of.
             isKnown = true;
+            talk.Show([]);
             ShowTalk();
         }
         txtTurns.Value = bet == null ? Say("clan_war_no_turns") : Say("clan_war_turns", news.turns);
@@ -87,29 +82,7 @@ public sealed class ClanPvPManager : Component
         });
     }
 
-    void ShowTalk()
-    {
-        said.Fill(lines, "UI/ChatLine", chat.Talk, (line, message, _) =>
-        {
-            line.Show(message, among: true);
-            if (message.fK != GAMESTATE.user_id)
-                line.back.Color = chat.News?.mates.Exists(mate => mate.id == message.fK) == true ? Theirs : Ours;
-        });
-        Invoke(nameof(ShowLast), 0.02f, unscaled: true);
-    }
-
-    void ShowLast()
-    {
-        if (chat.Talk.Count > 0)
-            linesView.Show(said[Math.Min(chat.Talk.Count, said.Count) - 1].Get<UIRect>()!);
-    }
-
-    public void ClickSay()
-    {
-        string text = ifTalk.Value.Trim();
-        if (text != "" && MGProfanityFilter.Check(text, true) && Tell(text))
-            ifTalk.Value = "";
-    }
+    void ShowTalk() => talk.Show(chat.Talk);
 
     bool Tell(string text)
     {

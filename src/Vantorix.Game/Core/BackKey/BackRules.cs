@@ -33,6 +33,7 @@ static class BackRules
         [24] = [HideTopPopup],
         [25] = [ClosePopup, To("ClanHome")],
         [26] = [ClosePopup, To("Home")],
+        [27] = [ClosePopup, To("NewLeaderBoard")],
     };
 
     public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());

@@ -50,7 +50,7 @@ public partial class MGDebugHotkey
             DevControl.Switch("Ship 5 splash", static () => Is(static s => s.laser5splashDmgEnabled), static on => Change(s => s.laser5splashDmgEnabled = on)),
             DevControl.Switch("Ship 5 burns", static () => Is(static s => s.laser5UseDoT), static on => Change(s => s.laser5UseDoT = on)),
             DevControl.Switch("Ship 6 whole", static () => PlayerController.ship6_noFrags, static on => PlayerController.ship6_noFrags = on),
-            DevControl.Switch("Ship 9 re-hits", static () => false, OnSetBull9ReHit),
+            DevControl.Switch("Ship 9 re-hits", static () => Is(static s => s.bull9canReHit), static on => Change(s => s.bull9canReHit = on)),
         ], isFolded: true)),
         (DebugPart.Always, new("Bot",
         [
@@ -78,6 +78,8 @@ public partial class MGDebugHotkey
         (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
         (DebugPart.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
         (DebugPart.Always, new("Boss rush", BossRushControls(), isFolded: true)),
+        (DebugPart.Always, new("Levels", [DevControl.Press(("Sketch a wave", static () => Scenes.Load(nameof(WaveSketch))), ("Copy the sky", CopyWave), ("Equal ways", static () => DevWindow.Open<EqualWays>()))], isFolded: true)),
+        (DebugPart.Always, new("Skin variants", VariantControls(), isFolded: true)),
         (DebugPart.Always, new("Data",
         [
             DevControl.Press(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
@@ -88,10 +90,7 @@ public partial class MGDebugHotkey
             DevControl.Type("Number to encode", static () => "", static text => Input.Clipboard = DecodeData.EncodeValue(NumberOr(text, 0)), TypedContent.Integer),
             DevControl.Type("Code to read", static () => "", static text => ToastManager.instance.Show($"{DecodeData.DecodeValue(text)}"), TypedContent.Any),
             DevControl.Press(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
-            DevControl.Press(("Clear bundles", ClearAssetBundle)),
-            DevControl.Switch("Hide new skins", () => togBlockSkins, on => togBlockSkins = on),
             DevControl.Switch("No profile log", () => toggleHack, on => toggleHack = on),
-            DevControl.Switch("Screen effects", static () => false, OnTogglePostEffect),
         ], isFolded: true)),
     ];
 
@@ -106,9 +105,6 @@ public partial class MGDebugHotkey
         if (Ship is { } ship)
             write(ship);
     }
-
-    [Unbuilt("ship 9's second hits")]
-    static void OnSetBull9ReHit(bool on) { }
 
     /// <summary>The next battle against a boss tries the ships from that one on; 0 for none.</summary>
     void StartDummyTestAt(string index) => if_TestAllIndex = NumberOr(index, 0);

@@ -6,8 +6,8 @@ public partial class MGDebugHotkey
     public bool togglePreEnableAI;
     public bool toggleAImelee, toggleAIevade = true;
 
-    /// <summary>Skins that are not on sale yet stay hidden; nothing is written to the profile log.</summary>
-    public bool togBlockSkins = true, toggleHack;
+    /// <summary>Nothing is written to the profile log.</summary>
+    public bool toggleHack;
 
     /// <summary>Where the dummy test of the next battle begins.</summary>
     public int if_TestAllIndex;
@@ -63,15 +63,6 @@ public partial class MGDebugHotkey
 
     /// <summary>Without effect, so that nobody wipes his data by a slip.</summary>
     public void OnClickEraseData() { }
-
-    [Unbuilt("screen post-processing")]
-    public void OnTogglePostEffect(bool on) { }
-
-    [Unbuilt("content bundles")]
-    public void ClearAssetBundle() { }
-
-    [Unbuilt("content bundles")]
-    public void OnClickUnloadAB(bool all) { }
 
     /// <summary>A change that means nothing, to see it go its way.</summary>
     public void OnClickTestRandom() => UpdateProfileBehaviour.instance.OnPlayingConfirmation(default, null, [Rng.Range(0, 100)], null);

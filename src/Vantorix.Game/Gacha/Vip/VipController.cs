@@ -11,11 +11,11 @@ public sealed class VipController : Component
 
     int page, shownPoints = -1;
 
-    /// <summary>Closes the popup from which it is asked for. A battle is never left for it.</summary>
+    /// <summary>Closes the popup from which it is asked for. Neither a battle nor a wheel that turns is left for it.</summary>
     public static void Enter(BasePopup from)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (UIGameplay.instance.IsAlive() || ItemManager.isSpinChest)
+        if (UIGameplay.instance.IsAlive() || (HomeController.instanceExists && HomeController.Instance.isSpinning))
             return;
         ItemManager.isHome = false;
         from.Hide(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene("Vip")));
@@ -65,7 +65,7 @@ public sealed class VipController : Component
         int level = DecodeData.Get(GAMESTATE.VIP), needed = ItemManager.PointsOfVip(page);
         imgVip.Sprite = Sprite.Load("icons/vip-" + page);
         txtTitle.Value = texts.GetLocalizedValue("msg_vip_feature", page);
-        txtBenefits.Value = string.Join("\n", VipLevels.BenefitsOf(page).Select(static line => "• " + line));
+        txtBenefits.Value = string.Join("\n", VipBenefits.Of(page).Select(static line => "• " + line));
         imgProgress.Fill = Math.Min(1, (float)shownPoints / needed);
         txtProgress.Value = $"{Math.Min(shownPoints, needed)} / {needed}";
         txtNeeds.Value = page > level ? texts.GetLocalizedValue("msg_you_need_more_vip_point", needed - shownPoints, page) : "";

@@ -21,7 +21,10 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static UIDoubleGold? Panel => UIGameplay.instance.IsAlive() ? UIGameplay.instance.uiDoubleGold : null;
 
-    static bool IsFree => (DecodeData.Get(GAMESTATE.LEVEL) <= FirstLevel && MGEncryptedData.GetInt("FirstSpinEndgameGold") == 0) || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
+    /// <summary>A turn after every battle, whatever else lies beside its result.</summary>
+    public static bool IsSubscribed => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
+
+    static bool IsFree => (DecodeData.Get(GAMESTATE.LEVEL) <= FirstLevel && MGEncryptedData.GetInt("FirstSpinEndgameGold") == 0) || IsSubscribed;
 
     /// <summary>After this battle there is a turn.</summary>
     public static bool IsDue
@@ -29,7 +32,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         get
         {
             bool isFirst = DecodeData.Get(GAMESTATE.LEVEL) == FirstLevel && GameManager.Instance.isCampaign && MGEncryptedData.GetInt("FirstShowSpinEndgame") == 0;
-            if ((!isFirst && Panel is not { isShowSpinEndgame: true }) || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || !IronSourceManager.IsRewardVideoAvailable())
+            if ((!isFirst && !IsSubscribed && Panel is not { isShowSpinEndgame: true }) || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || !IronSourceManager.IsRewardVideoAvailable())
                 return false;
             MGEncryptedData.SetInt("FirstShowSpinEndgame", 1);
             return true;
@@ -65,7 +68,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSpinFree.GameObject.SetActive(!isTurning && IsFree);
         btnSpin.GameObject.SetActive(!isTurning && !IsFree);
         btnSkip.GameObject.SetActive(!isTurning);
-        btnSubBattle.GameObject.SetActive(!isTurning && !ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) && HomeWays.Level >= PiggyBank.FirstLevel);
+        btnSubBattle.GameObject.SetActive(!isTurning && !IsSubscribed && HomeWays.Level >= PiggyBank.FirstLevel);
         bar.Show(GAMESTATE.SPIN_ENDGAME_SUCCESS);
     }
 

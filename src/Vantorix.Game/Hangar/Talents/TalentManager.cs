@@ -46,7 +46,10 @@ public class TalentManager : Component, IBackStep
         UpdateUI();
         Select(Rng.Range(0, Drawn));
         if (MGEncryptedData.GetInt("FirstShowTalent") != 0)
+        {
+            StoneTransfer.PayAndShow();
             return;
+        }
         MGEncryptedData.SetInt("FirstShowTalent", 1);
         UIHelpTalent.Instance.Show();
     }

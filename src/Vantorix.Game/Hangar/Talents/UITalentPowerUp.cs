@@ -69,6 +69,6 @@ public class UIHelpTalent : SingletonPopup<UIHelpTalent>
     public void ClickClose()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide();
+        Hide(StoneTransfer.PayAndShow);
     }
 }

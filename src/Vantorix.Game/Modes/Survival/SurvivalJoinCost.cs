@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>What the next survival race costs: some a day are free, then each is a crystal dearer. Gold or a video may stand in for the first prices.</summary>
 public sealed class SurvivalJoinCost
 {
-    const int FirstDayTurns = 3, RichVip = 4, GoldOfCrystal = 4000;
+    const int FirstDayTurns = 3, GoldOfCrystal = 4000;
     const string Flown = "survivalMatchCount", Won = "wonSurvival", Days = "returnDaySurvival", NextDay = "survivalDay2", LastRace = "survivalLastRace";
 
     /// <summary>A watched video waits under this key for its race; later the race that had it stands there, in case it is called off.</summary>
@@ -24,7 +24,12 @@ public sealed class SurvivalJoinCost
     }
 
     static int FreeTurnsOn(int day) => (day <= 0 ? FirstDayTurns : ItemManager.free_turn_survival)
-        + (DecodeData.Get(GAMESTATE.VIP) > RichVip ? 1 : 0) + (MGEncryptedData.GetInt("SubBattle") == 1 ? 1 : 0);
+        + FreeTurnsOfVip(ItemManager.vip) + (ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? FreeTurnsOfSubscription : 0);
+
+    public const int FreeTurnsOfSubscription = 1;
+
+    /// <summary>A day, beside everybody's.</summary>
+    public static int FreeTurnsOfVip(int vip) => vip >= 5 ? 1 : 0;
 
     public int FreeTurnsLeft => Math.Max(0, freeTurns - FlownToday);
 

@@ -145,6 +145,9 @@ public static partial class HomeWays
         Note = static () => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? EventTime.Text(Until(boss.endTime)) : Say("world_boss_soon", EventTime.Text(Until(boss.nextTime))),
     };
 
+    /// <summary>For the list of events.</summary>
+    public static string ClockOfWorldBoss() => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? Say("txt_end_in", EventTime.Text(Until(boss.endTime))) : Say("event_begins_in", EventTime.Text(Until(boss.nextTime)));
+
     static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TimeFromToGoogle.Instance.UtcNow;
 
     static bool IsBossThere => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;

@@ -4,15 +4,15 @@ namespace Vantorix.Game;
 static class WorldBossTurns
 {
     const string CountKey = "TotalTurnPlayBossMode", NextKey = "IntervalTime", VideoKey = "TimeAcceptActiveAds";
-    const int VipOfMore = 11, GoldOfMinute = 1000, MinutesBetweenVideos = 30;
+    const int GoldOfMinute = 1000, MinutesBetweenVideos = 30;
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
-    static bool HasMore => ItemManager.vip >= VipOfMore;
+    public static int Most => MostOf(ItemManager.vip);
 
-    public static int Most => HasMore ? 5 : 3;
+    public static int MostOf(int vip) => vip >= 11 ? 5 : 3;
 
-    static TimeSpan Wait => TimeSpan.FromMinutes(HasMore ? 15 : 30);
+    static TimeSpan Wait => TimeSpan.FromMinutes(ItemManager.vip >= 11 ? 15 : 30);
 
     static int Kept => MGEncryptedData.GetInt(CountKey, Most);
 

@@ -5,7 +5,9 @@ public static partial class DailyGifts
 {
     public const int VipOfDoubledGifts = 9;
 
-    const int VipOfClanBenefit = 11, EventCoins = 20;
+    public const int VipOfClanBenefit = 11;
+
+    const int EventCoins = 20;
 
     static readonly (TypeRewardAll Id, int Amount)[] Gifts =
     [
@@ -28,6 +30,9 @@ public static partial class DailyGifts
 
     /// <summary>Of the first thing that comes with that level.</summary>
     public static int AmountOfVip(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
+
+    /// <summary>How much of it a VIP level brings every day.</summary>
+    public static int AmountOfVip(int vip, TypeRewardAll id) => VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
 
     static readonly int[] TrackedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
 

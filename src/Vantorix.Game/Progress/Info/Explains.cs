@@ -4,6 +4,13 @@ namespace Vantorix.Game;
 public sealed class Explains : Component
 {
     public TypeRewardAll item;
+    public bool isPiece;
 
-    public static void Tell(GameObject picture, TypeRewardAll item) => picture.GetOrAdd<Explains>().item = item;
+    public ItemInfo Info => isPiece ? ItemInfo.OfPiece(item) : ItemInfo.Of(item);
+
+    public static void Tell(GameObject picture, TypeRewardAll item, bool isPiece = false)
+    {
+        Explains told = picture.GetOrAdd<Explains>();
+        (told.item, told.isPiece) = (item, isPiece);
+    }
 }

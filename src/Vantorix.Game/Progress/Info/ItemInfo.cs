@@ -54,8 +54,23 @@ public sealed record ItemInfo(string Name, string Kind, string About)
                 return tell(number);
         }
         return MGExpertItemManager.InfoOf(ItemManager.ExpertItemOf(id)) is { } expert
-            ? new(expert.Name, Say("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common)) : Tell("expert", "expert", [], []);
+            ? new(expert.Name, Say("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common) + "\n" + Say("expert_best", expert.GetDescription((int)ExpertItemRarity.Mythical))) : Tell("expert", "expert", [], []);
     }
+
+    /// <summary>One of the pieces that it takes. What has no pieces of its own stands for a draw.</summary>
+    public static ItemInfo OfPiece(TypeRewardAll id) => MatrixItem.Find(id) is { } item ? OfPiece(item) : new(Say("matrix_offer"), "", Say("matrix_offer_random"));
+
+    /// <summary>How many are missing, and what each of them is good for until then.</summary>
+    public static ItemInfo OfPiece(MatrixItem item)
+    {
+        ItemInfo whole = Of(item.Reward);
+        if (item.IsOwned)
+            return whole;
+        return whole with { Kind = Say("matrix_offer_more", item.Needed - item.Collected), About = string.Join('\n', whole.About, GainOf(item)).TrimEnd() };
+    }
+
+    /// <summary>What each piece adds to its ship at once; empty for most.</summary>
+    public static string GainOf(MatrixItem item) => Inventory.GainOfPiece(item) is > 0 and var percent ? Say("piece_gain", $"+{Number(percent, "0.##")}%") : "";
 
     public static ItemInfo Wing(int wing) => new(Say(Wings[wing - 1]), Say("txt_type_wing"), Skills.OfWing(wing));
 

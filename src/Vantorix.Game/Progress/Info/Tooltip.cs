@@ -24,8 +24,8 @@ public sealed class Tooltip : Component
         still = isResting ? still + Time.UnscaledDelta : 0;
         if (still == 0 || !told.IsAlive() || !told!.GameObject.Active)
             panel.SetActive(false);
-        if (before < Rests && still >= Rests && (told = Find()) is { item: not TypeRewardAll.NONE and var item })
-            Show(ItemInfo.Of(item));
+        if (before < Rests && still >= Rests && (told = Find()) is { item: not TypeRewardAll.NONE } thing)
+            Show(thing.Info);
     }
 
     /// <summary>What lies behind another panel is not meant.</summary>

@@ -20,6 +20,16 @@ public sealed class UIItemInfo : Component, IBackStep
             live!.ShowAsPartOf(ship);
     }
 
+    public static void Show(Prize prize)
+    {
+        if (prize.IsPiece)
+            Show(prize.Info, prize.Icon);
+        else
+            Show(prize.Id);
+    }
+
+    public static void Show(MatrixItem item) => Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.Icon(item.Reward));
+
     public static void Show(ItemInfo info, Sprite? picture)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

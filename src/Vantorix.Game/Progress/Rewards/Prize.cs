@@ -13,7 +13,14 @@ public sealed record Prize(TypeRewardAll Id, int Amount)
         return new(Enum.Parse<TypeRewardAll>(words[0]), words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1);
     }
 
+    /// <summary>Not the thing itself, but so many pieces of it.</summary>
+    public bool IsPiece { get; init; }
+
+    public static Prize PieceOf(TypeRewardAll id, int amount = 1) => new(id, amount) { IsPiece = true };
+
     public Sprite? Icon => Rewards.Icon(Id);
 
-    public string AmountText => Rewards.AmountText(Id, Rewards.IsUnlock(Id) ? 0 : Amount, "");
+    public string AmountText => Rewards.AmountText(Id, Rewards.IsUnlock(Id) && !IsPiece ? 0 : Amount, "");
+
+    public ItemInfo Info => IsPiece ? ItemInfo.OfPiece(Id) : ItemInfo.Of(Id);
 }

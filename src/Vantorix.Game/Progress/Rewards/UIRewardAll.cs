@@ -152,6 +152,7 @@ public partial class UIRewardAll : Component, IBackStep
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
         ShowReveal();
         eventObj.SetActive(isShowEvent && !isWinstreak);
+        eventObj.Get<Text>()!.Value = Say(TimeEvent.status == 1 ? "event_soon_coins" : "txt_event_runs", EventTime.Text(TimeEvent.Left));
         btnGoEvent.GameObject.SetActive(isShowEvent && !isWinstreak);
         yield return Wait.RealSeconds(RevealSeconds);
         if (!isOnlyAnim)

@@ -33,8 +33,11 @@ public static class EndGameGoldManager
         if (levelScene == 0 || levelScene % 4 != 0)
             return 0;
         int gold = LevelBossToGoldReward(levelScene / 4, divideRatio, 0);
-        return WithPilots(vip >= 4 ? gold * 2 : gold);
+        return WithPilots(gold * BossGoldOfVip(vip));
     }
+
+    /// <summary>How many times a boss of the campaign pays.</summary>
+    public static int BossGoldOfVip(int vip) => vip >= 4 ? 2 : 1;
 
     public static int TotalCampainGoldReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip) =>
         WithPilots(LevelToGoldReward(levelScene, difficultLevelCampaign, divideRatio) + CampainGoldBossReward(levelScene, difficultLevelCampaign, divideRatio, vip));

@@ -11,6 +11,9 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     UserDataSocket user = null!;
 
+    /// <summary>Where everybody is asked.</summary>
+    PublicTalk? talk;
+
     /// <summary>When the answer is due; none while nobody was asked.</summary>
     double? until;
 
@@ -23,11 +26,12 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     }
 
     /// <summary>Whoever reads it may come.</summary>
-    public static void ShowForClan()
+    public static void Show(PublicTalk talk)
     {
         UIMatchInvite popup = Instance;
-        popup.user = Everybody;
-        popup.Show(Sprite.Load("icons/clan"), MGEncryptedData.GetString("ClanName"));
+        (popup.user, popup.talk) = (Everybody, talk);
+        bool isClan = talk == PublicTalk.Clan;
+        popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? MGEncryptedData.GetString("ClanName") : Say("chat_tab_world"));
     }
 
     void Show(Sprite? picture, string name)
@@ -86,7 +90,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         }
         else
         {
-            picker.Enter(user == Everybody ? CallClan : Ask);
+            picker.Enter(user == Everybody ? Call : Ask);
         }
     }
 
@@ -98,10 +102,10 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
             ToastManager.instance.Show(Say("txt_msg_server_error"));
     }
 
-    void CallClan(MatchTerms terms)
+    void Call(MatchTerms terms)
     {
         string code = RoomCodes.Draw(terms);
-        if (SocketManager.Instance.SendClanChat(MatchCall.Write(code)))
+        if (talk!.Say(MatchCall.Write(code)))
             Hide(() => MatchFlow.Open(terms with { code = code }));
     }
 

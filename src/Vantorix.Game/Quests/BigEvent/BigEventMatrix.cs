@@ -30,14 +30,22 @@ public sealed class BigEventMatrix : Component
         stages.Show(EventMatrix.Turns, [.. EventMatrix.Stages.Select(static (stage, i) =>
             new Stage(stage.Turns, EventMatrix.PrizeOfStage(i), EventMatrix.IsCollected(i), EventMatrix.CanCollect(i))
             {
+                Asks = "event_board_turns",
                 Label = stage.Points > 0 && !EventMatrix.IsSkinOwned ? $"+{stage.Points}" : "",
             })], stage => Paid(EventMatrix.Collect(stage)));
     }
 
     void ShowPlace(int place)
     {
-        int needs = EventMatrix.NeedsOf(place);
-        places[place].Show(EventMatrix.PrizeOf(place), TaskState.Open, () => ToastManager.instance.Show(Say("event_board_needs", needs)), needs > 1 ? $"{EventMatrix.Points(place)}/{needs}" : "");
+        (int points, int needs) = (EventMatrix.Points(place), EventMatrix.NeedsOf(place));
+        places[place].Show(EventMatrix.PrizeOf(place), TaskState.Open, () => Explain(EventMatrix.PrizeOf(place), needs - points), needs > 1 ? $"{points}/{needs}" : "");
+    }
+
+    /// <summary>What lies there, and what it still takes. Nothing covers the light while it moves.</summary>
+    void Explain(Prize prize, int missing)
+    {
+        if (!isRunning)
+            UIItemInfo.Show(prize.Info with { Kind = Say("event_board_needs", missing) }, prize.Icon);
     }
 
     public void ClickOne() => Run(false);

@@ -10,7 +10,7 @@ public static class EventExchange
 
         public int Bought => ItemManager.GetEventPackBuyed(Task);
 
-        public bool IsUsedUp => Bought >= Limit || (IsOnce && Rewards.Owned(Prize().Id) > 0);
+        public bool IsUsedUp => Bought >= Limit || ((IsOnce || Pieces != 0) && Rewards.Owned(Prize().Id) > 0);
     }
 
     public static readonly Row[] Rows =
@@ -23,7 +23,7 @@ public static class EventExchange
         new(11, 3500, 1, static () => new(TypeRewardAll.SKIN_SHIP_111, 1)), new(12, 6500, 1, static () => new(TypeRewardAll.SKIN_SHIP_106, 1)),
     ];
 
-    static Row OfSkin(int task, int price, SkinMatrixSale skin) => new(task, price, 5, () => new(MatrixPieces.IdOf(skin), 1), skin);
+    static Row OfSkin(int task, int price, SkinMatrixSale skin) => new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.IdOf(skin)), skin);
 
     /// <summary>Takes the price and gives in one step; nothing when either is not possible.</summary>
     public static RewardList? Buy(Row row)

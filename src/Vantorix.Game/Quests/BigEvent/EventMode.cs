@@ -38,17 +38,27 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     {
         int level = GameManager.levelScene, award = level > EventProgress.Passed ? EventProgress.AwardOf(level) : 0;
         EventProgress.Pass(level);
-        return Pay(WavesOfWin * CoinsOf(level) + award);
+        return Pay(WavesOfWin * CoinsOf(level), award);
     }
 
-    public override bool Lost(GameManager battle) => Pay(GameManager.PassedWaves * CoinsOf(GameManager.levelScene));
+    public override bool Lost(GameManager battle) => Pay(GameManager.PassedWaves * CoinsOf(GameManager.levelScene), 0);
+
+    /// <summary>What the coins of the last battle were for.</summary>
+    static (int Waves, int Sweets, int Win) paid;
+
+    static string Account => paid.Win > 0 ? Say("event_from_win", Number(paid.Waves), Number(paid.Sweets), Number(paid.Win)) : Say("event_from", Number(paid.Waves), Number(paid.Sweets));
+
+    public override string? Praise() => Account;
+
+    public override string? Remark(int passed) => Account;
 
     /// <summary>The sub-event adds one to each wave.</summary>
     public static int CoinsOf(int level) => CoinsPerWave[Math.Clamp(level, 1, EventProgress.Levels) - 1] + (ItemManager.GetSubEvent() == 1 ? 1 : 0);
 
-    static bool Pay(int coins)
+    static bool Pay(int ofWaves, int ofWin)
     {
-        coins += (UIGameplay.instance?.totalCandy ?? 0) / CandiesOfCoin;
+        paid = (ofWaves, (UIGameplay.instance?.totalCandy ?? 0) / CandiesOfCoin, ofWin);
+        int coins = paid.Waves + paid.Sweets + paid.Win;
         GameManager.goldMake = coins;
         ItemManager.statusFirstGame = true;
         ItemManager.SetEventCoin(coins, EventCoinSource.EventLevel, TransactionSource.None, null);

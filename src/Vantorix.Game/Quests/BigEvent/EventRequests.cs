@@ -112,5 +112,6 @@ public static class EventBoard
         e = ItemManager.GetEventCoin(),
         vip = ItemManager.vip,
         country = GAMESTATE.Us.idCountry ?? "",
+        avaOff = Avatars.Own,
     };
 }

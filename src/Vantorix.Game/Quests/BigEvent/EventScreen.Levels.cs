@@ -9,21 +9,33 @@ public sealed partial class EventScreen
     public Text txtLevel = null!, txtWave = null!, txtAward = null!, txtFree = null!, txtAwardTitle = null!, txtSubCost = null!;
     public GameObject levels = null!, award = null!, btnAward = null!, btnSub = null!, subDone = null!, freeNotice = null!;
     public PrizeTag[] awardPrizes = [];
+    public LeaderFace[] leaders = [];
+    public GameObject picture = null!, trophy = null!;
 
     void ShowLevels()
     {
         int next = EventProgress.Next, passed = EventProgress.Passed;
-        bool isSub = ItemManager.GetSubEvent() == 1;
+        bool isSub = ItemManager.GetSubEvent() == 1, isOn = TimeEvent.status == 2;
         progress.Show(passed / (float)EventProgress.Levels, $"{passed}/{EventProgress.Levels}", "gold");
         txtLevel.Value = Say("title_level_with_value", next);
         txtAward.Value = EventProgress.IsComplete ? "–" : Number(EventProgress.AwardOf(next));
         txtWave.Value = Number(EventMode.CoinsOf(next));
-        levels.SetActive(TimeEvent.status == 2);
-        award.SetActive(TimeEvent.status != 2);
-        btnSub.SetActive(!isSub);
-        subDone.SetActive(isSub);
+        levels.SetActive(isOn);
+        award.SetActive(!isOn);
+        btnSub.SetActive(isOn && !isSub);
+        subDone.SetActive(isOn && isSub);
         txtSubCost.Value = InAppManager.GetPrice(SubEvent);
         ShowAward();
+        ShowLeaders();
+    }
+
+    /// <summary>The best three stand over the level, as soon as there are any.</summary>
+    void ShowLeaders()
+    {
+        for (int i = 0; i < leaders.Length; i++)
+            leaders[i].Show(EventBoard.Rows.ElementAtOrDefault(i), i + 1);
+        picture.SetActive(EventBoard.Rows.Count == 0);
+        trophy.SetActive(EventBoard.Rows.Count == 0);
     }
 
     void ShowAward()

@@ -19,7 +19,6 @@ public sealed partial class EventScreen
         {
             Count = (row.Bought, row.Limit),
             IsOwned = row.IsUsedUp,
-            Mark = row.Pieces != 0 ? OfferEntry.Piece : "",
         })]);
         coinPacks.Fill([.. CoinPacks.Select(pack => new OfferEntry(new Prize(TypeRewardAll.COIN_EVENT, pack.Coins), [], () => InAppManager.Buy(pack.Product, _ => Refresh()))
         {

@@ -48,8 +48,7 @@ public sealed partial class EventScreen : Component
 
     protected override void Update()
     {
-        string key = TimeEvent.status switch { 1 => "event_begins_in", 2 => "txt_end_in", 3 => "event_award_in", _ => "event_over" };
-        string now = Say(key, EventTime.Text(TimeEvent.Left));
+        string now = TimeEvent.Words;
         if (txtTime.Value != now)
             txtTime.Value = now;
         ShowFreeCoins();

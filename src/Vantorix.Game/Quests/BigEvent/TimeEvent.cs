@@ -42,6 +42,15 @@ public static class TimeEvent
         }
     }
 
+    /// <summary>What the player reads of it.</summary>
+    public static string Words => Say(status switch
+    {
+        1 => "event_begins_in",
+        2 => "txt_end_in",
+        3 => EventBoard.Award == AwardState.Waits ? "event_award_in" : "event_spend_in",
+        _ => "event_over",
+    }, EventTime.Text(Left));
+
     /// <summary>Until the next status.</summary>
     public static TimeSpan Left => status switch
     {

@@ -21,9 +21,7 @@ public sealed class EventRow : Component
 
     public void ShowTime(EventWay way)
     {
-        string time = !way.IsOpen ? Say("title_level_with_value", way.Level)
-            : way.Left() is var left && left > TimeSpan.Zero ? Say("txt_end_in", EventTime.Text(left))
-            : Say("event_always");
+        string time = way.IsOpen ? way.Time : Say("title_level_with_value", way.Level);
         if (txtTime.Value != time)
             txtTime.Value = time;
     }

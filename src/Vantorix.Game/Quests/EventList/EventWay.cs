@@ -8,35 +8,48 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     /// <summary>The campaign level that opens it.</summary>
     public int Level { get; init; } = SyncDataUtil.LEVEL_EVENT;
 
+    /// <summary>Tells one run from the next. What is always there has none, and nobody announces it.</summary>
+    public Func<string> Run { get; init; } = static () => "";
+
+    /// <summary>The text that says what it is about.</summary>
+    public string About { get => field ?? Title + "_about"; init; }
+
+    /// <summary>Where "Ends in …" is not all that there is to say.</summary>
+    public Func<string>? Clock { private get; init; }
 
     static EventWay Of(MiniEvent kind, string title, string picture, Func<string> standing, Action open, Func<bool> hasNews) =>
-        new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open) { HasNews = hasNews };
+        new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open) { HasNews = hasNews, Run = () => GAMESTATE.NameOf(kind) };
 
     static EventWay Of(SpendingGoals goals, string title, string picture, Action open) =>
-        new(title, picture, () => goals.IsRunning, () => goals.Left, () => $"{goals.Goals.Count(goal => goals.Total >= goal.at)}/{goals.Goals.Count}", open) { HasNews = () => goals.HasClaim };
+        new(title, picture, () => goals.IsRunning, () => goals.Left, () => $"{goals.Goals.Count(goal => goals.Total >= goal.at)}/{goals.Goals.Count}", open) { HasNews = () => goals.HasClaim, Run = () => goals.Run };
 
     public static readonly EventWay[] All =
     [
-        new("event_title", "icons/festival", static () => TimeEvent.status > 1, static () => TimeEvent.Left, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", EventScreen.Enter)
+        new("event_title", "icons/festival", static () => TimeEvent.status > 0, static () => TimeEvent.status == 2 ? TimeEvent.Left : TimeSpan.Zero, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", EventScreen.Enter)
         {
             Level = 20,
-            HasNews = static () => TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits,
+            Run = static () => TimeEvent.status switch { 1 => TimeEvent.Name + "soon", 2 => TimeEvent.Name, _ => "" },
+            Clock = static () => TimeEvent.Words,
+            HasNews = static () => TimeEvent.status == 3 && (EventBoard.Award == AwardState.Waits || ItemManager.GetEventCoin() >= EventMatrix.CostOfOne),
         },
         new("gift_boxes", "icons/gift-box", static () => GiftBoxes.IsRunning, static () => GiftBoxes.Left, static () => "x" + Number(ItemManager.GetTotalEasterEgg()), static () => UIEasterHoliday.Instance.Show())
         {
             Level = GiftBoxes.FirstLevel,
+            Run = static () => $"{TimeFromToGoogle.Instance.Now.Year}",
             HasNews = static () => GiftBoxes.HasNews,
         },
         Of(MiniEvent.BOSS_HUNTER, "event_bosses", "icons/boss-medal", static () => Number(MiniExchange.Bosses.Gathered), static () => UIEventBoss.Instance.Show(), static () => MiniExchange.Bosses.HasNews),
         Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews),
         Of(MiniEvent.DRONE_FORCE, "event_drones", "pickups/quest-drone", static () => Number(MiniExchange.Drones.Gathered), static () => UIEventDrone.Instance.Show(), static () => MiniExchange.Drones.HasNews),
-        Of(MiniEvent.PVP_CHAMPION, "champion_title", "icons/pvp-coin", static () => Number(MatchEvent.Coins), static () => UIEventPVP.Instance.Show(), static () => MatchEvent.HasNews),
+        Of(MiniEvent.PVP_CHAMPION, "champion_title", "icons/pvp-coin", static () => Number(MatchEvent.Coins), static () => UIEventPVP.Instance.Show(), static () => MatchEvent.HasNews) with { About = "champion_about" },
         Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim),
         Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => UIAniversaryPurchases.Instance.Show()),
         Of(SpendingGoals.Crystals, "crystal_week", "icons/crystal-pile", static () => UIVNTXGifts.Instance.Show()),
         new("spin_event_title", "icons/ticket-spin", static () => ItemManager.isSpinEvent, static () => TimeSpan.FromSeconds(ItemManager.timeSpinEvent), static () => "x" + Number(ItemManager.GetNumSpinEvent()), HomeWays.Spin.Go)
         {
             Level = HomeWays.Spin.Level,
+            Run = static () => ItemManager.OfSpinSeason(""),
+            About = "spin_event_about",
         },
         new("home_universe", "icons/planet", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/5", HomeWays.Universe.Go)
         {
@@ -50,6 +63,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         new("world_boss", "icons/boss", HomeWays.WorldBoss.IsWanted, static () => TimeSpan.Zero, static () => $"{WorldBossTurns.Count}/{WorldBossTurns.Most}", HomeWays.WorldBoss.Go)
         {
             Level = HomeWays.WorldBoss.Level,
+            Clock = HomeWays.ClockOfWorldBoss,
         },
         new("campaign_pass", "icons/pass", static () => true, static () => TimeSpan.Zero, static () => "", static () => UIClearedCampaign.Instance.Show())
         {
@@ -58,6 +72,28 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     ];
 
     public bool IsOpen => HomeWays.Level >= Level;
+
+    /// <summary>How long it is still there, or when it comes.</summary>
+    public string Time => Clock?.Invoke() ?? (Left() is var left && left > TimeSpan.Zero ? Say("txt_end_in", EventTime.Text(left)) : Say("event_always"));
+
+    string ToldKey => "EventTold" + Title;
+
+    /// <summary>It has begun, or is about to, and the player has not heard of it.</summary>
+    public bool IsNew => IsRunning() && IsOpen && Run() is { Length: > 0 } run && MGEncryptedData.GetString(ToldKey) != run;
+
+    public void MarkTold()
+    {
+        if (IsNew)
+            MGEncryptedData.SetString(ToldKey, Run());
+    }
+
+    /// <summary>On the button at home: there is a new one, or what is left of the one that ends first.</summary>
+    public static string Note()
+    {
+        EventWay[] now = [.. All.Where(static way => way.IsRunning() && way.IsOpen && way.Run() != "")];
+        return Array.Exists(now, static way => way.IsNew) ? Say("home_new")
+            : now.Select(static way => way.Left()).Where(static left => left > TimeSpan.Zero).DefaultIfEmpty().Min() is var left && left > TimeSpan.Zero ? EventTime.Text(left) : "";
+    }
 
     public bool Calls => IsRunning() && IsOpen && HasNews();
 }

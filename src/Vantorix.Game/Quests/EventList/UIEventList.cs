@@ -18,11 +18,15 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
             row.GameObject.Name = way.Title;
             row.Show(way, () => Open(way));
             shown.Add((way, row));
+            way.MarkTold();
         }
         float height = RowHeight * shown.Count, scale = Math.Min(1, MostForRows / height);
         rows.Transform.LocalScale = scale * Vector2.One;
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + scale * height };
         Show(null, true, null);
+        // Only the server knows when its season ends.
+        if (ServerLink.IsUp && HomeWays.BossRush.IsOpen && GAMESTATE.raidLeague.Left <= TimeSpan.Zero)
+            QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush(static _ => { });
     }
 
     protected override void Update()

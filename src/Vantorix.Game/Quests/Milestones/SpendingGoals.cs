@@ -24,7 +24,7 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
     /// <summary>One that is over, while what it has open is paid.</summary>
     string? past;
 
-    string Run => past ?? $"{Now:yyyyMM}";
+    public string Run => past ?? $"{Now:yyyyMM}";
 
     internal static void EndAll()
     {

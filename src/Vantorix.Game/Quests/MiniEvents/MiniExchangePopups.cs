@@ -14,6 +14,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
             IsOwned = Exchange.IsUsedUp(i),
             Lock = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
             Mark = offer.Good().Drawing,
+            Explain = offer.Good().Explain,
             Label = IsPiece(offer.Good()) ? Say("event_piece_of", offer.Good().Name[..1]) : "",
         })]);
     }
@@ -21,7 +22,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
     /// <summary>Of an item that is drawn from a rank, "A_PIECES" or "S_PIECES".</summary>
     static bool IsPiece(PackGood good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
 
-    static Prize PrizeOf(PackGood good) => new(good.Picture, good.Amount);
+    internal static Prize PrizeOf(PackGood good) => new(good.Picture, good.Amount) { IsPiece = IsPiece(good) };
 
     static Prize[] PricesOf(Price price) =>
         [.. new Prize[] { new(TypeRewardAll.TICKET_MINISHIP, price.Tickets), new(TypeRewardAll.CRYSTAL, price.Crystals) }.Where(static part => part.Amount > 0)];

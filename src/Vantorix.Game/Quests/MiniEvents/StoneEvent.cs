@@ -17,6 +17,9 @@ static class StoneEvent
         ("S_PIECES", 2), ("EXPERT_PIECES", 3), ("B_PIECES", 3), ("A_PIECES", 3), ("S_PIECES", 3),
     ];
 
+    /// <summary>What a complete kind pays. Kinds count from 1.</summary>
+    public static PackGood PayOf(int kind) => new(Pays[kind - 1].Pieces, Pays[kind - 1].Items);
+
     /// <summary>Something for crystals, once the kinds from the first to the last are complete.</summary>
     public sealed record Offer(int First, int Last, Func<Prize> Prize, int Crystals, (int Had, int Of) Count, bool IsUsedUp, Action<RewardList> Give, string Mark = "")
     {

@@ -1,5 +1,19 @@
 namespace Vantorix.Game;
 
+/// <summary>The pieces that a kind of stones pays, beside it.</summary>
+public sealed class StonePay : Component
+{
+    public Image pieces = null!;
+    public Text times = null!;
+
+    internal void Show(PackGood pay, bool isOpen)
+    {
+        pieces.GameObject.SetActive(isOpen);
+        pieces.Sprite = pay.Icon;
+        times.Value = pay.Amount > 1 ? $"x{pay.Amount}" : "";
+    }
+}
+
 public sealed class UIEventStone : MiniEventPopup<UIEventStone>
 {
     public StageCell[] stones = [];
@@ -24,15 +38,24 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     void ShowStone(StageCell cell, int kind)
     {
         TaskState state = StoneEvent.IsClaimed(kind) ? TaskState.Done : StoneEvent.CanClaim(kind) ? TaskState.Reached : TaskState.Open;
-        cell.Show(new Prize(TypeRewardAll.EVOLVE_STONE_1 + kind - 1, 0), state, () => Press(kind), $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}");
+        cell.Show(new Prize(StoneOf(kind), 0), state, () => Press(kind), $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}");
+        cell.Get<StonePay>()!.Show(StoneEvent.PayOf(kind), state != TaskState.Done);
     }
+
+    static TypeRewardAll StoneOf(int kind) => TypeRewardAll.EVOLVE_STONE_1 + kind - 1;
 
     void Press(int kind)
     {
         if (StoneEvent.CanClaim(kind))
             Paid(StoneEvent.Claim(kind));
         else
-            ToastManager.instance.Show(Say("stones_ask", StoneEvent.TargetOf(kind)));
+            Explain(kind, StoneEvent.PayOf(kind));
+    }
+
+    static void Explain(int kind, PackGood pay)
+    {
+        string items = pay.Name == "EXPERT_PIECES" ? Say("expert_title") : Say("items_of_rank", pay.Name[..1]);
+        UIItemInfo.Show(new(ItemInfo.Of(StoneOf(kind)).Name, $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}", Say("stones_pay", StoneEvent.TargetOf(kind), pay.Amount, items)), pay.Icon);
     }
 
     public void ClickGoChest() => GoTo(SpinController.Type.Chest);

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A player on a board: place, flag, name, how far, and how much.</summary>
 public sealed class BoardRow : Component
 {
-    public Image back = null!, medal = null!, flag = null!;
+    public Image back = null!, medal = null!, flag = null!, face = null!, vip = null!;
     public Text txtPlace = null!, txtName = null!, txtLevel = null!, txtCoins = null!;
 
     public void Show(int place, EventGame player, bool isOwn)
@@ -16,6 +16,9 @@ public sealed class BoardRow : Component
             medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
         FlagManager.Show(flag, player.country);
+        FBAvatarDownloader.DownloadAvatar(face, player.c, player.avaOff);
+        vip.GameObject.SetActive(player.vip > 0);
+        vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(player.vip, 0, 12)}");
         this.LeadsTo(player.c);
         txtName.Value = Text.Escape(player.b);
         txtLevel.Value = $"{player.d}/{EventProgress.Levels}";

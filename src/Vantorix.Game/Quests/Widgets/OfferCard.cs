@@ -16,7 +16,7 @@ public sealed class OfferCard : Component
     {
         bool isLocked = entry.Lock != "" && !entry.IsUsedUp, canBuy = !isLocked && !entry.IsUsedUp;
         prize.Show(entry.Prize);
-        prize.Get<Button>()?.OnClick.Set(() => UIItemInfo.Show(entry.Prize.Id));
+        prize.Get<Button>()?.OnClick.Set(() => (entry.Explain ?? (() => UIItemInfo.Show(entry.Prize)))());
         if (entry.Label != "")
             prize.amount.Value = entry.Label;
         mark.GameObject.SetActive(entry.Mark != "");

@@ -17,10 +17,11 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     /// <summary>Under the picture in place of the amount.</summary>
     public string Label { get; init; } = "";
 
-    /// <summary>A small picture beside the prize, such as <see cref="Piece"/> where it is only a piece.</summary>
+    /// <summary>A small picture beside the prize.</summary>
     public string Mark { get; init; } = "";
 
-    public const string Piece = "icons/piece";
+    /// <summary>What a press of the picture shows, where the prize is drawn.</summary>
+    public Action? Explain { get; init; }
 
     public bool IsUsedUp => IsOwned || (Count.Of > 0 && Count.Bought >= Count.Of);
 }

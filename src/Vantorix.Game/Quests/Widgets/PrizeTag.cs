@@ -8,6 +8,9 @@ public sealed class PrizeTag : Component
 
     public GameObject padlock = null!;
 
+    /// <summary>Prices come whole.</summary>
+    public GameObject? piece;
+
     /// <summary>A price: the number alone.</summary>
     public bool isPlain;
 
@@ -17,7 +20,8 @@ public sealed class PrizeTag : Component
         if (prize == null)
             return;
         icon.Sprite = prize.Icon;
-        Explains.Tell(GameObject, prize.Id);
+        piece?.SetActive(prize.IsPiece);
+        Explains.Tell(GameObject, prize.Id, prize.IsPiece);
         icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
         padlock.SetActive(isLocked);
         amount.Value = isPlain ? Number(prize.Amount) : prize.AmountText;

@@ -6,6 +6,9 @@ public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
     /// <summary>In place of the prize's amount.</summary>
     public string Label { get; init; } = "";
 
+    /// <summary>The text for who presses it too early.</summary>
+    public string Asks { get; init; } = "quests_chest_at";
+
     public TaskState State => IsOpened ? TaskState.Done : CanOpen ? TaskState.Reached : TaskState.Open;
 }
 
@@ -49,7 +52,7 @@ public sealed class StageBar : Component
         if (stage.State == TaskState.Reached)
             open(place);
         else
-            ToastManager.instance.Show(Say("quests_chest_at", stage.Mark));
+            ToastManager.instance.Show(Say(stage.Asks, stage.Mark));
     }
 
     /// <summary>Each stretch between two marks is as long as any other.</summary>

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Offers a subscription: what it pays now and every day. The arrows lead to the others.</summary>
 public sealed class UiSubscription : SingletonPopup<UiSubscription>
 {
-    public Text txtTitle = null!, txtAbout = null!, txtDays = null!, txtPrice = null!, txtNow = null!, txtDaily = null!;
+    public Text txtTitle = null!, txtAbout = null!, txtDays = null!, txtPrice = null!, txtNow = null!, txtDaily = null!, txtBenefits = null!;
+    public UIRect benefits = null!;
+    public GameObject runs = null!;
     public GoodsView atOnce = null!, daily = null!;
     public Button btnBuy = null!, btnNext = null!, btnBack = null!, btnClose = null!;
 
@@ -50,14 +52,26 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         PackGoods now = ClientSubscriptionManager.AtOnce(kind), each = ClientSubscriptionManager.Daily(kind);
         txtTitle.Value = product.Goods.Title;
         txtAbout.Value = product.Goods.About;
-        txtDays.Value = Say(ClientSubscriptionManager.IsActive(kind) ? "sub_days_left" : "sub_days",
-            ClientSubscriptionManager.IsActive(kind) ? ClientSubscriptionManager.DaysLeft(kind) : ClientSubscriptionManager.DaysOf(kind));
+        bool isActive = ClientSubscriptionManager.IsActive(kind);
+        txtDays.Value = isActive ? Say("sub_days_left", ClientSubscriptionManager.DaysLeft(kind)) : Say("sub_days", ClientSubscriptionManager.DaysOf(kind));
         txtPrice.Value = product.PriceText;
         txtNow.GameObject.SetActive(now.Goods.Count > 0);
         txtDaily.GameObject.SetActive(each.Goods.Count > 0);
         atOnce.Show(now.Goods);
         daily.Show(each.Goods);
-        btnBuy.Interactable = !ClientSubscriptionManager.IsActive(kind);
+        ShowBenefits([.. ClientSubscriptionManager.BenefitsOf(kind)], hasGoods: now.Goods.Count > 0);
+        btnBuy.GameObject.SetActive(!isActive);
+        runs.SetActive(isActive);
+    }
+
+    /// <summary>A kind that pays no goods has the room of theirs for what it brings.</summary>
+    void ShowBenefits(string[] lines, bool hasGoods)
+    {
+        const float Line = 88, BelowGoods = -206, Middle = 60, Wide = 110;
+        benefits.GameObject.SetActive(lines.Length > 0);
+        benefits.SizeDelta = benefits.SizeDelta with { Y = hasGoods ? Line : lines.Length * Wide };
+        benefits.AnchoredPosition = new Vector2(0, hasGoods ? BelowGoods : Middle);
+        txtBenefits.Value = hasGoods ? string.Join("\n", lines) : string.Join("\n\n", lines);
     }
 
     public override void Hide()

@@ -29,6 +29,10 @@ public sealed class CardShelf : Component
         foreach (CrystalTrade trade in trades)
             Templates.Create("UI/ExchangeCard", parent: rows).Get<ExchangeItemButton>()!.Show(trade, Fill);
         foreach (ShopOffer offer in offers())
-            Templates.Create("UI/ShopCard", parent: rows).Get<ShopCard>()!.Show(offer, Fill);
+        {
+            GameObject card = Templates.Create("UI/ShopCard", parent: rows);
+            card.Name = offer.Product.Id;
+            card.Get<ShopCard>()!.Show(offer, Fill);
+        }
     }
 }

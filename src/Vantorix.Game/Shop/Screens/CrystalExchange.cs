@@ -52,6 +52,6 @@ public static class CrystalExchange
         static CrystalTrade Trade(int price, int gold) => new(TypeExchange.GOLD, price, new("GOLD", gold));
     }
 
-    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 ? [] :
+    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true } ? [] :
         SkinPacks.Select((pack, i) => new CrystalTrade(TypeExchange.MATRIX, pack.Price, new("PIECES_OF_" + skin, pack.Pieces), i + 1));
 }

@@ -6,6 +6,9 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     /// <summary>How many of how many were taken.</summary>
     public string Limit { get; init; } = "";
 
+    /// <summary>What is explained on a page of its own before it is sold.</summary>
+    public Action<Action>? Explain { get; init; }
+
     public bool IsOnSale => Product.Price < Usual.Price;
 }
 
@@ -34,7 +37,17 @@ public static class ShopShelves
     public static IEnumerable<ShopOffer> Of(Tab tab)
     {
         IEnumerable<ShopOffer> offers = Rows[tab].Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product));
-        return tab == Tab.Packs ? OpenBossPacks().Concat(offers) : offers;
+        return tab == Tab.Packs ? OpenBossPacks().Concat(Subscription()).Concat(offers) : offers;
+    }
+
+    /// <summary>The one that is recommended today.</summary>
+    static IEnumerable<ShopOffer> Subscription()
+    {
+        SubscriptionState kind = ClientSubscriptionManager.Recommended;
+        if (kind == SubscriptionState.Nothing || HomeWays.Level < PiggyBank.FirstLevel)
+            return [];
+        Product product = ProductCatalog.Find(ClientSubscriptionManager.Products[kind])!;
+        return [new ShopOffer(product, product, false, false) { Explain = then => UiSubscription.Show(kind, then) }];
     }
 
     /// <summary>The newest first.</summary>

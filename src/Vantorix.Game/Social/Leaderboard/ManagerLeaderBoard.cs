@@ -29,6 +29,7 @@ public sealed class ManagerLeaderBoard : Component
         btnInvite.OnClick.Set(static () => Click(PopupChatSocket.FindPilots));
         SocketManager.Instance.eventFriends.Add(ReadFriendsAgain);
         Open(Board.World);
+        Closed.Tell(BFlag.leaderboard);
     }
 
     protected override void OnDestroy()
@@ -102,10 +103,12 @@ public sealed class ManagerLeaderBoard : Component
     }
 
     /// <summary>Among friends the player has a place, too.</summary>
-    static List<User> WithPlayer(List<User> friends) => friends.Count == 0 ? friends :
+    internal static List<User> WithPlayer(List<User> friends) => friends.Count == 0 ? friends :
         [.. friends.Where(static friend => friend.k != GAMESTATE.user_id).Append(GAMESTATE.Us).OrderByDescending(static user => user.a)];
 
     public void ClickHome() => Click(static () => WaitScene.LoadScene("Home"));
+
+    public void ClickHall() => Click(static () => WaitScene.LoadScene("HallOfTheBest"));
 }
 
 public sealed class LeaderList : MGRecyclableList<User>;

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 /// Each clan has a boss a day. Its health grows and shrinks with what its members can do, so that it falls when most of them come.
 /// Made-up members fight too, at their own hours.
 /// </summary>
-public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, PostOffice post, ServerClock clock, ClanTalks talks)
+public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, PostOffice post, ServerClock clock, ClanVoices voices)
 {
     const long Hour = 3_600_000, Day = 24 * Hour, Length = 12 * Hour;
 
@@ -28,7 +28,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
         if (hasFallen)
         {
             raid.beaten = Math.Min(book.Now, raid.end);
-            talks.LetSay(clan, "boss");
+            voices.LetSay(clan, "boss");
         }
         bool hasPaid = Pay(clan, raid), isNext = book.Now >= raid.next;
         if (isNext)

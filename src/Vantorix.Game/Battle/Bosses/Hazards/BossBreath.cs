@@ -13,7 +13,7 @@ public sealed class BossBreath : Component
         [ElementType.Fire] = ("flame", "#FF8A30"),
         [ElementType.Ice] = ("snow", "#9BE8FF"),
         [ElementType.Electro] = ("volt", "#FFF07A"),
-        [ElementType.Acid] = ("acid", "#9BFF5A"),
+        [ElementType.Acid] = ("acid", "#D8C83A"),
     };
 
     public ElementType element;

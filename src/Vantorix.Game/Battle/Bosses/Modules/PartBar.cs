@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>A boss part's own health. It hangs upright below its part, and shows for a while after each hit.</summary>
 public sealed class PartBar : MGProgressBar
 {
-    const float ShownFor = 1;
+    const float ShownFor = 1, Gap = 0.12f;
 
-    Vector2 place;
+    Collider? body;
     float shownAs, left;
     List<SpriteRenderer> pictures = [];
 
     protected override void Wake()
     {
-        place = Transform.LocalPosition;
+        body = Transform.Parent?.GameObject.Get<Collider>();
         pictures = GetAllInChildren<SpriteRenderer>(inactive: true);
         Show(0);
     }
@@ -28,7 +28,8 @@ public sealed class PartBar : MGProgressBar
         if (Transform.Parent is not { } part)
             return;
         Transform.Rotation = 0;
-        Transform.Position = part.Position + place;
+        if (body is { Bounds: var hit })
+            Transform.Position = new Vector2(hit.Center.X, hit.Min.Y - Gap);
         Vector2 size = part.WorldScale;
         Transform.LocalScale = new Vector2(1 / Math.Max(0.01f, MathF.Abs(size.X)) * MathF.Sign(size.X), 1 / Math.Max(0.01f, size.Y));
     }

@@ -2,16 +2,18 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Before a boss comes, the sky goes dark and still, a siren sounds, and its shadow passes over the stars.
-/// The sky stays dusky for the fight.
+/// The sky stays dusky for the fight. The small ones have no shadow: a ring of the region's light opens for them.
 /// </summary>
 public sealed class BossEntrance : Component
 {
     const float Night = 0.5f, Dusk = 0.3f, NightFalls = 0.6f, DawnAfter = 3.4f, StillPace = 0.3f, FightPace = 0.7f;
     const float ShadowAfter = 0.5f, ShadowSeconds = 2.6f, ShadowScale = 2.6f, FieldEdge = 6.5f;
 
+    const float RingAfter = 1.4f, RingOpens = 0.7f, RingStays = 2.2f, RingHeight = 3.6f;
+
     GameObject? wave;
 
-    /// <summary>Without a portrait no shadow passes.</summary>
+    /// <summary>Who has no portrait comes through a ring.</summary>
     public static void Begin(Sprite? portrait)
     {
         if (StarField.Instance is not { } sky)
@@ -22,6 +24,8 @@ public sealed class BossEntrance : Component
         BossEntrance entrance = new GameObject("Boss entrance").Add<BossEntrance>();
         if (portrait != null)
             entrance.CastShadow(portrait);
+        else
+            Tween.Delay(RingAfter, () => entrance.OpenRing(sky.Region), entrance);
         Tween.Delay(DawnAfter, entrance.BeginFight, entrance);
     }
 
@@ -33,6 +37,18 @@ public sealed class BossEntrance : Component
         float beyond = FieldEdge + portrait.Size.Y * ShadowScale;
         Transform.Position = new Vector2(0, -beyond);
         Transform.TweenY(beyond, ShadowSeconds).Ease(Ease.InOutSine).Delay(ShadowAfter);
+    }
+
+    void OpenRing(int region)
+    {
+        SpriteRenderer ring = GameObject.Add<SpriteRenderer>();
+        (ring.Sprite, ring.SortingLayer, ring.Additive, ring.Color) = (Sprite.Load("effects/arrival", "region-" + region), "Far", true, Color.White.WithAlpha(0));
+        Transform.Position = new Vector2(0, RingHeight);
+        Transform.LocalScale = new Vector2(0.2f);
+        Transform.TweenScale(1, RingOpens).Ease(Ease.OutBack);
+        Transform.TweenRotation(120, RingOpens + RingStays);
+        ring.TweenAlpha(1, RingOpens / 2);
+        ring.TweenAlpha(0, RingStays / 2).Delay(RingOpens + RingStays / 2).Ease(Ease.InQuad);
     }
 
     void BeginFight()

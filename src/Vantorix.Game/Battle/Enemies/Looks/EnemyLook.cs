@@ -23,6 +23,9 @@ public sealed class EnemyLook : Component
 
     public int Kind { get; private set; }
 
+    /// <summary>The colour that one knows him by.</summary>
+    public Color Main { get; private set; } = Color.White;
+
     protected override void Wake()
     {
         if (kind >= 0)
@@ -36,6 +39,7 @@ public sealed class EnemyLook : Component
         Kind = Math.Clamp(kind, 0, Kinds - 1);
         palette ??= GameManager.Instance?.Mode.Colours;
         body.Sprite = Sprite.Load(people == "" ? Bodies[Kind] : $"enemies/{people}-body", palette);
+        Main = Palettes.MainOf(body.Sprite);
         left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
     }
 

@@ -7,6 +7,13 @@ static class BattleEffects
     public static void Impact(string name, Vector2 at, ImpactType kind = ImpactType.BulletImpact) =>
         BulletController.SpawnImpact(name, at, 0, kind, oneShot: true);
 
+    /// <summary>An enemy bursts into splinters of his own colour.</summary>
+    public static void Burst(Vector2 at, EnemyLook? look)
+    {
+        if (GameManager.hasInstance && !MGEffectManager.isMaxImpactCount(ImpactType.DeadExplosion))
+            GameManager.PlayOneShotExplosion("Explosion", at, false, 1, look?.Main);
+    }
+
     /// <summary>A pooled effect of its own.</summary>
     public static void Spawn(string name, Vector2 at)
     {

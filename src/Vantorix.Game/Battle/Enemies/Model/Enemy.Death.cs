@@ -73,7 +73,7 @@ public partial class Enemy
         if (ItemManager.isSpecialMode)
             GameManager.PlayOneShotExplosion("ExplosionSpecial", mTransform.Position, false, 1);
         else
-            BattleEffects.Impact("Explosion", mTransform.Position, ImpactType.DeadExplosion);
+            BattleEffects.Burst(mTransform.Position, look);
     }
 
     public virtual void SpaceshipExplode()

@@ -56,13 +56,10 @@ public partial class Enemy
             return;
         if (isDropCrystal && battle.DropCrystal())
             Pools.Spawn("BonusCrystal", mTransform.Position);
-        if (ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER) && !battle.isEvent && !battle.isCampaign
-            && battle.bossCurrent != 0 && battle.bossCurrent != battle.cacheBoss)
+        // Campaign, boss list and boss rush pay medals with their result, the festival coins. Twins are one boss.
+        if (battle is { isEvent: false, isCampaign: false, bossCampaign: false, bossRush: false } && (battle.isUniverseX || battle.bossCurrent != battle.cacheBoss))
         {
-            int medals = ItemManager.GetMedalByBoss(battle.bossCurrent, battle.bossDifficult);
-            battle.bossMedal += medals;
-            if (battle.endless)
-                ItemManager.SetBossMedal(medals);
+            BattleCounts.HuntBoss(battle.bossCurrent, battle.bossDifficult);
             battle.cacheBoss = battle.bossCurrent;
         }
         if (battle.bossRush)

@@ -69,7 +69,7 @@ public partial class Enemy
     void MeetBall(GameObject other)
     {
         if (useDefaultExplosion)
-            BattleEffects.Impact("Explosion", mTransform.Position, ImpactType.DeadExplosion);
+            BattleEffects.Burst(mTransform.Position, look);
         BallProtectShip10? ball = other.Get<BallProtectShip10>();
         other.SetActive(false);
         if (TheShip.Body?.ship10Controller is { } guard)

@@ -1,11 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets a pickup breathe, with slow rays behind it.</summary>
+/// <summary>Lets a pickup breathe, with slow rays behind it. Coins turn: no shot does.</summary>
 sealed class PickupShine : Component
 {
-    const float Pulse = 3.4f, Turn = 40;
+    const float Pulse = 3.4f, Turn = 40, CoinTurn = 4.2f, Edge = 0.22f;
 
     public SpriteRenderer light = null!;
+    public bool isCoin;
 
     float age;
 
@@ -15,7 +16,8 @@ sealed class PickupShine : Component
     {
         age += Time.Delta;
         float grown = Math.Min(1, age * 5);
-        Transform.LocalScale = new Vector2(grown * (1 + 0.06f * MathF.Sin(age * Pulse)));
+        float size = grown * (1 + 0.06f * MathF.Sin(age * Pulse));
+        Transform.LocalScale = new Vector2(size * (isCoin ? Math.Max(Edge, MathF.Abs(MathF.Cos(age * CoinTurn))) : 1), size);
         light.Transform.LocalRotation = age * Turn;
     }
 }

@@ -48,7 +48,9 @@ static class PickupTemplates
     {
         Build.Circle(thing, 0.48f, "Bonus", Layers.Pickup);
         GameObject look = Build.Child(thing, "Look");
-        look.Add<PickupShine>().light = Build.Light(Build.Child(look, "Light"), light, colour, -1, Layer);
+        PickupShine shine = look.Add<PickupShine>();
+        shine.light = Build.Light(Build.Child(look, "Light"), light, colour, -1, Layer);
+        shine.isCoin = sprite is "pickups/gold-m" or "pickups/event-coin";
         return Build.Picture(look, sprite, 0, Layer);
     }
 

@@ -23,7 +23,9 @@ public class MGOneShotExplosion : Component
     public float castExpDamage;
     public float bossMultPerc;
 
-    readonly List<Vector2> positions = [];
+    static readonly Color Steel = Color.Hex("#8D9AC4");
+
+    readonly List<(Vector2 At, Color Own)> positions = [];
     MGOneShotExplosion[] clones = [];
     bool isClone;
 
@@ -39,12 +41,13 @@ public class MGOneShotExplosion : Component
         }
     }
 
-    public void ExplodeAt(Vector2 pos)
+    /// <summary>Its splinters take on the colour of what breaks.</summary>
+    public void ExplodeAt(Vector2 pos, Color? own = null)
     {
         if (useMultiFx)
-            ActualExplodeAt(pos, castExpDamage);
+            ActualExplodeAt((pos, own ?? Steel), castExpDamage);
         else
-            positions.Add(pos);
+            positions.Add((pos, own ?? Steel));
     }
 
     protected override void EndOfFrame()
@@ -61,19 +64,24 @@ public class MGOneShotExplosion : Component
         positions.Clear();
     }
 
-    Vector2 TakeAny()
+    (Vector2 At, Color Own) TakeAny()
     {
         int at = Rng.Range(0, positions.Count);
-        Vector2 position = positions[at];
+        (Vector2 At, Color Own) taken = positions[at];
         positions[at] = positions[^1];
         positions.RemoveAt(positions.Count - 1);
-        return position;
+        return taken;
     }
 
-    void ActualExplodeAt(Vector2 at, float damage)
+    void ActualExplodeAt((Vector2 At, Color Own) what, float damage)
     {
+        Vector2 at = what.At;
         Transform.Position = at;
-        psExp?.Play();
+        if (psExp != null)
+        {
+            psExp.Own = what.Own;
+            psExp.Play();
+        }
         if (acExp.Length > 0)
             SoundManager.instance.PlaySoundFx(acExp.Length == 1 ? acExp[0] : Rng.Pick(acExp), volume, side: SoundManager.SideOf(at));
         if (castExpRadius > 0)

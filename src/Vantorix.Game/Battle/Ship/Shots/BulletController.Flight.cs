@@ -89,6 +89,8 @@ public partial class BulletController
         velocity.Y -= gravity * delta;
         if (velocity != Vector2.Zero)
             Transform.Position += velocity * delta;
+        if (isSuper)
+            Thin();
         EndAtTheEdges();
     }
 

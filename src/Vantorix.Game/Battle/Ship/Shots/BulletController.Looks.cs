@@ -18,6 +18,7 @@ public partial class BulletController
     const float GlowStrength = 0.45f;
 
     SpriteRenderer? sprite;
+    bool isSuper;
     SpriteRenderer? glow;
 
     public void SetSprite(Sprite? look)
@@ -55,6 +56,15 @@ public partial class BulletController
             Tweens.KillAll(sprite);
             sprite.Transform.LocalScale = wanted;
         }
+    }
+
+    /// <summary>Super mode fills the sky: above the middle its shots fade, so that one sees what they strike.</summary>
+    void Thin()
+    {
+        const float From = -1, To = 2.5f, Left = 0.6f;
+        float alpha = 1 - (1 - Left) * Math.Clamp((Transform.Position.Y - From) / (To - From), 0, 1);
+        if (sprite != null && sprite.Color.A > alpha)
+            sprite.Color = sprite.Color.WithAlpha(alpha);
     }
 
     public void PlayScaleFade(float duration, float fromAlpha, float toAlpha, float fromScale, float toScale)

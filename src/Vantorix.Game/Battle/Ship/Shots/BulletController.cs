@@ -97,6 +97,7 @@ public partial class BulletController : Component
         if (sprite != null && hideSpriteOnDes)
             sprite.Enabled = true;
         SetScaleFade(1, 1);
+        isSuper = PlayerController.instanceExists && PlayerController.Instance.super;
     }
 
     /// <summary>Nothing that this life was given reaches the next one.</summary>

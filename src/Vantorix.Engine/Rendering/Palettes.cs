@@ -1,0 +1,42 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Colours by name: a drawing says fill="var(--main, #3b7cff)", a palette in data/Palettes.txt says "skin-1 main=#c03a5b …".
+/// What a palette does not name keeps the drawing's own colour.
+/// </summary>
+public static partial class Palettes
+{
+    static readonly Dictionary<Sprite, Color> Mains = [];
+    static Dictionary<string, Dictionary<string, string>>? palettes;
+
+    [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,\s*([^)]+)\)")]
+    private static partial Regex Named();
+
+    /// <param name="palette">Its name, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
+    public static string Apply(string drawing, string palette)
+    {
+        Dictionary<string, string>? colors = null;
+        if (palette.Contains('='))
+            colors = Read("own " + palette)["own"];
+        else if (palette != "" && !(palettes ??= Read(Assets.Text("Palettes") ?? "")).TryGetValue(palette, out colors))
+            Log.Error($"There is no palette \"{palette}\"");
+        return Named().Replace(drawing, match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim());
+    }
+
+    /// <summary>What a drawing is known by from afar; white if it names no such colour.</summary>
+    public static Color MainOf(Sprite sprite)
+    {
+        if (Mains.TryGetValue(sprite, out Color known))
+            return known;
+        string drawing = Sprite.Exists(sprite.Name) ? File.ReadAllText(Sprite.PathOf(sprite.Name)) : "";
+        Match main = Named().Matches(drawing).FirstOrDefault(static match => match.Groups[1].Value == "main") ?? Match.Empty;
+        return Mains[sprite] = Color.TryHex(Apply(main.Value, sprite.Palette), out Color color) ? color : Color.White;
+    }
+
+    public static Dictionary<string, Dictionary<string, string>> Read(string text) => text.Split('\n')
+        .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        .Where(words => words.Length > 1 && words[0] != "#")
+        .ToDictionary(words => words[0], words => words[1..].Select(w => w.Split('=')).Where(w => w.Length == 2).ToDictionary(w => w[0], w => w[1]));
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>All mixed variants of a skin, one after another, and any of them large. F2 shows another one.</summary>
+public sealed class VariantGallery : Component
+{
+    const int Most = 35, InRow = 5, Ship = 1;
+    const float Pause = 0.05f, Top = 2.3f, Step = 1.32f;
+
+    readonly List<(MGShipSkin Skin, TextMesh Number)> shown = [];
+    MGShipSkin large = null!;
+    Text title = null!, numbers = null!;
+    SkinSet[]? sets;
+    string loadTime = "";
+
+    public static void Register() => Scenes.Register(nameof(VariantGallery), static () => new GameObject(nameof(VariantGallery)).Add<VariantGallery>());
+
+    protected override void Start()
+    {
+        (title, numbers) = GalleryText.Make();
+        title.FontSize = 28;
+        large = Add(new Vector2(0, 4.2f), 1.9f);
+        double since = Time.UnscaledNow;
+        MGDownloadManager.Instance.LoadShipSpriteBundles(Ship, 0, found =>
+        {
+            if (!this.IsAlive())
+                return;
+            sets = found;
+            loadTime = string.Create(CultureInfo.InvariantCulture, $"Load time: {Time.UnscaledNow - since:0.00} s");
+            numbers.Value = found == null ? "The server does not answer" : loadTime;
+            if (found != null)
+                StartRoutine(ShowAll());
+        });
+    }
+
+    protected override void Update()
+    {
+        if (Input.KeyDown(Key.F2))
+            ShowAnother();
+    }
+
+    public void ShowAnother()
+    {
+        if (sets == null)
+            return;
+        SkinVariantData variant = SkinVariantData.Of(SkinVariantData.Draw(large.Parts.Length), large.Parts.Length);
+        large.WearVariant(variant.Number, sets);
+        title.Value = $"#{variant.Number}  {variant.ColoredBonuses}";
+    }
+
+    IEnumerator ShowAll()
+    {
+        ulong total = (ulong)Math.Pow(MGDownloadManager.Variants, large.Parts.Length);
+        for (ulong number = 0; number < total; number++)
+        {
+            AddSmall(number);
+            numbers.Value = $"{loadTime}  Count: {number + 1}";
+            if (number % 30 == 0)
+                ShowAnother();
+            yield return Wait.RealSeconds(Pause);
+        }
+    }
+
+    /// <summary>Once all rows are full, the oldest row becomes the newest.</summary>
+    void AddSmall(ulong number)
+    {
+        int place = (int)(number % Most);
+        if (place == shown.Count)
+        {
+            MGShipSkin skin = Add(new Vector2((place % InRow - (InRow - 1) / 2f) * 1.4f, Top - place / InRow * Step), 0.66f);
+            TextMesh words = new GameObject("Number", parent: skin.Transform).Add<TextMesh>();
+            (words.Transform.LocalPosition, words.Transform.LocalScale) = (new Vector2(0, -1), new Vector2(1.3f));
+            shown.Add((skin, words));
+        }
+        shown[place].Skin.WearVariant(number, sets!);
+        shown[place].Number.Value = $"#{number}";
+    }
+
+    MGShipSkin Add(Vector2 at, float size)
+    {
+        Transform holder = new GameObject("Skin", parent: Transform).Transform;
+        (holder.LocalPosition, holder.LocalScale) = (at, new Vector2(size));
+        MGShipSkin skin = MGShipSkin.ForMenu(Ship, 0, holder, othersCostume: 0);
+        skin.ActivateEvolve();
+        return skin;
+    }
+}

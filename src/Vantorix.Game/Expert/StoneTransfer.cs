@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>Some things of the matrix that came in pieces are stones by now. Who still holds such pieces gets a stone for each, once.</summary>
+public static class StoneTransfer
+{
+    const string PaidKey = "TransferStone";
+
+    /// <summary>The thing, how many pieces made it whole, and the stone for a piece.</summary>
+    static readonly (MatrixRank Rank, int Item, int Whole, TypeRewardAll Stone)[] Things =
+    [
+        (MatrixRank.RANK_S, 4, 30, TypeRewardAll.EVOLVE_STONE_10), (MatrixRank.RANK_S, 5, 40, TypeRewardAll.EVOLVE_STONE_9),
+        (MatrixRank.RANK_S, 6, 80, TypeRewardAll.EVOLVE_STONE_8), (MatrixRank.RANK_S, 7, 30, TypeRewardAll.EVOLVE_STONE_7),
+        (MatrixRank.RANK_A, 10, 15, TypeRewardAll.EVOLVE_STONE_6), (MatrixRank.RANK_A, 11, 20, TypeRewardAll.EVOLVE_STONE_5),
+        (MatrixRank.RANK_A, 12, 15, TypeRewardAll.EVOLVE_STONE_4), (MatrixRank.RANK_A, 13, 15, TypeRewardAll.EVOLVE_STONE_3),
+        (MatrixRank.RANK_A, 14, 25, TypeRewardAll.EVOLVE_STONE_2), (MatrixRank.RANK_A, 15, 25, TypeRewardAll.EVOLVE_STONE_1),
+    ];
+
+    /// <summary>What has been paid; none for nearly everybody.</summary>
+    public static RewardList? Pay()
+    {
+        (TypeRewardAll Stone, int Pieces)[] held = [.. Things.Select(static thing => (thing.Stone, Pieces: ItemManager.GetValueItem((int)thing.Rank, thing.Item), thing.Whole))
+            .Where(static thing => thing.Pieces > 0 && thing.Pieces < thing.Whole).Select(static thing => (thing.Stone, thing.Pieces))];
+        if (held.Length == 0 || MGEncryptedData.GetInt(PaidKey) != 0)
+            return null;
+        MGEncryptedData.SetInt(PaidKey, 1);
+        RewardList stones = new();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnTransferStone(stones.BindingToken);
+        foreach ((TypeRewardAll stone, int pieces) in held)
+            stones.Grant(stone, pieces, TransactionSource.Transfer);
+        MGEncryptedData.Save(false);
+        return stones;
+    }
+
+    public static void PayAndShow()
+    {
+        if (Pay() is { } stones)
+            UIRewardAll.instance.Show(stones, Say("talent_stones_for_pieces"));
+    }
+}

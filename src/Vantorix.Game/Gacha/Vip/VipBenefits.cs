@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What a VIP level changes for good. Each row asks the rule itself what it grants, and a page names what its level brings and the
+/// one below did not: no page can promise anything else.
+/// </summary>
+static class VipBenefits
+{
+    /// <summary>A text, and what it tells of a level: nothing where there is nothing to tell.</summary>
+    static readonly (string Text, Func<int, object?> Of)[] All =
+    [
+        ("msg_receive_gold_daily", static vip => Amount(DailyGifts.AmountOfVip(vip, TypeRewardAll.GOLD))),
+        ("msg_get_spin", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.SPIN))),
+        ("msg_revice_more_crystal_daily", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.CRYSTAL))),
+        ("vip_daily_chest", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.NORMAL_CHEST))),
+        ("vip_daily_ticket", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.TICKET_MINISHIP))),
+        ("vip_daily_epic", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.EPIC_CHEST))),
+        ("msg_double_daily_reward", static vip => From(DailyGifts.VipOfDoubledGifts, vip)),
+        ("msg_double_rewards_daily_tasks", static vip => From(NewQuestManager.VipOfDoubled, vip)),
+        ("vip_free_wheel", static vip => SpinController.SecondsFree(vip) / 60),
+        ("msg_reduce_cost_spin", static vip => Some(SpinController.DiscountOfVip(vip))),
+        ("vip_energy", static vip => ItemManager.EnergyOfVip(vip)),
+        ("msg_bonus_gold_boss_kille", static vip => Some(100 * (EndGameGoldManager.BossGoldOfVip(vip) - 1))),
+        ("vip_revives", static vip => GameManager.RevivesOf(vip)),
+        ("vip_free_boosters", static vip => Names(LoadoutBoosters.All.Where(booster => booster.FreeFrom == vip).Select(static booster => ItemInfo.Of(booster.Stock).Name))),
+        ("vip_free_ships", static vip => Names(Enumerable.Range(ExtraShips.First, ExtraShips.Last - ExtraShips.First + 1).Where(ship => ExtraShips.VipOf(ship) == vip).Select(static ship => UIUpgradeShip.NameOf(ship, 0)))),
+        ("vip_races", static vip => Some(SurvivalJoinCost.FreeTurnsOfVip(vip))),
+        ("msg_get_more_crystal_achievenment", static vip => Some(AchivermentManager.BonusOfVip(vip))),
+        ("vip_emblems", static vip => From(PopupCreatClan.VipOfFreeEmblems, vip)),
+        ("vip_world_boss", static vip => WorldBossTurns.MostOf(vip)),
+        ("vip_clan_points", static vip => From(DailyGifts.VipOfClanBenefit, vip)),
+        ("vip_quests_at_once", static vip => From(WeekyQuestManager.VipWithoutWaits, vip)),
+    ];
+
+    static object? Some(int amount) => amount > 0 ? amount : null;
+
+    static string? Amount(int amount) => amount > 0 ? Number(amount) : null;
+
+    static object? From(int first, int vip) => vip >= first ? true : null;
+
+    /// <summary>Of what begins with that very level.</summary>
+    static string? Names(IEnumerable<string> names) => string.Join(", ", names) is { Length: > 0 } all ? all : null;
+
+    public static IEnumerable<string> Of(int level) => NewAt(level).Select(static benefit => Say(benefit.Text, benefit.Value));
+
+    public static IEnumerable<(string Text, object Value)> NewAt(int level) =>
+        from benefit in All
+        let value = benefit.Of(level)
+        where value != null && !value.Equals(benefit.Of(level - 1))
+        select (benefit.Text, value);
+}

@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>Fetches the variants of skins from the server. What has come stays on the disk.</summary>
+public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
+{
+    public const int Variants = 10;
+    const int Retries = 3;
+
+    static readonly Dictionary<string, SkinSet> loaded = [];
+
+    static MGDownloadManager() => World.OnReset(Unload);
+
+    static string Folder => Path.Combine(Prefs.Folder, "SkinSets");
+
+    static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
+
+    /// <summary>All of a skin, in their order; none when one could not be had. Calls back once.</summary>
+    public void LoadShipSpriteBundles(int ship, int skin, Action<SkinSet[]?> done)
+    {
+        SkinSet?[] sets = new SkinSet?[Variants];
+        int left = Variants;
+        for (int i = 0; i < Variants; i++)
+        {
+            int place = i;
+            Load($"sh{ship}/sk{skin}/va{place + 1}", Retries, set =>
+            {
+                sets[place] = set;
+                if (--left == 0)
+                    done(sets.Contains(null) ? null : [.. sets.OfType<SkinSet>()]);
+            });
+        }
+    }
+
+    void Load(string name, int retries, Action<SkinSet?> done)
+    {
+        if (loaded.GetValueOrDefault(name) is { } known)
+            done(known);
+        else if (ReadKept(name) is { } kept)
+            done(loaded[name] = kept);
+        else
+            ServerLink.Read(Doors.Skins + name, this, text =>
+            {
+                if (text != null && SkinSet.Read(text) is { } set)
+                {
+                    Keep(name, text);
+                    done(loaded[name] = set);
+                }
+                else if (retries > 0)
+                    Load(name, retries - 1, done);
+                else
+                    done(null);
+            });
+    }
+
+    static SkinSet? ReadKept(string name)
+    {
+        try
+        {
+            return File.Exists(FileOf(name)) ? SkinSet.Read(File.ReadAllText(FileOf(name))) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Without a place for it the next run fetches it again.</summary>
+    static void Keep(string name, string text)
+    {
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            File.WriteAllText(FileOf(name), text);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"{name} could not be kept: {error.Message}");
+        }
+    }
+
+    /// <summary>The next who asks has them from the disk.</summary>
+    public static void Unload() => loaded.Clear();
+
+    /// <summary>The next who asks has them from the server, as they are by then.</summary>
+    public static void ClearCache()
+    {
+        Unload();
+        if (Directory.Exists(Folder))
+            Directory.Delete(Folder, recursive: true);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+/// <summary>A mixed variant, and the bonuses that it would bring: more and higher ones for rare parts. No battle reads them.</summary>
+public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int BulletSpeed)
+{
+    const int Least = 2, Most = 40;
+    const float Luck = 0.15f;
+
+    static readonly (float Weight, int From, int To)[] Tiers = [(0.5f, 0, 2), (0.32f, 3, 5), (0.15f, 6, 7), (0.03f, 8, 9)];
+
+    /// <summary>How many bonuses, from one, by the mean rarity of the parts.</summary>
+    static readonly float[] Counts = [0.15f, 0.25f, 0.6f];
+
+    /// <summary>By tens.</summary>
+    static readonly string[] Colors = ["#58B3FF", "#52EE67", "#FFC01A", "#FF49F2"];
+
+    public static SkinVariantData Of(ulong number, int parts)
+    {
+        // The same number always brings the same.
+        Random chance = new((int)(number % int.MaxValue));
+        int[] digits = [.. Enumerable.Range(0, parts).Select(part => number.GetValueAt(part))];
+        float[] qualities = [.. digits.Select(digit => Math.Clamp(digit * 0.1f + Luck * (2 * chance.NextSingle() - 1), 0, 1))];
+        int[] order = [0, 1, 2];
+        chance.Shuffle(qualities);
+        chance.Shuffle(order);
+        int count = Math.Min(parts, MGUtils.FindChance(digits.Sum() / (9f * parts), Counts) + 1);
+        int[] bonuses = new int[order.Length];
+        for (int i = 0; i < count; i++)
+            bonuses[order[i]] = (int)MathF.Round(qualities[i] * (Most - Least) + Least);
+        return new(number, bonuses[0], bonuses[1], bonuses[2]);
+    }
+
+    /// <summary>Rare parts come rarely.</summary>
+    public static ulong Draw(int parts)
+    {
+        ulong number = 0;
+        for (int part = 0; part < parts; part++)
+        {
+            (_, int from, int to) = Tiers[MGUtils.RollChance([.. Tiers.Select(static tier => tier.Weight)])];
+            number = 10 * number + (ulong)Rng.Range(from, to + 1);
+        }
+        return number;
+    }
+
+    public string Bonuses => Tell(static (percent, what) => $"{percent}% {what}");
+
+    public string ColoredBonuses => Tell(static (percent, what) => $"<color={Colors[(percent - 1) / 10]}>{percent}% {what}</color>");
+
+    string Tell(Func<int, string, string> one) => string.Join("  ", new (int Percent, string What)[] { (Damage, "damage"), (FireRate, "fire rate"), (BulletSpeed, "bullet speed") }
+        .Where(static bonus => bonus.Percent > 0).Select(bonus => one(bonus.Percent, bonus.What)));
+}

@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+/// <summary>One of the best on a board, with his medal.</summary>
+public sealed class LeaderFace : Component
+{
+    public Image face = null!, medal = null!;
+    public Text txtName = null!, txtLevel = null!;
+
+    public void Show(EventGame? player, int place)
+    {
+        GameObject.SetActive(player != null);
+        if (player == null)
+            return;
+        FBAvatarDownloader.DownloadAvatar(face, player.c, player.avaOff);
+        medal.Sprite = Sprite.Load("icons/rank-" + place);
+        txtName.Value = Text.Escape(player.b);
+        txtLevel.Value = $"{player.d}/{EventProgress.Levels}";
+        this.LeadsTo(player.c);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>A badge for each subscription that runs, on the player's own card: it tells what the kind brings, and for how long.</summary>
+public sealed class SubscriptionBadges : Component
+{
+    protected override void Start()
+    {
+        foreach (SubscriptionState kind in ClientSubscriptionManager.Products.Keys.Where(ClientSubscriptionManager.IsActive))
+        {
+            GameObject badge = Templates.Create("UI/RoundButton", parent: Transform);
+            badge.Name = kind.ToString();
+            badge.Get<UIRect>()!.SizeDelta = new Vector2(52, 52);
+            GameObject icon = badge.Transform.Find("Icon")!.GameObject;
+            icon.Get<UIRect>()!.SizeDelta = new Vector2(34, 34);
+            icon.Get<Image>()!.Sprite = Sprite.Load(ClientSubscriptionManager.PictureOf(kind));
+            badge.Get<Button>()!.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                UiSubscription.Show(kind, null);
+            });
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A line of a talk: the player's own on the right, that of others on the left, with a portrait that leads to the card. What somebody adds within a minute has no head of its own.</summary>
+public sealed class ChatSocket : Component
+{
+    const long SameBreath = 60_000;
+    const float Edge = 326, BesidePortrait = 254, HeadHeight = 30, Margin = 26, Least = 54, Widest = 500, Narrowest = 70;
+
+    public Text head = null!, words = null!;
+    public UIRect bubble = null!;
+    public Image portrait = null!, face = null!;
+
+    public ChatReceipt? Message { get; private set; }
+
+    /// <param name="before">The line above it, if there is one.</param>
+    /// <param name="among">In a talk of many a line says whose it is.</param>
+    /// <param name="isOpponent">Where two sides talk.</param>
+    public void Show(ChatReceipt message, ChatReceipt? before, bool among, bool isOpponent = false)
+    {
+        Message = message;
+        bool isOwn = message.fK == GAMESTATE.user_id, isLost = message.c == SocialDoor.NotDelivered;
+        bool hasHead = before?.fK != message.fK || message.ti - before.ti >= SameBreath;
+        portrait.GameObject.SetActive(hasHead && !isOwn);
+        head.GameObject.SetActive(hasHead);
+        float top = hasHead ? HeadHeight : 0;
+        if (hasHead)
+            ShowHead(message, isOwn, among);
+        Sprite? picture = isLost ? null : Faces.Find(message.t);
+        face.GameObject.SetActive(picture != null);
+        bubble.GameObject.SetActive(picture == null);
+        if (picture != null)
+        {
+            face.Sprite = picture;
+            top += Place(face.Rect, isOwn, top);
+        }
+        else
+        {
+            top += ShowWords(message, isOwn, isLost, isOpponent, top);
+        }
+        Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with { Y = Math.Max(top, portrait.GameObject.ActiveSelf ? portrait.Rect.Height : 0) };
+    }
+
+    void ShowHead(ChatReceipt message, bool isOwn, bool among)
+    {
+        FBAvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
+        portrait.LeadsTo(message.fK);
+        head.Value = (among && !isOwn ? $"<color=#FFE08A>{Text.Escape(message.fN == "" ? Say("title_player") : message.fN)}</color>  " : "") + TimeOf(message.ti);
+        head.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
+        Place(head.Rect, isOwn, 0);
+    }
+
+    float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
+    {
+        string? call = MatchCall.CodeIn(message.t);
+        words.Value = call != null ? Say("duel_call") : PilotWords.Of(message) ?? ClanWords.Known(message.t) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+        if (isLost)
+            words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
+        bubble.SizeDelta = bubble.SizeDelta with { X = Widest };
+        bubble.SizeDelta = bubble.SizeDelta with { X = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest) };
+        bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(Least, words.PreferredHeight + Margin) };
+        Image back = bubble.Get<Image>()!;
+        back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : call != null ? "call" : isOpponent ? "opponent" : "other"));
+        back.LeadsTo(isOwn || call == null ? null : () => MatchDoor.Join(call));
+        return Place(bubble, isOwn, top);
+    }
+
+    /// <summary>Returns its height.</summary>
+    static float Place(UIRect part, bool isOwn, float top)
+    {
+        part.AnchoredPosition = new(isOwn ? Edge - part.Width / 2 : -BesidePortrait + part.Width / 2, -top);
+        return part.Height;
+    }
+
+    /// <summary>Of another day with its date.</summary>
+    static string TimeOf(long milliseconds)
+    {
+        DateTime at = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).LocalDateTime;
+        bool isToday = at.Date == TimeFromToGoogle.Instance.UtcNow.ToLocalTime().Date;
+        return at.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantorix.Game;
+
+/// <summary>The clan among itself. Who is in none finds one from here.</summary>
+public sealed class ClanPage : PublicPage
+{
+    public GameObject homeless = null!;
+
+    protected override PublicTalk Talk => PublicTalk.Clan;
+
+    public override bool HasNews => Talk.IsUnread;
+
+    protected override void ShowLines()
+    {
+        bool hasClan = MGEncryptedData.GetString("ClanName") != "";
+        channel.GameObject.SetActive(hasClan);
+        homeless.SetActive(!hasClan);
+        if (hasClan)
+            base.ShowLines();
+    }
+
+    public void ClickFind() => HomeWays.Clan.Go();
+}

@@ -1,0 +1,55 @@
+namespace Vantorix.Game;
+
+/// <summary>The talk with one player.</summary>
+public sealed class PrivatePage : ChatPage
+{
+    const int LongestMessage = 200;
+
+    public UIChatChannel channel = null!;
+    public Text txtName = null!;
+    public Button btnFollow = null!;
+
+    /// <summary>With whom, if a talk is open.</summary>
+    public UserDataSocket? User { get; set; }
+
+    protected override void Start() => channel.Begin(Write, LongestMessage, () => UIMatchInvite.Show(User!));
+
+    bool Write(string text)
+    {
+        if (User == null)
+            return false;
+        DataStorage.BeginChat(User);
+        return SocketManager.Instance.SendChat(User.k, text);
+    }
+
+    public override void Refresh()
+    {
+        channel.IsAmong = false;
+        if (User is not { } user)
+            return;
+        PrivateChat? chat = DataStorage.ChatWith(user.k);
+        if (chat is { IsUnread: true })
+        {
+            chat.IsUnread = false;
+            DataStorage.Keep();
+        }
+        txtName.Value = Text.Escape(user.n);
+        txtName.TakesTaps = true;
+        txtName.LeadsTo(user.k);
+        btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
+        channel.Show(chat?.Messages ?? []);
+    }
+
+    public void ClickBack()
+    {
+        PopupChatSocket.Click();
+        PopupChatSocket.Instance.Open(ChatTab.Friends);
+    }
+
+    public void ClickFollow()
+    {
+        PopupChatSocket.Click();
+        if (User is { } user)
+            FollowButton.Press(user);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>A talk of many. It is read as long as it stands open.</summary>
+public abstract class PublicPage : ChatPage
+{
+    public UIChatChannel channel = null!;
+
+    protected abstract PublicTalk Talk { get; }
+
+    protected override void OnEnable()
+    {
+        Talk.Changed.Add(ShowLines);
+        Talk.Read();
+    }
+
+    protected override void OnDisable() => Talk.Changed.Remove(ShowLines);
+
+    protected override void Start() => channel.Begin(Talk.Say, SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Talk));
+
+    public override void Refresh() => ShowLines();
+
+    protected virtual void ShowLines()
+    {
+        Talk.MarkRead();
+        channel.Show(Talk.Lines);
+    }
+}

@@ -1,0 +1,107 @@
+namespace Vantorix.Game;
+
+/// <summary>A talk with its lines and what one writes with: of everybody, of the clan, of two clans, or of two players.</summary>
+public sealed class UIChatChannel : Component
+{
+    const float ButtonWidth = 84;
+
+    public GameObject lines = null!;
+    public ScrollRect linesView = null!;
+    public InputField input = null!;
+    public Text txtNotice = null!;
+    public Button btnMatch = null!;
+    public EmotionManager emotions = null!;
+
+    /// <summary>Lines that stand there, the oldest first, and rows that wait for the next ones.</summary>
+    readonly List<ChatSocket> shown = [], spare = [];
+
+    Func<string, bool> say = static _ => false;
+
+    /// <summary>In a talk of many each line says whose it is.</summary>
+    public bool IsAmong { get; set; } = true;
+
+    /// <summary>Where two sides talk.</summary>
+    public Predicate<string> IsOpponent { get; set; } = static _ => false;
+
+    /// <param name="say">False if it was not said; the player knows why.</param>
+    /// <param name="challenge">What the crossed swords do, if they are there.</param>
+    public void Begin(Func<string, bool> say, int longest, Action? challenge)
+    {
+        this.say = say;
+        input.MaxLength = longest;
+        input.OnSubmit.Set(_ => ClickSay());
+        btnMatch.GameObject.SetActive(challenge != null);
+        btnMatch.OnClick.Set(() =>
+        {
+            PopupChatSocket.Click();
+            PopupChatSocket.Instance.Hide(challenge);
+        });
+        if (challenge != null)
+            return;
+        UIRect field = input.Get<UIRect>()!;
+        (field.SizeDelta, field.AnchoredPosition) = (field.SizeDelta + new Vector2(ButtonWidth, 0), field.AnchoredPosition + new Vector2(ButtonWidth / 2, 0));
+    }
+
+    /// <summary>Only lines that are new cost anything. Whoever has scrolled up to read stays there.</summary>
+    public void Show(IReadOnlyList<ChatReceipt> messages)
+    {
+        txtNotice.Value = messages.Count == 0 ? Say("clan_talk_none") : "";
+        bool isAtEnd = shown.Count == 0 || linesView.Normalized.Y < 0.02f;
+        Drop(messages.Count == 0 ? shown.Count : shown.FindIndex(line => line.Message == messages[0]) is >= 0 and var gone ? gone : shown.Count);
+        if (shown.Count > messages.Count || shown.Where((line, i) => line.Message != messages[i]).Any())
+            Drop(shown.Count);
+        int known = shown.Count;
+        for (int i = known; i < messages.Count; i++)
+            shown.Add(Line(messages[i], i == 0 ? null : messages[i - 1]));
+        if (shown.Count == known)
+            return;
+        lines.Get<LayoutGroup>()!.RebuildNow();
+        if (isAtEnd || messages[^1].fK == GAMESTATE.user_id)
+            linesView.Show(shown[^1].Get<UIRect>()!);
+    }
+
+    void Drop(int count)
+    {
+        foreach (ChatSocket line in shown.Take(count))
+        {
+            line.GameObject.SetActive(false);
+            spare.Add(line);
+        }
+        shown.RemoveRange(0, count);
+        // Its head may have stood above a line that is gone.
+        if (count > 0 && shown is [var first, ..])
+            first.Show(first.Message!, null, IsAmong, IsOpponent(first.Message!.fK));
+    }
+
+    ChatSocket Line(ChatReceipt message, ChatReceipt? before)
+    {
+        ChatSocket line = spare is [.., var waiting] ? waiting : Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!;
+        spare.Remove(line);
+        line.Transform.SetAsLastSibling();
+        line.GameObject.SetActive(true);
+        line.Show(message, before, IsAmong, IsOpponent(message.fK));
+        return line;
+    }
+
+    public void ClickSay()
+    {
+        string text = input.Value.Trim();
+        if (text != "" && MGProfanityFilter.Check(text, true))
+            Speak(text);
+    }
+
+    /// <summary>Nobody speaks without a name.</summary>
+    void Speak(string text)
+    {
+        if (SyncDataUtil.GetNameUser("") == "")
+            UIInputName.Instance.Show(() => Speak(text));
+        else if (say(text) && input.Value.Trim() == text)
+            input.Value = "";
+    }
+
+    public void ClickEmotions()
+    {
+        PopupChatSocket.Click();
+        emotions.Show(Speak);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>An open talk in the strip above the pages: who it is, whether he is here, "!" for what was not read, and a cross that closes it.</summary>
+public sealed class UIChatHeadItem : Component
+{
+    static readonly Color Here = Color.Hex("#7DF0A0"), Away = Color.Hex("#5A6890");
+
+    public Image portrait = null!, state = null!, frame = null!;
+    public Text nickNameText = null!;
+    public GameObject notification = null!;
+    public Button btnOpen = null!, btnClose = null!;
+
+    public void Show(PrivateChat chat, bool isOpen)
+    {
+        portrait.Sprite = Avatars.Picture(chat.User.a);
+        nickNameText.Value = Text.Escape(chat.User.n == "" ? Say("title_player") : chat.User.n);
+        state.Color = DataStorage.IsOnline(chat.User.k) ? Here : Away;
+        frame.GameObject.SetActive(isOpen);
+        notification.SetActive(chat.IsUnread);
+        btnOpen.OnClick.Set(() =>
+        {
+            PopupChatSocket.Click();
+            PopupChatSocket.Instance.Open(chat.User);
+        });
+        btnClose.OnClick.Set(() =>
+        {
+            PopupChatSocket.Click();
+            DataStorage.Close(chat);
+        });
+    }
+}

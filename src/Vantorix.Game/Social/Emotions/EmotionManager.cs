@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>Offers all faces to whoever asks, and tells him the letters of the one that was chosen.</summary>
+public sealed class EmotionManager : Component
+{
+    public GameObject panel = null!;
+
+    readonly List<Button> faces = [];
+    Action<string>? chosen;
+
+    /// <summary>Asked again, it closes.</summary>
+    public void Show(Action<string> chosen)
+    {
+        this.chosen = chosen;
+        GameObject.SetActive(!GameObject.ActiveSelf);
+        faces.Fill(panel, "UI/FaceButton", [.. Enumerable.Range(0, Faces.Count)], (button, face, _) =>
+        {
+            button.Get<Image>()!.Sprite = Faces.Picture(face);
+            button.OnClick.Set(() => Choose(face));
+        });
+    }
+
+    void Choose(int face)
+    {
+        Close();
+        chosen?.Invoke(Faces.Letters(face));
+    }
+
+    public void Close() => GameObject.SetActive(false);
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What many say to each other: the clan among itself, and everybody. It stands there once the server has passed it on.</summary>
+public sealed class PublicTalk
+{
+    const int Most = 60;
+
+    static readonly List<PublicTalk> all = [];
+
+    public static readonly PublicTalk
+        World = new("WorldTalkSeen", SocialDoor.WorldChat, SocialDoor.ReadWorldChat),
+        Clan = new("ClanTalkSeen", SocialDoor.ClanChat, SocialDoor.ReadClanChat);
+
+    static PublicTalk() => Engine.World.OnReset(static () => all.ForEach(static talk =>
+    {
+        talk.Changed.Clear();
+        talk.Forget();
+    }));
+
+    readonly string seenKey;
+    readonly int say, read;
+
+    PublicTalk(string seenKey, int say, int read)
+    {
+        (this.seenKey, this.say, this.read) = (seenKey, say, read);
+        all.Add(this);
+    }
+
+    /// <summary>Somebody has said something.</summary>
+    public Signal Changed { get; } = new();
+
+    /// <summary>What was last said, the oldest first.</summary>
+    public List<ChatReceipt> Lines { get; } = [];
+
+    public bool IsUnread { get; private set; }
+
+    public void Read() => SocketManager.Instance.Send(new(read));
+
+    /// <summary>False if it was not said; the player knows why.</summary>
+    public bool Say(string text) => SocketManager.Instance.Speak(seenKey, new(say, t: text));
+
+    public void Hear(IReadOnlyList<ChatReceipt> lines, bool isAll = false)
+    {
+        if (isAll)
+            Lines.Clear();
+        Lines.AddRange(lines);
+        Lines.RemoveRange(0, Math.Max(0, Lines.Count - Most));
+        IsUnread = Lines is [.., var last] && last.fK != GAMESTATE.user_id && last.ti > Seen;
+        Changed.Raise();
+    }
+
+    /// <summary>The time of the last line that the player has read.</summary>
+    long Seen => long.TryParse(Prefs.GetString(seenKey), out long time) ? time : 0;
+
+    public void MarkRead()
+    {
+        IsUnread = false;
+        if (Lines is [.., var last] && last.ti > Seen)
+            Prefs.SetString(seenKey, last.ti.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public void Forget()
+    {
+        Lines.Clear();
+        IsUnread = false;
+        Changed.Raise();
+    }
+}

@@ -1,0 +1,124 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Sums up how its player fares and tells the server every few minutes: what, and how often. What it could not tell waits for the next run.</summary>
+public sealed class FareTally : TSingleton<FareTally>
+{
+    const string UntoldKey = "fareReports";
+    const int MostUntold = 20, MostEvents = 500;
+
+    /// <summary>Seconds. What the last run has left over comes soon.</summary>
+    const float First = 10, Between = 180;
+
+    readonly UntoldReports<FareRequest> untold = new(UntoldKey, static (report, heard) => Instance.GameObject.GetOrAdd<Sender>().Send(report, heard));
+
+    FareRequest open = new();
+    float seconds, untilTold = First;
+    bool isAway, isTelling;
+
+    /// <summary>A campaign battle that has neither been won nor lost.</summary>
+    (int Level, int Difficulty)? flown;
+
+    sealed class Sender : ARRequestBehaviour<FareRequest, ARBaseResponse>
+    {
+        public void Send(FareRequest report, Action<bool> heard) => Ask(report, reply => heard(reply != null));
+    }
+
+    bool HasNews => open.minutes > 0 || open.levels.Count > 0 || open.events.Count > 0;
+
+    protected override void Update()
+    {
+        seconds += isAway ? 0 : Time.UnscaledDelta;
+        if (seconds >= 60)
+        {
+            seconds -= 60;
+            open.minutes++;
+        }
+        untilTold -= Time.UnscaledDelta;
+        if (untilTold <= 0 && !GameManager.isPlaying)
+            Tell();
+    }
+
+    protected override void OnAppPause(bool paused) => isAway = paused;
+
+    protected override void OnAppQuit()
+    {
+        LeaveLevel();
+        Keep();
+    }
+
+    public void Tell()
+    {
+        untilTold = Between;
+        if (isTelling || !ServerLink.IsOpen)
+            return;
+        if (!GameManager.hasInstance)
+            LeaveLevel();
+        Keep();
+        isTelling = true;
+        untold.Tell(() => isTelling = false);
+    }
+
+    /// <summary>Whoever has no server for long keeps summing up, and loses the rest with the run.</summary>
+    void Keep()
+    {
+        if (!HasNews || MGEncryptedData.encData == null || untold.Count >= MostUntold)
+            return;
+        open.number = Guid.NewGuid().ToString("N");
+        untold.Keep(open);
+        open = new();
+    }
+
+    /// <summary>Of what an event says, only what is a word of the game's own is told: never an amount, an id or a name.</summary>
+    internal void Count(AnalyticsEvent told)
+    {
+        static bool IsPlain((string Name, object? Value) p) => p.Value is Enum word ? Enum.IsDefined(word.GetType(), word) : Plain.Contains(p.Name);
+        string name = string.Join(' ', told.Parameters.Where(IsPlain).Select(static p => Convert.ToString(p.Value, CultureInfo.InvariantCulture)).Prepend(told.Name));
+        if (open.events.TryGetValue(name, out int times) || open.events.Count < MostEvents)
+            open.events[name] = times + 1;
+    }
+
+    static readonly HashSet<string> Plain = ["mode", "sku", "Sku", "typeClick", "typeOpen", "Action", "BossRushLv", "XChapter", "pos"];
+
+    public void Rate(int star) => open.stars[star - 1]++;
+
+    public void PlayVideo() => open.videos++;
+
+    public void BeginLevel(int level, int difficulty)
+    {
+        LeaveLevel();
+        flown = (level, difficulty);
+    }
+
+    void LeaveLevel()
+    {
+        if (flown is { } left)
+            Of(left.Level, left.Difficulty).tries++;
+        flown = null;
+    }
+
+    /// <param name="waves">Waves that were passed.</param>
+    public void EndLevel(int level, int difficulty, bool isWon, int waves)
+    {
+        LeaveLevel();
+        LevelFare fare = Of(level, difficulty);
+        int tries = LevelTries.IsWon(level, difficulty) ? 0 : LevelTries.Add(level, difficulty);
+        if (!isWon)
+        {
+            fare.Lose(waves);
+            return;
+        }
+        fare.wins++;
+        fare.firstWins += tries > 0 ? 1 : 0;
+        fare.triesOfFirstWins += tries;
+    }
+
+    LevelFare Of(int level, int difficulty)
+    {
+        LevelFare? fare = open.levels.Find(one => one.level == level && one.difficulty == difficulty);
+        if (fare == null)
+            open.levels.Add(fare = new() { level = level, difficulty = difficulty });
+        return fare;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>How many came on each day, and what they did.</summary>
+sealed class DaysPage(FareBook book, ServerClock clock)
+{
+    const int Shown = 60;
+
+    static readonly string[] Heads = ["Day", "Players", "New", "Came back", "Starts", "Minutes", "A player", "Free rewards", "Bought", "Stars given", "Stutters"];
+
+    public IEnumerable<Sheet> Read(Func<string, string> asked)
+    {
+        if (asked("day") is { Length: > 0 } day)
+            return [EventsOf(day)];
+        (string Day, DayReport Report)[] days = [.. book.Days().Take(Shown)];
+        int most = days.Select(static one => PlayersOf(one.Report)).DefaultIfEmpty().Max();
+        return [new("Days", "Everybody counts once a day. A press on a day shows what was done on it. Days change at midnight in Greenwich.", Heads, [.. days.Select(one => Row(one.Day, one.Report, most))])];
+    }
+
+    static int PlayersOf(DayReport day) => day.installs + day.returns;
+
+    Cell[] Row(string day, DayReport report, int most)
+    {
+        int players = PlayersOf(report), stars = report.stars.Sum();
+        string name = DateTime.ParseExact(day, "yyyy-MM-dd", CultureInfo.InvariantCulture).ToString("ddd d MMM yyyy", CultureInfo.InvariantCulture);
+        double average = report.stars.Select(static (times, i) => (i + 1.0) * times).Sum() / Math.Max(1, stars);
+        return
+        [
+            new(day == clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) ? "Today" : name, Link: "/days?day=" + day),
+            new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, most)), report.installs, report.returns, report.sessions, report.minutes,
+            players == 0 ? 0 : report.minutes / players, report.videos, report.purchases,
+            stars == 0 ? 0 : new Cell(string.Create(CultureInfo.InvariantCulture, $"{average:0.0} ★ from {stars}")), report.stalls,
+        ];
+    }
+
+    Sheet EventsOf(string day)
+    {
+        (string Name, int Times)[] events = [.. book.EventsOf(day).counts.Select(static one => (one.Key, one.Value)).OrderByDescending(static one => one.Value).ThenBy(static one => one.Key, StringComparer.Ordinal)];
+        int most = events.Select(static one => one.Times).DefaultIfEmpty().Max();
+        return new($"What was done on {day}", "As the features call it, and how often it happened.", ["What", "Times"],
+            [.. events.Select(one => new Cell[] { one.Name, new(one.Times.ToString("N0", CultureInfo.InvariantCulture), (double)one.Times / most) })]);
+    }
+}

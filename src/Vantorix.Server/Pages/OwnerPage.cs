@@ -1,0 +1,34 @@
+using System.Net;
+
+namespace Vantorix.Server;
+
+/// <summary>A page for the server's owner. Its tables are made in a turn.</summary>
+/// <param name="Sheets">Takes what stands behind the "?" by name, empty for what is missing.</param>
+/// <param name="Asks">The word for which the page has a field, if it has one.</param>
+sealed record OwnerPage(string Path, string Title, Func<Func<string, string>, IEnumerable<Sheet>> Sheets, string Asks = "")
+{
+    static readonly string Style = ReadStyle();
+
+    /// <summary>Nothing of what players have written can run here, whatever it is.</summary>
+    const string Policy = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
+
+    static string ReadStyle()
+    {
+        using StreamReader text = new(typeof(OwnerPage).Assembly.GetManifestResourceStream("page.css")!);
+        return text.ReadToEnd();
+    }
+
+    public IResult Show(HttpRequest asked, IReadOnlyCollection<Sheet> sheets, IEnumerable<OwnerPage> all)
+    {
+        if (!asked.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal))
+            return Results.Text(string.Join('\n', sheets.Select(static sheet => sheet.Lines())));
+        IHeaderDictionary heads = asked.HttpContext.Response.Headers;
+        (heads.ContentSecurityPolicy, heads.CacheControl, heads["Referrer-Policy"]) = (Policy, "no-store", "no-referrer");
+        string ways = string.Concat(all.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>"));
+        string field = Asks == "" ? "" : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(asked.Query[Asks])}\" placeholder=\"The id of a player\" autofocus><button>Look</button></form></section>";
+        return Results.Content($"""
+            <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>
+            <header><h1>Vantorix</h1><nav>{ways}</nav></header><main>{field}{string.Concat(sheets.Select(static sheet => sheet.Html()))}</main></html>
+            """, "text/html; charset=utf-8");
+    }
+}

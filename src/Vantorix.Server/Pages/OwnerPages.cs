@@ -1,0 +1,31 @@
+namespace Vantorix.Server;
+
+/// <summary>What the owner reads in a browser, or with the key in plain lines. A page more is a row here.</summary>
+static class OwnerPages
+{
+    public static void Open(WebApplication app)
+    {
+        T Get<T>() where T : notnull => app.Services.GetRequiredService<T>();
+        (Store store, PlayerCards cards, FareBook book) = (Get<Store>(), Get<PlayerCards>(), Get<FareBook>());
+        OwnerPage[] all =
+        [
+            new(Doors.Days, "Days", new DaysPage(book, Get<ServerClock>()).Read),
+            new(Doors.Levels, "Levels", new LevelsPage(book).Read),
+            new(Doors.Words, "Words", new WordsPage(store, cards).Read),
+            new(Doors.Complaints, "Reports", new ReportsPage(store, cards).Read),
+            new(Doors.Log, "One player", new LogPage(store, cards).Read, Asks: "id"),
+        ];
+        (OwnerKey owner, PagesKey browser, Turns turns) = (Get<OwnerKey>(), Get<PagesKey>(), Get<Turns>());
+        app.MapPost(Doors.Pages, async context => await (await browser.LetIn(context).ConfigureAwait(false)).ExecuteAsync(context).ConfigureAwait(false));
+        foreach (OwnerPage page in all)
+        {
+            app.MapGet(page.Path, async context =>
+            {
+                HttpRequest asked = context.Request;
+                IResult answer = owner.IsIn(asked) || browser.IsIn(asked)
+                    ? page.Show(asked, await turns.Take(() => page.Sheets(word => asked.Query[word].ToString()).ToArray()).ConfigureAwait(false), all) : PagesKey.Refuse();
+                await answer.ExecuteAsync(context).ConfigureAwait(false);
+            });
+        }
+    }
+}

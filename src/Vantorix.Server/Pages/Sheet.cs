@@ -1,0 +1,64 @@
+using System.Globalization;
+using System.Net;
+using System.Text;
+
+namespace Vantorix.Server;
+
+/// <summary>What stands in one place of a table.</summary>
+/// <param name="Share">How full its bar is, from 0 to 1; none draws no bar.</param>
+/// <param name="Link">Where a press leads.</param>
+sealed record Cell(string Text, double? Share = null, string Link = "")
+{
+    /// <summary>Columns side by side, from 0 to 1, each with what it says when pointed at.</summary>
+    public (double Height, string Hint)[] Columns { get; init; } = [];
+
+    public static implicit operator Cell(string text) => new(text);
+    public static implicit operator Cell(int number) => new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
+
+    public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
+
+    public string Html()
+    {
+        string words = WebUtility.HtmlEncode(Text);
+        if (Link != "")
+            words = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{words}</a>";
+        if (Columns.Length > 0)
+            return $"<td><div class=columns>{string.Concat(Columns.Select(Column))}</div><small>{words}</small></td>";
+        string bar = Share is { } share ? string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar") : "";
+        return $"<td{bar}>{words}</td>";
+    }
+
+    static string Column((double Height, string Hint) one) =>
+        string.Create(CultureInfo.InvariantCulture, $"<i style=\"height:{Math.Max(4, 100 * one.Height):0}%\" title=\"{WebUtility.HtmlEncode(one.Hint)}\"></i>");
+}
+
+/// <summary>A table for the owner: a page in a browser, plain lines elsewhere.</summary>
+sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Cell[]> Rows)
+{
+    public const string Nothing = "Nothing yet.";
+
+    public string Html()
+    {
+        string heading = Title == "" ? "" : $"<h2>{WebUtility.HtmlEncode(Title)}</h2>";
+        string about = About == "" ? "" : $"<p>{WebUtility.HtmlEncode(About)}</p>";
+        if (Rows.Count == 0)
+            return $"<section>{heading}{about}<p class=empty>{Nothing}</p></section>";
+        string heads = string.Concat(Heads.Select(static head => $"<th>{WebUtility.HtmlEncode(head)}</th>"));
+        string rows = string.Concat(Rows.Select(static row => $"<tr>{string.Concat(row.Select(static cell => cell.Html()))}</tr>"));
+        return $"<section>{heading}{about}<div class=wide><table><thead><tr>{heads}</tr></thead><tbody>{rows}</tbody></table></div></section>";
+    }
+
+    public string Lines()
+    {
+        StringBuilder text = new();
+        foreach (string line in new[] { Title, About }.Where(static line => line != ""))
+            text.Append(line).Append('\n');
+        if (Rows.Count == 0)
+            return text.Append(Nothing).Append('\n').ToString();
+        string[][] all = [Heads, .. Rows.Select(static row => row.Select(static cell => cell.Text.ReplaceLineEndings(" / ")).ToArray())];
+        int[] widths = [.. Heads.Select((_, column) => all.Max(row => row[column].Length))];
+        foreach (string[] row in all)
+            text.Append(string.Join("  ", row.Select((word, column) => word.PadRight(widths[column]))).TrimEnd()).Append('\n');
+        return text.ToString();
+    }
+}

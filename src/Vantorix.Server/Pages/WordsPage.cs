@@ -1,0 +1,18 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>What players have told the makers, the latest first.</summary>
+sealed class WordsPage(Store store, PlayerCards cards)
+{
+    const int Shown = 300;
+
+    public IEnumerable<Sheet> Read(Func<string, string> asked) =>
+    [
+        new("Words", "What players have written in \"About\".", ["When", "Who", "His id", "Version", "What"],
+            [.. store.All<PlayerWords>().SelectMany(static told => told.Record.words.Select(word => (told.Id, Word: word))).OrderByDescending(static one => one.Word.At).Take(Shown).Select(one => new Cell[]
+            {
+                one.Word.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture), cards.Find(one.Id)?.n ?? "", new(one.Id, Link: "/log?id=" + Uri.EscapeDataString(one.Id)), one.Word.Version, one.Word.Text,
+            })]),
+    ];
+}

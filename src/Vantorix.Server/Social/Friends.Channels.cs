@@ -1,0 +1,36 @@
+namespace Vantorix.Server;
+
+// What is said to many: in the clan, and to everybody.
+sealed partial class Friends
+{
+    /// <summary>None for who is in no clan.</summary>
+    string? ChannelOfClan(string id) => clans.Find(clans.Mate(id).member.clanId) is { } clan ? Talks.Of(clan) : null;
+
+    void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest said)
+    {
+        if (channel == null)
+            return;
+        if (speakers.Allow(visitor.Id, channel))
+            talks.Say(channel, new(visitor.Id, book.name, book.avatar), PlayerCards.CleanWords(said.t ?? "", SocialDoor.LongestInPublic));
+        else
+            Refuse(visitor, said);
+    }
+
+    List<ChatReceipt> ReadBy(string id, string? channel)
+    {
+        if (channel == null)
+            return [];
+        IReadOnlyCollection<string> blocked = post.BlockedBy(id);
+        return talks.In(channel).FindAll(line => !blocked.Contains(line.fK));
+    }
+
+    /// <summary>All members hear it, the speaker too, so that all have the same order. The world has a door of its own.</summary>
+    void TellClan(string channel, ChatReceipt line)
+    {
+        foreach (string member in store.Find<Clan>(channel)?.members ?? [])
+        {
+            if (online.Has(member) && !IsBlocked(line.fK, member))
+                PassOn(member, line);
+        }
+    }
+}

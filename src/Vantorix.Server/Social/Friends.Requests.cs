@@ -1,0 +1,36 @@
+namespace Vantorix.Server;
+
+// Who is followed by somebody is asked whether he follows back. Both following makes friends.
+sealed partial class Friends
+{
+    const int MostRequests = 30;
+
+    /// <summary>The latest first.</summary>
+    List<UserDataSocket> RequestsTo(string id, FriendBook book) => CardsOf(book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MostRequests));
+
+    void RefuseRequest(string id, FriendBook book, string other)
+    {
+        if (!book.followers.Contains(other))
+            return;
+        book.Refuse(other);
+        store.Put(id, book);
+    }
+
+    /// <summary>Who has said no once is not asked again.</summary>
+    void TellFollowed(string id, FriendBook book, UserDataSocket by)
+    {
+        if (!book.refused.Contains(by.k) && !IsBlocked(by.k, id))
+            PassOn(id, StatusOf(by) with { c = SocialDoor.Followed });
+    }
+
+    /// <summary>A talk goes on wherever he is.</summary>
+    void TellOtherDevices(Visitor writer, SocialRequest said)
+    {
+        if (online.On(writer.Id).Count < 2 || CardOf(said.tK ?? "") is not { } to)
+            return;
+        foreach (Visitor device in online.On(writer.Id).Where(device => device != writer))
+            Send(device, new ChatReceipt(SocialDoor.OwnMessage, PlayerCards.CleanWords(said.t ?? "", LongestLetter), to.k, clock.UtcMilliseconds, to.n, to.a));
+    }
+
+    static UserStatus StatusOf(UserDataSocket user) => new(SocialDoor.Status, user.k, user.n, user.a, user.ol, user.b);
+}

@@ -1,0 +1,52 @@
+namespace Vantorix.Server;
+
+/// <summary>What was last said in a channel, the oldest first.</summary>
+public sealed class ChannelTalk
+{
+    public List<ChatReceipt> messages = [];
+}
+
+/// <summary>What many say to each other: a clan among itself, and everybody in the world channel.</summary>
+public sealed class Talks(Store store, ServerClock clock)
+{
+    /// <summary>The channel of everybody who is on this server.</summary>
+    public const string World = "talk:world";
+
+    internal const int Longest = 60;
+
+    public static string Of(Clan clan) => ClanBook.Key(clan.info.clanId);
+
+    /// <summary>Brings a line to those members of a clan who are here. Set by the door through which players come.</summary>
+    public Action<string, ChatReceipt>? TellClan { get; set; }
+
+    /// <summary>Somebody has said something to everybody.</summary>
+    public event Action<ChatReceipt>? SaidToWorld;
+
+    /// <summary>The world channel's last line makes room for the next.</summary>
+    public event Action? WorldRewritten;
+
+    public List<ChatReceipt> In(string channel) => store.Get<ChannelTalk>(channel).messages;
+
+    /// <param name="line">Cleaned, or the name of a text that each game says in its own language.</param>
+    /// <param name="isInstead">The last line goes.</param>
+    public void Say(string channel, UserDataSocket speaker, string line, bool isInstead = false)
+    {
+        if (line == "")
+            return;
+        ChannelTalk talk = store.Get<ChannelTalk>(channel);
+        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, clock.UtcMilliseconds, speaker.n, speaker.a);
+        if (isInstead && talk.messages.Count > 0)
+        {
+            talk.messages.RemoveAt(talk.messages.Count - 1);
+            WorldRewritten?.Invoke();
+        }
+        talk.messages.Add(message);
+        if (talk.messages.Count > Longest)
+            talk.messages.RemoveAt(0);
+        store.Put(channel, talk);
+        if (channel == World)
+            SaidToWorld?.Invoke(message);
+        else
+            TellClan?.Invoke(channel, message);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// Brings the world channel to those who look at it, and to nobody else. However many speak, a game hears of it once a
+/// second at most.
+/// </summary>
+public sealed class WorldChannel
+{
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+
+    readonly Talks talks;
+    readonly Turns turns;
+    readonly PostOffice post;
+
+    /// <summary>Each with those whom he has blocked.</summary>
+    readonly Dictionary<Visitor, HashSet<string>> watchers = [];
+
+    readonly List<ChatReceipt> news = [];
+    bool isResting, isRewritten;
+
+    public WorldChannel(Talks talks, PostOffice post, Turns turns)
+    {
+        (this.talks, this.turns, this.post) = (talks, turns, post);
+        talks.SaidToWorld += Hear;
+        talks.WorldRewritten += () => isRewritten = true;
+        post.Blocked += id =>
+        {
+            foreach (Visitor watcher in watchers.Keys.Where(watcher => watcher.Id == id).ToArray())
+                Enter(watcher);
+        };
+    }
+
+    public bool IsWatched => watchers.Count > 0;
+
+    public IEnumerable<string> Watchers => watchers.Keys.Select(static visitor => visitor.Id);
+
+    public void Enter(Visitor visitor) => watchers[visitor] = [.. post.BlockedBy(visitor.Id)];
+
+    public void Leave(Visitor visitor) => watchers.Remove(visitor);
+
+    void Hear(ChatReceipt line)
+    {
+        news.Add(line);
+        if (news.Count > Talks.Longest)
+            news.RemoveAt(0);
+        if (!isResting)
+            Tell();
+    }
+
+    void Tell()
+    {
+        isResting = news.Count > 0;
+        if (!isResting)
+            return;
+        turns.Later(Beat, Tell);
+        if (isRewritten)
+        {
+            news.Clear();
+            news.AddRange(talks.In(Talks.World));
+        }
+        string all = Write(news);
+        foreach ((Visitor watcher, HashSet<string> blocked) in watchers)
+        {
+            string heard = news.Exists(line => blocked.Contains(line.fK)) ? Write(news.FindAll(line => !blocked.Contains(line.fK))) : all;
+            if (heard != "")
+                watcher.Send(heard);
+        }
+        news.Clear();
+        isRewritten = false;
+    }
+
+    string Write(List<ChatReceipt> lines) => lines.Count == 0 ? "" : JsonSerializer.Serialize(new ClanTalkRes(isRewritten ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines));
+}

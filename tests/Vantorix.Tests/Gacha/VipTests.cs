@@ -1,0 +1,56 @@
+namespace Vantorix.Tests;
+
+public class VipTests
+{
+    /// <summary>What a player of some VIP level meets in the game, by the text that promises it.</summary>
+    static readonly Dictionary<string, Func<object>> Met = new()
+    {
+        ["msg_receive_gold_daily"] = static () => Today(TypeRewardAll.GOLD),
+        ["msg_get_spin"] = static () => Today(TypeRewardAll.SPIN),
+        ["msg_revice_more_crystal_daily"] = static () => Today(TypeRewardAll.CRYSTAL),
+        ["vip_daily_chest"] = static () => Today(TypeRewardAll.NORMAL_CHEST),
+        ["vip_daily_ticket"] = static () => Today(TypeRewardAll.TICKET_MINISHIP),
+        ["vip_daily_epic"] = static () => Today(TypeRewardAll.EPIC_CHEST),
+        ["msg_double_daily_reward"] = static () => Today(TypeRewardAll.ITEM_POWER),
+        ["vip_energy"] = static () => SyncDataUtil.MAX_ENERGY_TIME,
+        ["msg_bonus_gold_boss_kille"] = static () => EndGameGoldManager.TotalCampainGoldReward(8, 0, 1, ItemManager.vip),
+        ["vip_revives"] = static () => GameManager.RevivesOfPlayer,
+        ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTake(0)),
+        ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.First, 9).Count(ExtraShips.TryTake),
+        ["vip_races"] = static () => new SurvivalJoinCost().FreeTurnsLeft,
+        ["msg_get_more_crystal_achievenment"] = static () => AchivermentManager.CrystalsOf(0),
+        ["vip_world_boss"] = static () => WorldBossTurns.Most,
+    };
+
+    /// <summary>The gift of the second day is boosters.</summary>
+    static int Today(TypeRewardAll id)
+    {
+        int before = Rewards.Owned(id);
+        DailyGifts.Claim(2);
+        return Rewards.Owned(id) - before;
+    }
+
+    static Dictionary<string, object> MetWith(int vip)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        ItemManager.SetVip(vip, VipLevels.Last);
+        return Met.ToDictionary(static row => row.Key, static row => row.Value());
+    }
+
+    [Fact]
+    public void Every_page_promises_exactly_what_its_level_changes()
+    {
+        Dictionary<string, object> below = MetWith(0);
+        for (int vip = 1; vip <= VipLevels.Last; vip++)
+        {
+            Dictionary<string, object> now = MetWith(vip);
+            string[] promised = [.. VipBenefits.NewAt(vip).Select(static benefit => benefit.Text)];
+            Assert.NotEmpty(promised);
+            Assert.Equal((vip, string.Join(' ', now.Where(row => !row.Value.Equals(below[row.Key])).Select(static row => row.Key).Order())),
+                (vip, string.Join(' ', promised.Where(Met.ContainsKey).Order())));
+            below = now;
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Net;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>What the owner of a server reads about his players.</summary>
+public sealed class FareTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public FareTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void Levels_that_were_flown_reach_the_server_summed_up()
+    {
+        server.Connect();
+        FareTally tally = FareTally.Instance;
+        Fly(waves: 3);
+        Fly(waves: 5);
+        Fly(isWon: true);
+        DecodeData.Set("PassCampaignDC7", 1);
+        Fly(isWon: true);
+        tally.BeginLevel(7, 0);
+        AnalysticManager.Instance.CollectGold(CollectGold.Chest, 700, default);
+        AnalysticManager.Instance.Email("anna@example.org");
+        tally.Tell();
+        TestServer.RunUntil(() => Events().ContainsKey("Email"));
+        LevelFare fare = server.Find<LevelFare>($"{server.Clock.UtcNow:yyyy-MM} 007 0")!;
+        Assert.Equal((5, 2, 1, 3), (fare.tries, fare.wins, fare.firstWins, fare.triesOfFirstWins));
+        Assert.Equal([0, 0, 0, 1, 0, 1], fare.ends);
+        Assert.Contains(Events().Keys, static name => name.StartsWith("Earn_Gold Chest", StringComparison.Ordinal));
+
+        void Fly(int waves = 0, bool isWon = false)
+        {
+            tally.BeginLevel(7, 0);
+            tally.EndLevel(7, 0, isWon, waves);
+        }
+        Dictionary<string, int> Events() => server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")?.counts ?? [];
+    }
+
+    [Fact]
+    public void A_sum_that_is_told_twice_counts_once_and_an_impossible_one_never()
+    {
+        Tell(new() { number = "a", minutes = 5 });
+        Tell(new() { number = "a", minutes = 5 });
+        Tell(new() { number = "b", minutes = -100 });
+        Tell(new() { number = "c", levels = [new() { level = 181 }] });
+        Tell(new() { number = "d", minutes = 2 });
+        Assert.Equal(7, server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}")!.minutes);
+
+        void Tell(FareRequest told)
+        {
+            using HttpResponseMessage answer = server.Post(Doors.Reports, Messages.Pack(told), (Doors.PlayerHeader, "anna"), (Doors.DeviceHeader, "phone"), (Doors.PasswordHeader, "the-secret-of-anna"));
+            answer.EnsureSuccessStatusCode();
+        }
+    }
+
+    /// <summary>He cannot send a key with a browser, and whatever players have written is shown there.</summary>
+    [Fact]
+    public async Task The_page_in_the_folder_opens_the_others_and_words_of_players_stay_words()
+    {
+        server.Ask<SendWordResponse>("anna", new SendWordRequest { text = "<script>alert(1)</script>", version = "1" });
+        string page = await File.ReadAllTextAsync(Path.Combine(server.Folder, "pages.html"));
+        string key = page.Split("value=")[1].Split('>')[0];
+        using HttpClient browser = new(new SocketsHttpHandler { CookieContainer = new CookieContainer() }) { BaseAddress = new($"http://{server.Address}") };
+        browser.DefaultRequestHeaders.Add("Accept", "text/html");
+        using HttpResponseMessage refused = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", new string('0', 64))]));
+        Assert.Equal(HttpStatusCode.Forbidden, refused.StatusCode);
+        using HttpResponseMessage days = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", key)]));
+        Assert.Contains("<h2>Days</h2>", await days.Content.ReadAsStringAsync(), StringComparison.Ordinal);
+        Assert.Contains("&lt;script&gt;", await browser.GetStringAsync(new Uri(Doors.Words, UriKind.Relative)), StringComparison.Ordinal);
+        using HttpResponseMessage clock = await browser.PostAsync(new Uri(Doors.Clock + "?ahead=%2B9d", UriKind.Relative), null);
+        Assert.Equal(HttpStatusCode.Forbidden, clock.StatusCode);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Text.Json;
+
+namespace Vantorix.Tests;
+
+public class SkinVariantTests
+{
+    static SkinSet[]? Load()
+    {
+        SkinSet[]? sets = null;
+        bool isAnswered = false;
+        MGDownloadManager.Instance.LoadShipSpriteBundles(1, 0, found => (sets, isAnswered) = (found, true));
+        TestServer.RunUntil(() => isAnswered);
+        return sets;
+    }
+
+    [Fact]
+    public void A_number_dresses_each_part_by_its_digit_and_what_has_come_outlives_the_server()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        GameStart.Register();
+        Assert.Null(Load());
+        server.Connect();
+        server.WriteSetting("SkinSets", """{"1": {"*": "main=url(http://x)"}}""");
+        Assert.Null(Load());
+        Dictionary<string, Dictionary<string, string>> told = Enumerable.Range(1, 10).ToDictionary(static n => $"{n}", static n => new Dictionary<string, string> { ["*"] = $"main=#{n:000000}" });
+        told["1/0/6"] = new() { ["*"] = "ships/ship-02 main=#abcdef" };
+        server.WriteSetting("SkinSets", JsonSerializer.Serialize(told));
+        SkinSet[] sets = Load()!;
+        MGShipSkin skin = MGShipSkin.ForMenu(1, 0, new GameObject("Home").Transform);
+        string[] parts = skin.Parts;
+        skin.WearVariant(305, sets);
+        Assert.Equal(3, parts.Length);
+        Assert.Equal(["ships/ship-02 main=#abcdef", parts[1] + " main=#000001", parts[2] + " main=#000004"], Worn(skin));
+        skin.TakeVariantOff();
+        Assert.Equal(parts.Select(static part => part + " "), Worn(skin));
+
+        server.Stop();
+        MGDownloadManager.Unload();
+        Assert.NotNull(Load());
+        MGDownloadManager.ClearCache();
+        Assert.Null(Load());
+        server.Resume();
+    }
+
+    static IEnumerable<string> Worn(MGShipSkin skin) => skin.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
+        .Where(static picture => picture.Sprite!.Name.StartsWith("ships/", StringComparison.Ordinal)).Select(static picture => $"{picture.Sprite!.Name} {picture.Sprite.Palette}").Distinct();
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Tests;
+
+/// <summary>What a page shows beforehand is what its rule gives: the same things, as many, and pieces where there are only pieces.</summary>
+public class PromiseTests
+{
+    const int NeverWaits = 12;
+
+    public PromiseTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        DecodeData.Set(GAMESTATE.LEVEL, 41);
+        DecodeData.Set(GAMESTATE.VIP, NeverWaits);
+        DecodeData.Set(GAMESTATE.CRYSTAl, 100_000);
+        ItemManager.SetTicketMiniship(10_000, false, null, TransactionSource.Cheat);
+        ItemManager.SetSubEventCoin(100_000);
+        long end = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
+        MiniEvents.Take([.. Enum.GetValues<MiniEvent>().Where(static kind => kind != MiniEvent.DRONE_FORCE).Select(kind => new EventMiniInfo { id = 1, type = (int)kind, enable = true, endTime = end })]);
+        ItemManager.SetBossMedal(9000);
+    }
+
+    static void Kept(string page, IEnumerable<Prize> promised, RewardList? given)
+    {
+        Assert.True(given != null, page + " gives nothing");
+        string[] found = [.. given!.Ids.Select((id, i) => Word((TypeRewardAll)id, given.Amounts[i], given.Pieces.Contains(i)))];
+        foreach (Prize prize in promised)
+            Assert.Contains(Word(prize.Id, Rewards.IsUnlock(prize.Id) && !prize.IsPiece ? 0 : prize.Amount, prize.IsPiece), found);
+    }
+
+    /// <summary>Drawn stones and pieces are one of many.</summary>
+    static string Word(TypeRewardAll id, int amount, bool isPiece) =>
+        $"{(isPiece ? "pieces" : id.ToString().Contains("EVOLVE_STONE", StringComparison.Ordinal) ? "stones" : id)} {amount}";
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Quests_and_events_give_what_their_pages_show(bool isSkinOwned)
+    {
+        if (isSkinOwned)
+            Rewards.Grant(MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1, TransactionSource.Cheat, null);
+        WeekyQuestManager.BeginWeek();
+        for (int step = 1; step <= ItemManager.MAX_QUEST_WEEKLY; step++)
+        {
+            ItemManager.SetItemWeekyQuest(20);
+            Kept($"step {step} of the hunt", WeekyQuestManager.PrizesOf(step), WeekyQuestManager.Claim());
+        }
+        foreach (bool isPaid in new[] { false, true })
+        {
+            OnlineQuestManager.SetBattlePassBuyed(isPaid ? 1 : 0);
+            for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
+            {
+                OnlineQuestManager.SetProgress(kind, 10_000);
+                for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)
+                    Kept($"mission {kind}/{quest}", OnlineQuestManager.PrizesOf(kind, quest, isPaid), OnlineQuestManager.Claim(kind, quest));
+            }
+        }
+        for (int gift = 0; gift < OnlineQuestManager.CompletionGifts.Length; gift++)
+            Kept($"gift {gift} of the missions", [OnlineQuestManager.PrizeOfGift(gift)], OnlineQuestManager.ClaimGift(gift));
+        for (int offer = 0; offer < MiniExchange.Bosses.Offers.Count; offer++)
+            Kept($"offer {offer} of the boss hunt", [UIEventBoss.PrizeOf(MiniExchange.Bosses.Offers[offer].Good())], MiniExchange.Bosses.Buy(offer));
+        foreach (EventExchange.Row row in EventExchange.Rows.Where(static row => !row.IsUsedUp))
+            Kept($"row {row.Task} of the festival", [row.Prize()], EventExchange.Buy(row));
+    }
+}
