@@ -143,6 +143,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             case SocialDoor.Message:
                 ReceiveMess(message.Deserialize<ChatReceipt>()!);
                 break;
+            case SocialDoor.OwnMessage:
+                ReceiveOwn(message.Deserialize<ChatReceipt>()!);
+                break;
             case SocialDoor.NotDelivered:
                 ChatReceipt lost = message.Deserialize<ChatReceipt>()!;
                 if (lost.fK == "")

@@ -1,9 +1,8 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Whom a player follows, who follows him, and what was written to him while he was away.</summary>
+/// <summary>Whom a player follows, and who follows him.</summary>
 public sealed class FriendBook
 {
     /// <summary>Who has more is followed all the same, but does not hear by whom: each new one rewrites the whole book.</summary>
@@ -12,6 +11,8 @@ public sealed class FriendBook
     public string name = "";
     public int avatar;
     public HashSet<string> follows = [], followers = [];
+
+    /// <summary>From before there was a <see cref="LetterBox"/>.</summary>
     public List<ChatReceipt> letters = [];
 
     /// <summary>Each follows the other.</summary>
@@ -33,7 +34,7 @@ public sealed class FriendBook
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
 sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, ClanBook clans, Rooms rooms, PostOffice post, Turns turns) : LiveDoor<SocialRequest>
 {
-    const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
+    const int MostFollows = 500, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
     readonly Presence online = new();
     readonly Speakers speakers = new();
@@ -83,12 +84,22 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Decline(visitor, said);
                 break;
             case SocialDoor.Chat:
-                if (!speakers.Allow(visitor.Id, said.tK ?? "") || !Write(said.tK ?? "", new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar)))
+                ChatReceipt letter = new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
+                if (speakers.Allow(visitor.Id, said.tK ?? "") && Write(said.tK ?? "", letter))
+                    TellOtherDevices(visitor, said.tK!, letter);
+                else
                     Refuse(visitor, said);
                 break;
             case SocialDoor.KeepsLetter:
-                if (book.letters.RemoveAll(letter => letter.fK == said.oK && letter.ti.ToString(CultureInfo.InvariantCulture) == said.r) > 0)
-                    store.Put(visitor.Id, book);
+                LetterBox box = store.Get<LetterBox>(visitor.Id);
+                if (box.Has(visitor.Device, said.oK ?? "", said.r ?? ""))
+                    store.Put(visitor.Id, box);
+                break;
+            case SocialDoor.ReadBlocked:
+                Send(visitor, new SearchOtherRes(SocialDoor.Blocked, CardsOf(post.BlockedBy(visitor.Id))));
+                break;
+            case SocialDoor.Unblock:
+                post.Unblock(visitor.Id, said.oId ?? "");
                 break;
             case SocialDoor.ClanChat:
                 SayTo(visitor, book, ChannelOfClan(visitor.Id), said);
@@ -120,7 +131,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         talks.TellClan = TellClan;
         Tell(visitor, true);
         if (isNewLine)
-            book.letters.ForEach(letter => Send(visitor, letter));
+            SendLetters(visitor, book);
         store.Put(visitor.Id, book);
         known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
         if (hasCome || before != (book.name, book.avatar))
@@ -138,18 +149,23 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
 
     void TellFollowers(string id, FriendBook book, bool isOnline)
     {
-        foreach (string follower in book.followers)
+        // Who is blocked goes on seeing him away.
+        IReadOnlyCollection<string> blocked = post.BlockedBy(id);
+        foreach (string follower in book.followers.Where(follower => !blocked.Contains(follower)))
             PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline));
     }
 
     void TellStatus(Visitor visitor, string id)
     {
-        if (online.Has(id) && store.Find<FriendBook>(id) is { } other)
+        if (IsHereFor(visitor.Id, id) && store.Find<FriendBook>(id) is { } other)
             Send(visitor, new UserStatus(SocialDoor.Status, id, other.name, other.avatar, true));
     }
 
     /// <summary>The other one learns nothing of it.</summary>
     bool IsBlocked(string sender, string by) => post.BlockedBy(by).Contains(sender);
+
+    /// <summary>To whom he has blocked he is away.</summary>
+    bool IsHereFor(string viewer, string id) => online.Has(id) && !IsBlocked(viewer, id);
 
     bool Follow(string id, FriendBook book, string other)
     {
@@ -205,21 +221,6 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         : Everybody.GetValueOrDefault(id) is { } user ? user with { ol = online.Has(id) } : null;
 
     static void Refuse(Visitor visitor, SocialRequest said) => Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
-
-    /// <summary>False for a letter that nobody will ever read. It is kept until a game says that it has it: a line can be dead long before that is noticed.</summary>
-    bool Write(string id, ChatReceipt letter)
-    {
-        if (letter.t == "")
-            return false;
-        if (store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
-            return false;
-        if (IsBlocked(letter.fK, id))
-            return true;
-        book.letters.Add(letter);
-        store.Put(id, book);
-        PassOn(id, letter);
-        return true;
-    }
 
     bool PassOn(string id, object message)
     {

@@ -4,19 +4,19 @@ namespace Vantorix.Tests;
 
 public class TalkTests
 {
-    static LiveVisitor Come(TestServer server, string id, string name)
+    static LiveVisitor Come(TestServer server, string id, string name, string device = "device")
     {
-        LiveVisitor player = new(server, SocialDoor.Path, id);
+        LiveVisitor player = new(server, SocialDoor.Path, id, device: device);
         player.Say(new SocialRequest(SocialDoor.Login, n: name, a: 3));
         Assert.Equal(0, player.Hear<SocketResBase>().s);
         return player;
     }
 
     [Fact]
-    public void Each_device_of_a_player_hears_all_and_a_letter_waits_until_a_game_has_it()
+    public void Each_device_of_a_player_hears_all_and_a_letter_waits_until_all_have_it()
     {
         using TestServer server = new();
-        using LiveVisitor phone = Come(server, "bert", ""), anna = Come(server, "anna", "Anna");
+        using LiveVisitor phone = Come(server, "bert", "", "phone"), anna = Come(server, "anna", "Anna");
         anna.Say(new SocialRequest(SocialDoor.Follow, oId: "bert"));
         Assert.Equal((0, true), (anna.Hear<SocketResBase>().s, anna.Hear<UserStatus>().ol));
 
@@ -24,18 +24,26 @@ public class TalkTests
         phone.Say(new SocialRequest(SocialDoor.Login, n: "Bert", a: 3));
         Assert.Equal(0, phone.Hear<SocketResBase>().s);
         Assert.Equal(new UserStatus(SocialDoor.Status, "bert", "Bert", 3, true), anna.Hear<UserStatus>());
-        LiveVisitor desk = Come(server, "bert", "");
+        LiveVisitor desk = Come(server, "bert", "", "desk");
         anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "I <3 you, 5>4"));
         ChatReceipt letter = phone.Hear<ChatReceipt>();
         Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.t, letter.fN, desk.Hear<ChatReceipt>()));
 
-        // Neither has said that it keeps the letter, so whoever comes next hears it again.
+        // Only the phone has said that it keeps the letter, so the desk hears it again; and what was written on the phone meanwhile.
+        void Confirm(LiveVisitor device, ChatReceipt kept) => device.Say(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{kept.ti}"));
         desk.Dispose();
-        using (LiveVisitor later = Come(server, "bert", "Bert"))
+        Confirm(phone, letter);
+        phone.Say(new SocialRequest(SocialDoor.Chat, tK: "anna", t: "Me too"));
+        Assert.Equal("Me too", anna.Hear<ChatReceipt>().t);
+        using (LiveVisitor later = Come(server, "bert", "Bert", "desk"))
         {
             Assert.Equal(letter, later.Hear<ChatReceipt>());
-            later.Say(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{letter.ti}"));
-            TestServer.RunUntil(() => server.Find<FriendBook>("bert")!.letters.Count == 0);
+            ChatReceipt own = later.Hear<ChatReceipt>();
+            Assert.Equal((SocialDoor.OwnMessage, "Me too", "anna", "Anna"), (own.c, own.t, own.fK, own.fN));
+            Assert.Equal(2, server.Find<LetterBox>("bert")!.letters.Count);
+            Confirm(later, letter);
+            Confirm(later, own);
+            TestServer.RunUntil(() => server.Find<LetterBox>("bert")!.letters.Count == 0);
         }
 
         // One device is still there, so he has not gone: the next that anna hears of him is that he has.
@@ -57,7 +65,7 @@ public class TalkTests
             anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: $"{i}"));
         for (int i = 0; i < Flood - MostInMinute; i++)
             Assert.Equal((SocialDoor.NotDelivered, "bert"), anna.Hear<ChatReceipt>() is var lost ? (lost.c, lost.fK) : default);
-        Assert.InRange(server.Find<FriendBook>("bert")!.letters.Count, 1, MostInMinute);
+        Assert.InRange(server.Find<LetterBox>("bert")!.letters.Count, 1, MostInMinute);
     }
 
     [Fact]
