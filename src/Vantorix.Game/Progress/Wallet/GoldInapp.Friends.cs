@@ -55,7 +55,7 @@ public partial class GoldInapp
     /// <summary>Somebody waits for a yes or no, so nothing else may take its place.</summary>
     bool IsAsked => notiFriendPvP is { ActiveSelf: true };
 
-    bool IsQuiet => IsAsked || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
+    bool IsQuiet => IsAsked || ItemManager.GetShowChat() == 0 || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 
     public void ReceiveNotiMess(ChatReceipt message) => Notice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
 

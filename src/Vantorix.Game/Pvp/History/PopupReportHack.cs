@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Tells the server that a player does what one does not do, or that one wants to hear nothing more of him. Only what it has heard is called done.</summary>
 public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 {
-    public Text txtName = null!;
+    public Text txtName = null!, txtTalk = null!;
     public Image[] marks = [];
     public Button btnSend = null!;
 
@@ -25,7 +25,11 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
         for (int i = 0; i < marks.Length; i++)
             marks[i].Sprite = Sprite.Load(reasons[i] == 1 ? "ui/checkbox-on" : "ui/checkbox-off");
         btnSend.Dim(!reasons.Contains(1));
+        txtTalk.GameObject.SetActive(Talk.Length > 0);
     }
+
+    /// <summary>What was said is nobody's business, unless that is the reason.</summary>
+    ChatReceipt[] Talk => reasons[UserReportOthersRequest.Insults] == 0 ? [] : [.. DataStorage.ChatWith(victim)?.Messages.TakeLast(UserReportOthersRequest.MostLines) ?? []];
 
     public void Select(int reason)
     {
@@ -57,7 +61,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
             return;
         }
         btnSend.Interactable = false;
-        QuesselRequestBehaviour.ReportOtherUser.Request(victim, [.. reasons], source, isSent =>
+        QuesselRequestBehaviour.ReportOtherUser.Request(victim, [.. reasons], source, Talk, isSent =>
         {
             ToastManager.instance.Show(isSent ? Say("report_sent", Text.Escape(name)) : Say("report_not_sent"));
             if (!this.IsAlive())
@@ -71,8 +75,8 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 
 public sealed class ReportOtherUserRequest : RequestBehaviour<UserReportOthersRequest, UserReportOthersRespone>
 {
-    public void Request(string victimId, int[] reasons, string source, Action<bool> done) =>
-        Ask(new() { victimId = victimId, reasons = reasons, source = source }, reply => done(reply?.status == ReplyStatus.Ok));
+    public void Request(string victimId, int[] reasons, string source, ChatReceipt[] talk, Action<bool> done) =>
+        Ask(new() { victimId = victimId, reasons = reasons, source = source, talk = talk }, reply => done(reply?.status == ReplyStatus.Ok));
 }
 
 public partial class QuesselRequestBehaviour
