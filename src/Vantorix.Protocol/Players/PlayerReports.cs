@@ -17,7 +17,15 @@ public sealed class UserReportOthersRequest() : BaseRequest(KorvoRequestType.USE
     public int[] reasons { get; set; } = [];
 
     /// <summary>What the two have last said to each other, if that is the reason. Nobody else keeps it.</summary>
-    public ChatReceipt[] talk { get; set; } = [];
+    public SaidLine[] talk { get; set; } = [];
+}
+
+/// <summary>Who said it, when (in milliseconds since 1970), and what.</summary>
+public sealed class SaidLine
+{
+    public string by { get; set; } = "";
+    public long time { get; set; }
+    public string text { get; set; } = "";
 }
 
 public sealed class UserReportOthersRespone : BaseResponse;

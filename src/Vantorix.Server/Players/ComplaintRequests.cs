@@ -8,10 +8,10 @@ public sealed class PlayerComplaint
     public int[] Reasons = [];
 
     /// <summary>What he has said to all or to their clan, as the server heard it.</summary>
-    public List<ChatReceipt> Heard = [];
+    public SaidLine[] Heard = [];
 
     /// <summary>What the two have said to each other, as the one who complains tells it: no proof.</summary>
-    public List<ChatReceipt> Told = [];
+    public SaidLine[] Told = [];
 
     /// <summary>Each with who has complained, the latest first.</summary>
     public static IEnumerable<(string By, PlayerComplaint What)> All(Store store) =>
@@ -36,19 +36,18 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
             Source = PlayerCards.Clean(request.source, LongestSource),
             Reasons = request.reasons,
             Heard = HeardOf(request.victimId, call.Id),
-            Told = [.. request.talk.Where(line => line?.t != null && (line.fK == call.Id || line.fK == request.victimId)).TakeLast(UserReportOthersRequest.MostLines).Select(Clean)],
+            Told = [.. request.talk.Where(line => line.by == call.Id || line.by == request.victimId).TakeLast(UserReportOthersRequest.MostLines).Select(Clean)],
         });
         return new();
     }
 
-    List<ChatReceipt> HeardOf(string victim, string listener)
+    SaidLine[] HeardOf(string victim, string listener)
     {
         IEnumerable<ChatReceipt> lines = talks.In(Talks.World);
         if (clans.Find(clans.Mate(listener).member.clanId) is { } clan)
             lines = lines.Concat(talks.In(Talks.Of(clan)));
-        return [.. lines.Where(line => line.fK == victim).OrderBy(static line => line.ti).TakeLast(UserReportOthersRequest.MostLines)];
+        return [.. lines.Where(line => line.fK == victim).OrderBy(static line => line.ti).TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
     }
 
-    /// <summary>Who said it is known by his id; what else a game tells about him is not kept.</summary>
-    static ChatReceipt Clean(ChatReceipt line) => new(SocialDoor.Message, PlayerCards.CleanWords(line.t, LongestLine), line.fK, line.ti, "", 0);
+    static SaidLine Clean(SaidLine line) => new() { by = line.by, time = line.time, text = PlayerCards.CleanWords(line.text, LongestLine) };
 }

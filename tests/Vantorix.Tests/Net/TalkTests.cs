@@ -86,6 +86,70 @@ public class TalkTests
     }
 
     [Fact]
+    public void Only_who_looks_hears_the_world_and_nobody_hears_whom_he_has_blocked()
+    {
+        using TestServer server = new();
+        using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert"), carl = Come(server, "carl", "Carl"), dora = Come(server, "dora", "Dora");
+        List<ChatReceipt> Look(LiveVisitor player)
+        {
+            player.Say(new SocialRequest(SocialDoor.ReadWorldChat));
+            return player.Hear<ClanTalkRes>().ms;
+        }
+        void Say(LiveVisitor player, string words) => player.Say(new SocialRequest(SocialDoor.WorldChat, t: words));
+
+        Assert.Empty(Look(bert));
+        Assert.Empty(Look(dora));
+        server.AskClan<ClanBaseResponse>("dora", new BlockUserSpamInboxRequest { spamUserId = "anna" });
+        Say(anna, "I <3 this");
+        Assert.Equal(("I <3 this", "Anna"), bert.Hear<ClanTalkRes>().ms[0] is var line ? (line.t, line.fN) : default);
+        Say(carl, "Me too");
+        Assert.Equal("Me too", bert.Hear<ClanTalkRes>().ms[0].t);
+        Assert.Equal("Me too", dora.Hear<ClanTalkRes>().ms[0].t);
+        Assert.Equal(["Me too"], Look(dora).Select(static said => said.t));
+        // Carl has not looked until now, so this is the first that he hears.
+        Assert.Equal(["I <3 this", "Me too"], Look(carl).Select(static said => said.t));
+
+        // She lifts it.
+        dora.Say(new SocialRequest(SocialDoor.ReadBlocked));
+        Assert.Equal("Anna", Assert.Single(dora.Hear<SearchOtherRes>().us).n);
+        dora.Say(new SocialRequest(SocialDoor.Unblock, oId: "anna"));
+        Assert.Equal(2, Look(dora).Count);
+    }
+
+    [Fact]
+    public void A_report_keeps_what_the_server_heard_apart_from_what_is_told()
+    {
+        using TestServer server = new();
+        foreach (string name in new[] { "anna", "bert" })
+            server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest { score = new UserScore { n = name } });
+        using LiveVisitor bert = Come(server, "bert", "Bert");
+        bert.Say(new SocialRequest(SocialDoor.WorldChat, t: "You are all bad"));
+        TestServer.Until(() => server.Find<ChannelTalk>(Talks.World) != null);
+        SaidLine Told(string by, string words) => new() { by = by, text = words };
+        server.Ask<UserReportOthersRespone>("anna", new UserReportOthersRequest { victimId = "bert", reasons = [0, 0, 1, 0], talk = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")] });
+
+        PlayerComplaint kept = server.Find<PlayerComplaint>("bert/anna")!;
+        Assert.Equal(("You are all bad", "And you too"), (Assert.Single(kept.Heard).text, Assert.Single(kept.Told).text));
+    }
+
+    [Fact]
+    public void A_device_that_never_comes_back_keeps_no_letter_away()
+    {
+        LetterBox box = new();
+        box.Enter("phone", 1);
+        box.Enter("lost", 1);
+        for (int i = 0; i < 100; i++)
+        {
+            Assert.True(box.HasRoomFor("anna"));
+            ChatReceipt letter = box.Add(new(SocialDoor.Message, "Hello", "anna", 7, "Anna", 1));
+            Assert.True(box.Has("phone", "anna", $"{letter.ti}"));
+        }
+        Assert.InRange(box.letters.Count, 1, 50);
+        Assert.Empty(box.Enter("phone", 40));
+        Assert.Empty(box.letters);
+    }
+
+    [Fact]
     public void Whoever_writes_fast_hears_how_long_to_wait()
     {
         ChatPace pace = new();

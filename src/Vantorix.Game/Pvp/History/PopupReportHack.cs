@@ -29,7 +29,8 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
     }
 
     /// <summary>What was said is nobody's business, unless that is the reason.</summary>
-    ChatReceipt[] Talk => reasons[UserReportOthersRequest.Insults] == 0 ? [] : [.. DataStorage.ChatWith(victim)?.Messages.TakeLast(UserReportOthersRequest.MostLines) ?? []];
+    SaidLine[] Talk => reasons[UserReportOthersRequest.Insults] == 0 || DataStorage.ChatWith(victim) is not { } chat ? []
+        : [.. chat.Messages.TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
 
     public void Select(int reason)
     {
@@ -75,7 +76,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 
 public sealed class ReportOtherUserRequest : RequestBehaviour<UserReportOthersRequest, UserReportOthersRespone>
 {
-    public void Request(string victimId, int[] reasons, string source, ChatReceipt[] talk, Action<bool> done) =>
+    public void Request(string victimId, int[] reasons, string source, SaidLine[] talk, Action<bool> done) =>
         Ask(new() { victimId = victimId, reasons = reasons, source = source, talk = talk }, reply => done(reply?.status == ReplyStatus.Ok));
 }
 

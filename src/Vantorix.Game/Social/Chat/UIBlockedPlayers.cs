@@ -22,5 +22,6 @@ public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
     {
         SocketManager.Instance.Unblock(user.k);
         Read();
-    })) { Player = user.k };
+    }))
+    { Player = user.k };
 }
