@@ -8,7 +8,7 @@ static class ScreenBench
     const int Pictures = 30, Rounds = 5;
 
     static readonly (string Name, string? Scene, string? Level)[] Screens =
-        [("home", "Home", null), ("map", "ChoseLevel", null), ("hangar", "RichHangar", null), ("battle", null, "5"), ("late battle", null, "122")];
+        [("home", "Home", null), ("map", "ChoseLevel", null), ("hangar", "RichHangar", null), ("battle", null, "5"), ("late battle", null, "122"), ("boss", "BossGallery", "12")];
 
     public static void Run()
     {

@@ -182,6 +182,12 @@ public sealed class Painter : IGraphicsBackend
             Raylib.BeginScissorMode(x, y, w, h);
             Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
             batcher.DrawBackdrop();
+            if (view.X > view.Y)
+            {
+                int side = x < view.X ? 0 : 1;
+                Rlgl.Viewport(view.X + (side * 2 - 1) * view.Width, view.Y, view.Width, view.Height);
+                batcher.DrawBeside(side);
+            }
             Rlgl.Viewport(0, 0, width, height);
             Raylib.EndScissorMode();
         }

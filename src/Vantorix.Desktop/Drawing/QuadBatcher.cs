@@ -42,6 +42,11 @@ public sealed unsafe class QuadBatcher : IDisposable
     readonly int[] backdropPages = new int[8];
     int backdropCount;
 
+    /// <summary>What goes on beside the view, mirrored and dimmed: left, right.</summary>
+    readonly Quad[][] beside = [new Quad[4], new Quad[4]];
+    readonly int[][] besidePages = [new int[4], new int[4]];
+    readonly int[] besideCounts = new int[2];
+
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs { get; private set; }
 
@@ -167,6 +172,9 @@ public sealed unsafe class QuadBatcher : IDisposable
     /// <summary>Only what fills the view behind everything else, dimmed.</summary>
     public void DrawBackdrop() => Only(backdrop, backdropPages, backdropCount);
 
+    /// <summary>What reaches into the view from its sides comes from further out.</summary>
+    public void DrawBeside(int side) => Only(beside[side], besidePages[side], besideCounts[side]);
+
     void Only(Quad[] some, int[] theirPages, int number)
     {
         (Quad[] all, int[] allPages, int allCount) = (sorted, pages, count);
@@ -175,9 +183,20 @@ public sealed unsafe class QuadBatcher : IDisposable
         (sorted, pages, count) = (all, allPages, allCount);
     }
 
+    const uint Dimmed = 0xFF948474;
+
+    void KeepBeside(Quad quad, int page)
+    {
+        int side = quad.Center.X < 0 ? 0 : 1;
+        ref int number = ref besideCounts[side];
+        if (number == beside[side].Length)
+            return;
+        (quad.Tint, quad.Center.X, quad.AxisX.X, quad.AxisY.X, quad.Motion.X) = (Dimmed, -quad.Center.X, -quad.AxisX.X, -quad.AxisY.X, -quad.Motion.X);
+        (beside[side][number], besidePages[side][number++]) = (quad, page);
+    }
+
     void KeepBackdrop(Quad quad, int page)
     {
-        const uint Dimmed = 0xFF948474;
         quad.Tint = Dimmed;
         (backdrop[backdropCount], backdropPages[backdropCount++]) = (quad, page);
     }
@@ -187,7 +206,7 @@ public sealed unsafe class QuadBatcher : IDisposable
     /// <summary>Its pictures are gone.</summary>
     public void Forget()
     {
-        count = backdropCount = 0;
+        count = backdropCount = besideCounts[0] = besideCounts[1] = 0;
         stillness.Forget();
     }
 
@@ -195,7 +214,7 @@ public sealed unsafe class QuadBatcher : IDisposable
     {
         ReadOnlySpan<int> order = list.Sort();
         ReadOnlySpan<Quad> quads = list.Quads;
-        count = backdropCount = 0;
+        count = backdropCount = besideCounts[0] = besideCounts[1] = 0;
         bool isBehindAll = true;
         cover.Find(order, list);
         for (int i = 0; i < order.Length; i++)
@@ -210,6 +229,8 @@ public sealed unsafe class QuadBatcher : IDisposable
             isBehindAll &= FillsView(quad) && parts == null && backdropCount < backdrop.Length;
             if (isBehindAll)
                 KeepBackdrop(quad, page);
+            if ((quad.Flags & Quad.GoesOn) != 0)
+                KeepBeside(quad, page);
             if (cover.Hides(quad, i))
                 continue;
             if (parts != null)

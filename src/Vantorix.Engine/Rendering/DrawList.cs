@@ -39,6 +39,9 @@ public struct Quad
 
     public const uint Additive = 1, Gradient = 2, Slice = 4, SliceBackwards = 8;
 
+    /// <summary>It goes on beside the view, where a wide window has room, as its own mirror image.</summary>
+    public const uint GoesOn = 16;
+
     public static readonly Vector4 Everywhere = new(-1000, -1000, 1000, 1000);
 }
 

@@ -10,6 +10,9 @@ public sealed class SpriteRenderer : Renderer
     public Sprite? Sprite { get; set; }
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
+
+    /// <summary>A wide window shows it beside the view, too (<see cref="Quad.GoesOn"/>).</summary>
+    public bool GoesOn { get; set; }
     public DrawMode DrawMode { get; set; }
 
     /// <summary>Of a sliced or tiled picture, in world units; 0 takes the drawing's own.</summary>
@@ -46,6 +49,8 @@ public sealed class SpriteRenderer : Renderer
             painter.AddSliced(low, low + extent, Sprite);
         else
             painter.AddTiled(low, low + extent, Sprite);
+        if (GoesOn)
+            list.Last.Flags |= Quad.GoesOn;
     }
 
     Vector4 Flipped(Vector4 t) => (FlipX, FlipY) switch

@@ -47,7 +47,7 @@ public sealed class VariantGallery : Component
             return;
         SkinVariantData variant = SkinVariantData.Of(SkinVariantData.Draw(large.Parts.Length), large.Parts.Length);
         large.WearVariant(variant.Number, sets);
-        title.Value = $"#{variant.Number}  {variant.Bonuses}";
+        title.Value = $"#{variant.Number}  {variant.ColoredBonuses}";
     }
 
     IEnumerator ShowAll()

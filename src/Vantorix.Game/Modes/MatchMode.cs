@@ -9,6 +9,7 @@ sealed class MatchMode : BattleMode
 
     public override object[] Reported => [ItemManager.pvpMode.ToString()];
     public override string Music => GAMESTATE.MUSIC_ARENA;
+    public override int? Sky => MenuSky.RegionOf(MatchFlow.Current?.State.id);
     public override int Revives => 0;
     public override bool PaysGold => false;
     public override bool CanPause => false;

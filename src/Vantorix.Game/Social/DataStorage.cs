@@ -34,6 +34,7 @@ public static partial class DataStorage
     {
         listUserOnline.Clear();
         followed.Clear();
+        requests.Clear();
         chats.Clear();
     });
 

@@ -42,6 +42,8 @@ public sealed partial class SocketManager
         DataStorage.followed.Clear();
         DataStorage.followed.AddRange(data.us);
         DataStorage.listUserOnline.AddRange(data.us.Where(static user => user.ol).Concat(data.rUs).DistinctBy(static user => user.k).Where(static user => !IsUnfollowed(user.k)));
+        DataStorage.requests.Clear();
+        DataStorage.requests.AddRange(data.rq);
         (countFriend, follows) = (data.f, data.ids);
         eventFriends.Raise();
     }
@@ -58,7 +60,7 @@ public sealed partial class SocketManager
         if (IsUnfollowed(status.k))
             return;
         bool hasCome = status.ol && !DataStorage.IsOnline(status.k);
-        UserDataSocket user = new(status.k, status.n, status.a, status.ol);
+        UserDataSocket user = new(status.k, status.n, status.a, status.ol, status.b);
         DataStorage.Rename(user);
         DataStorage.listUserOnline.RemoveAll(other => other.k == status.k);
         if (status.ol)

@@ -62,7 +62,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void TakeUpAgain()
     {
-        isLogined = false;
+        isLogined = isFighting = false;
         CancelInvoke(nameof(Ping));
         if (this.IsAlive())
             Invoke(nameof(ReConnect), TryAgain, unscaled: true);
@@ -105,6 +105,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     protected override void Update()
     {
+        TellBattle();
         for (int i = asked.Count - 1; i >= 0; i--)
         {
             if (Time.UnscaledNow >= asked[i].Until)
@@ -164,6 +165,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.ClanBattle when !GameManager.isPlaying:
                 ClanMatches.Read();
+                break;
+            case SocialDoor.Followed:
+                ReceiveFollower(message.Deserialize<UserStatus>()!);
                 break;
             case SocialDoor.Status:
                 UserChangeStatus(message.Deserialize<UserStatus>()!);

@@ -28,6 +28,7 @@ public partial class AnalysticManager
         SetCpProperties();
         SetPiecePropertie();
         SetVIPProperties();
+        SetPropertieUser("Star", Text(Group(ItemManager.GetAllCurrentStar())));
         DaylastPlay();
         if (MGEncryptedData.GetInt("tryNowUser") is var tries and not 0)
             SetPropertieUser("TryUser", Text(tries));

@@ -6,13 +6,19 @@ public static class SocialDoor
     public const string Path = "/ws210727";
 
     // What a game says.
-    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66, KeepsLetter = 67, WorldChat = 68, ReadWorldChat = 69, LeaveWorldChat = 70, ReadBlocked = 71, Unblock = 72;
+    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66, KeepsLetter = 67, WorldChat = 68, ReadWorldChat = 69, LeaveWorldChat = 70, ReadBlocked = 71, RefuseFollow = 72, Fights = 73, Unblock = 74;
 
     // What it hears.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, OwnMessage = 15, Blocked = 16, Result = 101;
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, OwnMessage = 15, Followed = 16, Blocked = 17, Result = 101;
 
     /// <summary>What everybody or a whole clan reads is short.</summary>
     public const int LongestInPublic = 100;
+
+    /// <summary>Ids of made-up pilots begin so, and no others.</summary>
+    public const string MadeUp = "rival-";
+
+    /// <summary>An open invitation to a match is a line of this and a code.</summary>
+    public const string MatchCall = "match:";
 
     /// <summary>So long an invitation waits.</summary>
     public const int SecondsToAnswer = 20;
@@ -21,8 +27,8 @@ public static class SocialDoor
     public const string IsBusy = "busy";
 }
 
-/// <summary>A player as friends see him: id, name and picture, and whether he is here.</summary>
-public sealed record UserDataSocket(string k, string n, int a, bool ol = false);
+/// <summary>A player as friends see him: id, name and picture, whether he is here, and whether he is in a battle.</summary>
+public sealed record UserDataSocket(string k, string n, int a, bool ol = false, bool b = false);
 
 /// <summary>Everything that a game can say; what a code does not need is left out.</summary>
 public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null, MatchTerms? terms = null);
@@ -41,8 +47,8 @@ public enum InvitationEnd { Declined, Late, Busy, Gone, Withdrawn }
 /// <param name="oK">With whom.</param>
 public sealed record InvitationOver(int c, string oK, InvitationEnd why);
 
-/// <summary>All whom the asker follows, who of his followers is online, how many players follow each other with him, and the ids of all whom he follows.</summary>
-public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs, int f, List<string> ids);
+/// <summary>All whom the asker follows, who of his followers is online, how many players follow each other with him, the ids of all whom he follows, and who waits to be followed back.</summary>
+public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs, int f, List<string> ids, List<UserDataSocket> rq);
 
 /// <summary>
 /// A private message, with its time in milliseconds since 1970. One that was not delivered comes back with the id of who should
@@ -53,5 +59,5 @@ public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN,
 /// <summary>What was said in a channel, the oldest first: its last lines, or those that are new.</summary>
 public sealed record ClanTalkRes(int c, List<ChatReceipt> ms);
 
-/// <summary>A friend came or went.</summary>
-public sealed record UserStatus(int c, string k, string n, int a, bool ol);
+/// <summary>A friend came or went, or began or ended a battle.</summary>
+public sealed record UserStatus(int c, string k, string n, int a, bool ol, bool b = false);

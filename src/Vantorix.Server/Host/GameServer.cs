@@ -67,7 +67,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton<PagesKey>().AddSingleton(options.Limits);
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
         services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>();
-        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<Talks>().AddSingleton<WorldChannel>().AddSingleton<ClanVoices>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();
+        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<Talks>().AddSingleton<WorldChannel>().AddSingleton<WorldVoices>().AddSingleton<ClanVoices>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();
         services.AddSingleton<Pilots>().AddSingleton<MatchBook>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
         services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<GiftBook>().AddSingleton<FareBook>();
         foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))

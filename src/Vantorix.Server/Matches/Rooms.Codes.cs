@@ -50,6 +50,15 @@ sealed partial class Rooms
             Dismiss(room, room.Seats[0]);
     }
 
+    /// <summary>Somebody made up follows an open invitation. False if nobody waits there for him, or for more than he would stake.</summary>
+    public bool LetCome(string name, string rival, Func<string, MatchTerms, bool> dares)
+    {
+        if (rooms.Find(room => room.Name == name) is not { HasRoom: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] } || !dares(host.Id, match.Terms))
+            return false;
+        match.Guest = rival;
+        return true;
+    }
+
     /// <summary>For two who have agreed to meet. It waits for them as long as for somebody who was cut off.</summary>
     /// <param name="name">Where nobody else may ever find it; else it gets a code that can be read out.</param>
     /// <param name="guest">Somebody made up who has agreed.</param>

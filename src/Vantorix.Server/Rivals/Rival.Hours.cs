@@ -33,4 +33,15 @@ public sealed partial class Rival
         VisitsOf(DayOf(now)).Concat(VisitsOf(DayOf(now) - 1)).Where(visit => visit.Begin <= now).Max(visit => visit.End < now ? visit.End : now);
 
     public bool IsHere(DateTime now) => LastHere(now) == now;
+
+    /// <summary>That moment itself while he is in the game.</summary>
+    public DateTime NextHere(DateTime now) =>
+        IsHere(now) ? now : VisitsOf(DayOf(now)).Concat(VisitsOf(DayOf(now) + 1)).Where(visit => visit.Begin > now).Min(static visit => visit.Begin);
+
+    /// <summary>Between his battles he looks at his ships, and at what others write.</summary>
+    public bool IsFighting(DateTime now)
+    {
+        const double Round = 4, OfRounds = 0.55;
+        return IsHere(now) && Chance("fights", (int)((now - DateTime.UnixEpoch).TotalMinutes / Round + Chance("rounds"))) < OfRounds;
+    }
 }

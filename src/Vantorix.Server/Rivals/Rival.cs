@@ -3,8 +3,6 @@ namespace Vantorix.Server;
 /// <summary>A made-up player: always the same one for the same seed and number.</summary>
 public sealed partial class Rival
 {
-    const string IdBeginning = "rival-";
-
     /// <summary>As boards and cards show him.</summary>
     public required UserScore Card { get; init; }
 
@@ -17,9 +15,9 @@ public sealed partial class Rival
     public string Id => Card.k;
     public string Name => Card.n;
 
-    public static string IdOf(int number) => IdBeginning + number.ToString("000", System.Globalization.CultureInfo.InvariantCulture);
+    public static string IdOf(int number) => SocialDoor.MadeUp + number.ToString("000", System.Globalization.CultureInfo.InvariantCulture);
 
-    public static bool IsOne(string id) => id.StartsWith(IdBeginning, StringComparison.Ordinal);
+    public static bool IsOne(string id) => id.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
 
     /// <summary>
     /// His points in a competition: they grow while it runs, at his own hours, and end between almost nothing and

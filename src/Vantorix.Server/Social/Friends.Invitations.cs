@@ -25,7 +25,24 @@ sealed partial class Friends
         invitations.Add(invited);
         PassOn(to, new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invited.Terms));
         turns.Later(Patience, () => End(invited, InvitationEnd.Late));
+        if (rivals.Find(to) is { } rival)
+            turns.Later(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => LetAnswer(invited, rival));
     }
+
+    void LetAnswer(Invited invited, Rival rival)
+    {
+        if (!invitations.Contains(invited))
+            return;
+        if (rival.IsFighting(clock.UtcNow) || invited.Terms.Form.Seats != 2)
+            End(invited, InvitationEnd.Busy);
+        else if (!Dares(rival, invited.From, invited.Terms))
+            End(invited, InvitationEnd.Declined);
+        else
+            Agree(invited);
+    }
+
+    /// <summary>Nobody made up stakes anything against a player who is stronger.</summary>
+    bool Dares(Rival rival, string player, MatchTerms terms) => terms.bet == 0 || rival.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
 
     /// <summary>Both hear the same, and nobody answers twice.</summary>
     void End(Invited? invited, InvitationEnd why)
@@ -45,12 +62,17 @@ sealed partial class Friends
             Send(visitor, new InvitationOver(SocialDoor.InvitationOver, from, InvitationEnd.Late));
             return;
         }
+        Agree(invited);
+    }
+
+    void Agree(Invited invited)
+    {
         invitations.Remove(invited);
-        string room = rooms.OpenFor(invited.Terms, invited.Version);
+        string room = rooms.OpenFor(invited.Terms, invited.Version, guest: Rival.IsOne(invited.To) ? invited.To : "");
         foreach ((string id, string other) in new[] { (invited.From, invited.To), (invited.To, invited.From) })
         {
-            FriendBook card = store.Get<FriendBook>(other);
-            PassOn(id, new InvitePvPRes(SocialDoor.Accepted, room, other, card.name, card.avatar, invited.Terms));
+            if (CardOf(other) is { } card)
+                PassOn(id, new InvitePvPRes(SocialDoor.Accepted, room, other, card.n, card.a, invited.Terms));
         }
     }
 

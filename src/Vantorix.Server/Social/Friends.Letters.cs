@@ -6,7 +6,14 @@ sealed partial class Friends
     /// <summary>False for a letter that nobody will ever read. It is kept until the games say that they have it: a line can be dead long before that is noticed.</summary>
     bool Write(string id, ChatReceipt letter)
     {
-        if (letter.t == "" || store.Find<FriendBook>(id) == null)
+        if (letter.t == "")
+            return false;
+        if (rivals.Find(id) is { } rival)
+        {
+            LetAnswer(letter.fK, rival, letter.t);
+            return true;
+        }
+        if (store.Find<FriendBook>(id) == null)
             return false;
         LetterBox box = store.Get<LetterBox>(id);
         if (!box.HasRoomFor(letter.fK))
@@ -25,7 +32,7 @@ sealed partial class Friends
         UserDataSocket? reader = CardOf(to);
         letter = box.Add(letter with { c = SocialDoor.OwnMessage, fK = to, fN = reader?.n ?? "", fA = reader?.a ?? 0 }, writer.Device);
         store.Put(writer.Id, box);
-        foreach (Visitor device in online.On(writer.Id).Where(device => device.Device != writer.Device))
+        foreach (Visitor device in online.On(writer.Id).Where(device => device != writer))
             Send(device, letter);
     }
 

@@ -15,6 +15,19 @@ public sealed class FriendBook
     /// <summary>From before there was a <see cref="LetterBox"/>.</summary>
     public List<ChatReceipt> letters = [];
 
+    /// <summary>Those whom he does not want to follow back.</summary>
+    public HashSet<string> refused = [];
+
+    /// <summary>Who follows him and still waits for his answer.</summary>
+    internal IEnumerable<string> Requests => followers.Where(other => !follows.Contains(other) && !refused.Contains(other));
+
+    public void Refuse(string follower)
+    {
+        if (refused.Count >= MostFollowers)
+            refused.Remove(refused.First());
+        refused.Add(follower);
+    }
+
     /// <summary>Each follows the other.</summary>
     public static void Befriend(Store store, string one, string other)
     {
@@ -32,7 +45,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, ClanBook clans, Rooms rooms, PostOffice post, Turns turns) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns) : LiveDoor<SocialRequest>
 {
     const int MostFollows = 500, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -68,11 +81,17 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Unfollow(visitor.Id, book, said.oId ?? "");
                 Tell(visitor, true);
                 break;
+            case SocialDoor.RefuseFollow:
+                RefuseRequest(visitor.Id, book, said.oId ?? "");
+                break;
+            case SocialDoor.Fights when online.SetFighting(visitor, said.a != 0):
+                TellFollowers(visitor.Id, book, isOnline: true);
+                break;
             case SocialDoor.Search:
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsOf(book.follows), CardsOf(book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows]));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsFor(visitor.Id, book.follows), CardsFor(visitor.Id, book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
                 break;
             case SocialDoor.InvitePvP:
                 Invite(visitor, book, said);
@@ -96,7 +115,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                     store.Put(visitor.Id, box);
                 break;
             case SocialDoor.ReadBlocked:
-                Send(visitor, new SearchOtherRes(SocialDoor.Blocked, CardsOf(post.BlockedBy(visitor.Id))));
+                Send(visitor, new SearchOtherRes(SocialDoor.Blocked, CardsFor(visitor.Id, post.BlockedBy(visitor.Id))));
                 break;
             case SocialDoor.Unblock:
                 post.Unblock(visitor.Id, said.oId ?? "");
@@ -134,6 +153,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             SendLetters(visitor, book);
         store.Put(visitor.Id, book);
         known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
+        Gather(visitor.Id, book);
         if (hasCome || before != (book.name, book.avatar))
             TellFollowers(visitor.Id, book, isOnline: true);
     }
@@ -144,7 +164,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         if (!online.Leave(visitor))
             return;
         EndInvitationsOf(visitor.Id);
-        TellFollowers(visitor.Id, store.Get<FriendBook>(visitor.Id), isOnline: false);
+        FriendBook book = store.Get<FriendBook>(visitor.Id);
+        Scatter(visitor.Id, book);
+        TellFollowers(visitor.Id, book, isOnline: false);
     }
 
     void TellFollowers(string id, FriendBook book, bool isOnline)
@@ -152,20 +174,19 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         // Who is blocked goes on seeing him away.
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
         foreach (string follower in book.followers.Where(follower => !blocked.Contains(follower)))
-            PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline));
+            PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
     }
 
     void TellStatus(Visitor visitor, string id)
     {
-        if (IsHereFor(visitor.Id, id) && store.Find<FriendBook>(id) is { } other)
-            Send(visitor, new UserStatus(SocialDoor.Status, id, other.name, other.avatar, true));
+        if (IsHereFor(visitor.Id, id) && CardOf(id) is { } other)
+            Send(visitor, StatusOf(other));
     }
 
     /// <summary>The other one learns nothing of it.</summary>
     bool IsBlocked(string sender, string by) => post.BlockedBy(by).Contains(sender);
 
-    /// <summary>To whom he has blocked he is away.</summary>
-    bool IsHereFor(string viewer, string id) => online.Has(id) && !IsBlocked(viewer, id);
+    bool IsHereFor(string viewer, string id) => CardOf(id)?.ol == true && !IsBlocked(viewer, id);
 
     bool Follow(string id, FriendBook book, string other)
     {
@@ -174,18 +195,26 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             return true;
         if (other == id || book.follows.Count >= MostFollows)
             return false;
-        if (rivals.Find(other) != null)
-        {
-            book.follows.Add(other);
-            store.Put(id, book);
-            return true;
-        }
-        if (store.Find<FriendBook>(other) is not { } followed)
+        Rival? rival = rivals.Find(other);
+        FriendBook? followed = rival == null ? store.Find<FriendBook>(other) : null;
+        if (rival == null && followed == null)
             return false;
         book.follows.Add(other);
+        book.refused.Remove(other);
         store.Put(id, book);
-        if (followed.Heed(id))
+        if (rival != null)
+        {
+            Watch(id, other);
+            if (!book.followers.Contains(other))
+                LetFollowBack(id, rival);
+        }
+        else if (followed!.Heed(id))
+        {
             store.Put(other, followed);
+            // Whoever follows and unfollows all the time is not heard each time.
+            if (speakers.Allow(id, "follow " + other))
+                TellFollowed(other, followed, CardOf(id)!);
+        }
         return true;
     }
 
@@ -193,32 +222,42 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     {
         if (!book.follows.Remove(other))
             return;
+        if (book.followers.Contains(other))
+            book.Refuse(other);
         store.Put(id, book);
+        Unwatch(id, other);
         if (store.Find<FriendBook>(other) is not { } followed)
             return;
         followed.followers.Remove(id);
         store.Put(other, followed);
     }
 
-    /// <summary>Rivals are found too, those first who have come about as far as the player; but they are never online. Without a name it is a proposal.</summary>
+    /// <summary>Rivals are found too, those first who have come about as far as the player. Without a name it is a proposal of those who are here.</summary>
     List<UserDataSocket> Search(string id, string name)
     {
         int level = store.Find<UserScore>(id)?.c ?? 1;
         name = name.Trim();
+        DateTime now = clock.UtcNow;
         bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
         return
         [
-            .. Everybody.Values.Select(user => user with { ol = online.Has(user.k) }).Where(user => user.k != id && Matches(user.n) && (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
-                .Concat(rivals.All.Where(r => Matches(r.Name)).OrderBy(r => Math.Abs(r.Card.c - level)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
+            .. Everybody.Values.Where(user => user.k != id && Matches(user.n)).Select(user => AsSeenBy(id, AsNow(user))).Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
+                .Concat(rivals.All.Where(r => Matches(r.Name) && (name != "" || r.IsHere(now))).OrderBy(r => Math.Abs(r.Card.c - level)).Select(CardOf)).Take(MostFound),
         ];
     }
 
     Dictionary<string, UserDataSocket> Everybody => known ??= store.All<FriendBook>().ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
 
-    List<UserDataSocket> CardsOf(IEnumerable<string> ids) => [.. ids.Select(CardOf).OfType<UserDataSocket>()];
+    List<UserDataSocket> CardsFor(string viewer, IEnumerable<string> ids) => [.. ids.Select(CardOf).OfType<UserDataSocket>().Select(user => AsSeenBy(viewer, user))];
 
-    UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? new(id, rival.Name, rival.Card.offlineAvatar)
-        : Everybody.GetValueOrDefault(id) is { } user ? user with { ol = online.Has(id) } : null;
+    /// <summary>To whom he has blocked he is away.</summary>
+    UserDataSocket AsSeenBy(string viewer, UserDataSocket user) => user.ol && IsBlocked(viewer, user.k) ? user with { ol = false, b = false } : user;
+
+    UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? CardOf(rival) : Everybody.GetValueOrDefault(id) is { } user ? AsNow(user) : null;
+
+    UserDataSocket CardOf(Rival rival) => new(rival.Id, rival.Name, rival.Card.offlineAvatar, rival.IsHere(clock.UtcNow), rival.IsFighting(clock.UtcNow));
+
+    UserDataSocket AsNow(UserDataSocket user) => user with { ol = online.Has(user.k), b = online.IsFighting(user.k) };
 
     static void Refuse(Visitor visitor, SocialRequest said) => Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
 

@@ -4,12 +4,26 @@ namespace Vantorix.Server;
 sealed class Presence
 {
     readonly Dictionary<string, List<Visitor>> lines = [];
+    readonly HashSet<Visitor> fighting = [];
 
     public bool Has(string id) => lines.ContainsKey(id);
 
     public bool Has(Visitor visitor) => On(visitor.Id).Contains(visitor);
 
     public IReadOnlyList<Visitor> On(string id) => lines.GetValueOrDefault(id) ?? [];
+
+    public bool IsFighting(string id) => fighting.Count > 0 && On(id).Any(fighting.Contains);
+
+    /// <summary>True if others see him differently now.</summary>
+    public bool SetFighting(Visitor visitor, bool isSo)
+    {
+        bool before = IsFighting(visitor.Id);
+        if (isSo)
+            fighting.Add(visitor);
+        else
+            fighting.Remove(visitor);
+        return IsFighting(visitor.Id) != before;
+    }
 
     /// <summary>True for who was not here before.</summary>
     public bool Enter(Visitor visitor)
@@ -24,5 +38,9 @@ sealed class Presence
     }
 
     /// <summary>True for who is not here any more.</summary>
-    public bool Leave(Visitor visitor) => lines.TryGetValue(visitor.Id, out List<Visitor>? own) && own.Remove(visitor) && own.Count == 0 && lines.Remove(visitor.Id);
+    public bool Leave(Visitor visitor)
+    {
+        fighting.Remove(visitor);
+        return lines.TryGetValue(visitor.Id, out List<Visitor>? own) && own.Remove(visitor) && own.Count == 0 && lines.Remove(visitor.Id);
+    }
 }

@@ -22,15 +22,24 @@ public sealed class Talks(Store store, ServerClock clock)
     /// <summary>Somebody has said something to everybody.</summary>
     public event Action<ChatReceipt>? SaidToWorld;
 
+    /// <summary>The world channel's last line makes room for the next.</summary>
+    public event Action? WorldRewritten;
+
     public List<ChatReceipt> In(string channel) => store.Get<ChannelTalk>(channel).messages;
 
     /// <param name="line">Cleaned, or the name of a text that each game says in its own language.</param>
-    public void Say(string channel, UserDataSocket speaker, string line)
+    /// <param name="isInstead">The last line goes.</param>
+    public void Say(string channel, UserDataSocket speaker, string line, bool isInstead = false)
     {
         if (line == "")
             return;
         ChannelTalk talk = store.Get<ChannelTalk>(channel);
         ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, clock.UtcMilliseconds, speaker.n, speaker.a);
+        if (isInstead && talk.messages.Count > 0)
+        {
+            talk.messages.RemoveAt(talk.messages.Count - 1);
+            WorldRewritten?.Invoke();
+        }
         talk.messages.Add(message);
         if (talk.messages.Count > Longest)
             talk.messages.RemoveAt(0);

@@ -10,6 +10,7 @@ public sealed class WorldChannel
 {
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
 
+    readonly Talks talks;
     readonly Turns turns;
     readonly PostOffice post;
 
@@ -17,12 +18,13 @@ public sealed class WorldChannel
     readonly Dictionary<Visitor, HashSet<string>> watchers = [];
 
     readonly List<ChatReceipt> news = [];
-    bool isResting;
+    bool isResting, isRewritten;
 
     public WorldChannel(Talks talks, PostOffice post, Turns turns)
     {
-        (this.turns, this.post) = (turns, post);
+        (this.talks, this.turns, this.post) = (talks, turns, post);
         talks.SaidToWorld += Hear;
+        talks.WorldRewritten += () => isRewritten = true;
         post.Blocked += id =>
         {
             foreach (Visitor watcher in watchers.Keys.Where(watcher => watcher.Id == id).ToArray())
@@ -31,6 +33,8 @@ public sealed class WorldChannel
     }
 
     public bool IsWatched => watchers.Count > 0;
+
+    public IEnumerable<string> Watchers => watchers.Keys.Select(static visitor => visitor.Id);
 
     public void Enter(Visitor visitor) => watchers[visitor] = [.. post.BlockedBy(visitor.Id)];
 
@@ -51,6 +55,11 @@ public sealed class WorldChannel
         if (!isResting)
             return;
         turns.Later(Beat, Tell);
+        if (isRewritten)
+        {
+            news.Clear();
+            news.AddRange(talks.In(Talks.World));
+        }
         string all = Write(news);
         foreach ((Visitor watcher, HashSet<string> blocked) in watchers)
         {
@@ -59,7 +68,8 @@ public sealed class WorldChannel
                 watcher.Send(heard);
         }
         news.Clear();
+        isRewritten = false;
     }
 
-    static string Write(List<ChatReceipt> lines) => lines.Count == 0 ? "" : JsonSerializer.Serialize(new ClanTalkRes(SocialDoor.WorldNews, lines));
+    string Write(List<ChatReceipt> lines) => lines.Count == 0 ? "" : JsonSerializer.Serialize(new ClanTalkRes(isRewritten ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines));
 }

@@ -30,5 +30,16 @@ sealed class LiveVisitor : IDisposable
 
     public T Hear<T>() => JsonSerializer.Deserialize<T>(Hear())!;
 
+    /// <summary>The next one of that code, whatever comes before it.</summary>
+    public T Hear<T>(int code)
+    {
+        while (true)
+        {
+            string text = Hear();
+            if (text.StartsWith($"{{\"c\":{code},", StringComparison.Ordinal))
+                return JsonSerializer.Deserialize<T>(text)!;
+        }
+    }
+
     public void Dispose() => socket.Dispose();
 }

@@ -20,6 +20,8 @@ public class TalkTests
         anna.Say(new SocialRequest(SocialDoor.Follow, oId: "bert"));
         Assert.Equal((0, true), (anna.Hear<SocketResBase>().s, anna.Hear<UserStatus>().ol));
 
+        Assert.Equal("Anna", phone.Hear<UserStatus>(SocialDoor.Followed).n);
+
         // He chooses a name: others have it at once. A second device that does not know it takes it from nobody.
         phone.Say(new SocialRequest(SocialDoor.Login, n: "Bert", a: 3));
         Assert.Equal(0, phone.Hear<SocketResBase>().s);

@@ -19,8 +19,9 @@ public class TrickOrTreatTests
         TrickOrTreat visitor = Visit(sweets: 1);
         Assert.True(visitor.trickOrTreat.Active);
         visitor.ClickTreat();
+        Assert.Equal(0, UIGameplay.instance!.totalCandy);
         TestShip.Run(7);
-        Assert.Equal((0, false, false), (UIGameplay.instance!.totalCandy, visitor.trickOrTreat.Active, HasMouth));
+        Assert.Equal((false, false), (visitor.trickOrTreat.Active, HasMouth));
 
         visitor.ShowTrickOrTreat();
         Assert.False(visitor.trickOrTreat.Active);

@@ -23,8 +23,10 @@ public sealed class StarField : Component
 
     readonly List<(Transform Place, float Speed, float Lean)> sheets = [];
     readonly List<Transform> landmarks = [];
-    SpriteRenderer planet = null!, night = null!;
-    float lean, pace = 1, wantedPace = 1;
+    readonly List<(SpriteRenderer Picture, Color ByDay)> pictures = [];
+    SpriteRenderer planet = null!;
+    Tween? dusk;
+    float lean, pace = 1, wantedPace = 1, darkness;
     bool isHome;
 
     /// <summary>None where no battle is.</summary>
@@ -46,7 +48,7 @@ public sealed class StarField : Component
             }
             sheets.Add((sheet, speed, lean));
         }
-        planet = Paint(Transform, "backgrounds/moon", 3);
+        planet = Paint(Transform, "backgrounds/moon", 3, byDay: GameManager.Instance?.Mode.SkyPlanet == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1));
         if (GameManager.Instance?.Mode.SkyPlanet is { } home)
             Rise(home);
         else
@@ -55,20 +57,23 @@ public sealed class StarField : Component
             RaiseLandmarks(region);
         }
         Templates.Create("Looks/FarSquadron", parent: Transform);
-        night = Paint(Transform, "backgrounds/moon", 6);
-        night.Sprite = Sprite.White;
-        night.Color = new Color(0, 0, 0.02f, 0);
-        night.Transform.LocalScale = new Vector2(2000);
     }
 
     /// <summary>How fast space flies by, in usual speeds. It changes gently.</summary>
     public void SetPace(float times) => wantedPace = times;
 
-    /// <summary>Lets the sky go dark: 0 is plain, 1 black.</summary>
+    /// <summary>Lets the sky go dark: 0 is plain, 1 black. Its pictures themselves do, for a veil over the whole field would cost as much as the field.</summary>
     public void Darken(float by, float seconds)
     {
-        Tweens.KillAll(night);
-        night.TweenAlpha(by, seconds).Ease(Ease.InOutQuad);
+        dusk?.Kill();
+        dusk = Tween.Value(darkness, by, seconds, Shade, this).Ease(Ease.InOutQuad);
+    }
+
+    void Shade(float to)
+    {
+        darkness = to;
+        foreach ((SpriteRenderer picture, Color byDay) in pictures)
+            picture.Color = (byDay * (1 - to)).WithAlpha(byDay.A);
     }
 
     /// <summary>As a wave wants it.</summary>
@@ -79,12 +84,14 @@ public sealed class StarField : Component
         Darken(night, 1.5f);
     }
 
-    static SpriteRenderer Paint(Transform parent, string sprite, int order, string? palette = null)
+    SpriteRenderer Paint(Transform parent, string sprite, int order, string? palette = null, Color? byDay = null)
     {
         SpriteRenderer picture = new GameObject(sprite, parent: parent).Add<SpriteRenderer>();
         picture.Sprite = Sprite.Load(sprite, palette);
         picture.SortingLayer = "Background";
         picture.Order = order;
+        picture.Color = byDay ?? Color.White;
+        pictures.Add((picture, picture.Color));
         return picture;
     }
 
@@ -93,7 +100,6 @@ public sealed class StarField : Component
     {
         isHome = true;
         planet.Sprite = home;
-        planet.Color = new Color(0.36f, 0.36f, 0.42f, 1);
         planet.Transform.LocalScale = new Vector2(4.2f);
         planet.Transform.LocalPosition = new Vector2(0.6f, -8.2f);
     }
@@ -107,6 +113,7 @@ public sealed class StarField : Component
         for (int side = -1; side <= 1; side += 2)
         {
             SpriteRenderer landmark = Paint(Transform, "backgrounds/mark-" + shape, 4, "region-" + region);
+            landmark.GoesOn = true;
             landmark.Transform.LocalScale = new Vector2(-side, 1);
             landmark.Transform.LocalPosition = new Vector2(side * Edge, GameManager.levelScene * 3 % 9 - 2 + (side + 1) * LandmarkGap / 2);
             landmarks.Add(landmark.Transform);
@@ -117,7 +124,6 @@ public sealed class StarField : Component
     void SendPlanet(int number, float height)
     {
         planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % Planets + 1));
-        planet.Color = new Color(0.42f, 0.42f, 0.48f, 1);
         planet.Transform.LocalScale = new Vector2(Rng.Range(0.6f, 1.1f));
         planet.Transform.LocalPosition = new Vector2(Rng.Range(1.2f, 3.2f) * (Rng.Range(0, 2) * 2 - 1), height);
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>What a battle came to: the panel over its dimmed field.</summary>
 public sealed partial class BattleResult : Component
 {
-    const float CountTime = 1.1f, HeightWithoutStars = 760;
+    const float CountTime = 1.1f, RowsWithoutStars = -196, RoomForButtons = 204;
     const int WonWithoutWays = 3, LostWithoutWays = 2;
 
     public bool isWon;
@@ -39,6 +39,7 @@ public sealed partial class BattleResult : Component
         HideWaysOfBeginners();
         ShowBadges(EndRewards.Grant(battle, isWon).Badges);
         pilots.Show(UIGameplay.instance!.pilotExpAdd);
+        Fit();
         ComeIn();
         StartRoutine(OfferAndOpen());
     }
@@ -64,8 +65,17 @@ public sealed partial class BattleResult : Component
     public void HideStars()
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
-        panel.SizeDelta = panel.SizeDelta with { Y = HeightWithoutStars };
-        remark.Transform.Parent!.GameObject.Get<UIRect>()!.AnchoredPosition = Vector2.Zero;
+        Rows.AnchoredPosition = new Vector2(0, RowsWithoutStars);
+    }
+
+    UIRect Rows => remark.Transform.Parent!.GameObject.Get<UIRect>()!;
+
+    /// <summary>The panel is as high as what it has to tell.</summary>
+    void Fit()
+    {
+        const float Gap = 12;
+        float height = Rows.Transform.Children.Where(static row => row.GameObject.ActiveSelf).Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
+        panel.SizeDelta = panel.SizeDelta with { Y = -Rows.AnchoredPosition.Y + height + RoomForButtons };
     }
 
     /// <summary>In place of the stars: ship and drones that were chosen for this battle, or the planet that it was about.</summary>

@@ -86,6 +86,16 @@ public partial class MGDebugHotkey
         GameManager.Instance.timeFuel = ItemManager.maxTimeFuel;
     }
 
+    /// <summary>Enemies and rocks that are about, as lines of the level texts.</summary>
+    static void CopyWave()
+    {
+        Enemy[] enemies = [.. GameManager.aliveEnemies];
+        Stone[] rocks = [.. GameObject.FindAll<Stone>()];
+        int wave = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.coutWave) : 1;
+        Input.Clipboard = LevelWriter.Seen(enemies, rocks, LevelLibrary.Strength(Math.Max(1, GameManager.levelScene), wave));
+        ToastManager.instance.Show($"{enemies.Length} enemies and {rocks.Length} rocks are copied");
+    }
+
     public void OnSwitchDockItems(int docked)
     {
         if (GameManager.hasInstance)

@@ -78,6 +78,7 @@ public partial class MGDebugHotkey
         (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
         (DebugPart.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
         (DebugPart.Always, new("Boss rush", BossRushControls(), isFolded: true)),
+        (DebugPart.Always, new("Levels", [DevControl.Press(("Sketch a wave", static () => Scenes.Load(nameof(WaveSketch))), ("Copy the sky", CopyWave), ("Equal ways", static () => DevWindow.Open<EqualWays>()))], isFolded: true)),
         (DebugPart.Always, new("Skin variants", VariantControls(), isFolded: true)),
         (DebugPart.Always, new("Data",
         [

@@ -8,6 +8,7 @@ sealed class SurvivalMode : BattleMode
     public static BattleMode Of(PvPSurvivalType kind) => kind == PvPSurvivalType.SurvivalSquad ? Squads : Survival;
 
     public override string Music => GAMESTATE.MUSIC_ARENA;
+    public override int? Sky => MenuSky.RegionOf(SurvivalManager.Current?.Room.roomId);
     public override int Revives => 0;
     public override bool PaysGold => false;
     public override bool CanPause => false;

@@ -11,7 +11,7 @@ public sealed class TournamentManager : Component
     /// <summary>What the flight costs, on its button.</summary>
     public GameObject[] costs = [];
 
-    public GameObject board = null!, loading = null!;
+    public GameObject board = null!, loading = null!, offline = null!;
     public Button playButton = null!, claimButton = null!, btnLeaderBoard = null!;
 
     const float SecondsToNextTry = 5;
@@ -64,6 +64,7 @@ public sealed class TournamentManager : Component
         for (int i = 0; i < leagues.Length; i++)
             leagues[i].Show(i + 1 == Tour.ViewedLeague, i + 1 == TournamentHandler.MyLeague);
         loading.SetActive(!Tour.IsOffline && detail == null);
+        offline.SetActive(Tour.IsOffline && detail == null);
         board.SetActive(detail != null);
         players.Value = Number(detail?.players ?? 0);
         txtPoints.Value = Number(TournamentHandler.Points);
@@ -100,7 +101,7 @@ public sealed class TournamentManager : Component
         if (costs[0].Active != Tour.IsOpen)
             ShowLastCall();
         string time = Tour.mTourTimeInfo == null ? "" : $"<color=#FFE08A>{EventTime.Text(Tour.Left)}</color>";
-        string state = Say(Tour.IsOffline ? "tour_no_server" : Tour.State switch
+        string state = Tour.IsOffline ? "" : Say(Tour.State switch
         {
             EventState.OnGoing => "tour_ends",
             EventState.OnRewarding => "tour_paying",

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public enum TypeFriendNoti { ONLINE = 0, MESSAGE = 1, CHALLENGE = 2, FirstTimeOnline = 3 }
+public enum TypeFriendNoti { ONLINE = 0, MESSAGE = 1, CHALLENGE = 2, FirstTimeOnline = 3, FOLLOWS = 4 }
 
 // Notices of friends: who came, who wrote, who wants to fight.
 public partial class GoldInapp
@@ -29,6 +29,7 @@ public partial class GoldInapp
         SocketManager.Instance.eventInvitationOver.Add(ForgetInvitation);
         SocketManager.Instance.eventMessNoti.Add(ReceiveNotiMess);
         SocketManager.Instance.eventStatusNoti.Add(ReceiveNotiStatus);
+        SocketManager.Instance.eventFollowNoti.Add(ReceiveNotiFollow);
         if (!GAMESTATE.notiUserOnline && MGEncryptedData.GetInt("ReceiveNotiSocket") == 0)
             StartRoutine(CountOnline());
     }
@@ -41,6 +42,7 @@ public partial class GoldInapp
         SocketManager.Instance.eventInvitationOver.Remove(ForgetInvitation);
         SocketManager.Instance.eventMessNoti.Remove(ReceiveNotiMess);
         SocketManager.Instance.eventStatusNoti.Remove(ReceiveNotiStatus);
+        SocketManager.Instance.eventFollowNoti.Remove(ReceiveNotiFollow);
     }
 
     IEnumerator CountOnline()
@@ -60,6 +62,8 @@ public partial class GoldInapp
     public void ReceiveNotiMess(ChatReceipt message) => Notice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
 
     public void ReceiveNotiStatus(UserStatus status) => Notice(TypeFriendNoti.ONLINE, status.n, status.k, status.a);
+
+    void ReceiveNotiFollow(UserStatus status) => Notice(TypeFriendNoti.FOLLOWS, status.n, status.k, status.a);
 
     void Notice(TypeFriendNoti kind, string name, string key, int avatar)
     {
@@ -113,6 +117,7 @@ public partial class GoldInapp
         {
             TypeFriendNoti.ONLINE => Say("online"),
             TypeFriendNoti.MESSAGE => Say("send_mess"),
+            TypeFriendNoti.FOLLOWS => Say("friends_follows_you"),
             _ => name,
         });
         SlideIn(notiFriendStatus);

@@ -3,11 +3,8 @@ namespace Vantorix.Game;
 /// <summary>An open invitation in the clan's talk: whoever reads it first flies against its sender.</summary>
 public static class MatchCall
 {
-    /// <summary>A message of this and a code; each reads it in his language.</summary>
-    const string Beginning = "match:";
-
-    public static string Write(string code) => Beginning + code;
+    public static string Write(string code) => SocialDoor.MatchCall + code;
 
     /// <summary>None for any other message.</summary>
-    public static string? CodeIn(string message) => message.StartsWith(Beginning, StringComparison.Ordinal) ? RoomCodes.Read(message[Beginning.Length..]) : null;
+    public static string? CodeIn(string message) => message.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? RoomCodes.Read(message[SocialDoor.MatchCall.Length..]) : null;
 }

@@ -8,6 +8,7 @@ public sealed class ShopCard : Component
     public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!;
     public GameObject badge = null!, soldOut = null!, wait = null!;
     public GoodsView goods = null!;
+    public Image portrait = null!;
     public Button btnBuy = null!;
 
     public void Show(ShopOffer offer, Action bought)
@@ -27,6 +28,8 @@ public sealed class ShopCard : Component
         soldOut.SetActive(offer.IsSoldOut);
         if (offer.Limit != "")
             (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
+        if (pack.Portrait != null)
+            ShowPortrait(pack.Portrait);
         goods.Show(pack.Goods);
         int days = PlayMoney.DaysUntil(offer.Product.Price);
         btnBuy.Dim(days > 0);
@@ -40,6 +43,15 @@ public sealed class ShopCard : Component
             else if (!offer.IsSoldOut)
                 InAppManager.Buy(offer.Product.Id, result => AfterBuying(result, bought));
         });
+    }
+
+    /// <summary>Whose pack it was looks over what he had.</summary>
+    void ShowPortrait(Sprite face)
+    {
+        portrait.GameObject.SetActive(true);
+        portrait.Sprite = face;
+        UIRect box = goods.GameObject.Get<UIRect>()!;
+        (box.SizeDelta, box.AnchoredPosition) = (new Vector2(284, 78), new Vector2(0, -2));
     }
 
     void MakeRoomForBadge(UIRect title)

@@ -45,6 +45,7 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
 
     /// <summary>Whose it was, where several packs of one kind stand side by side.</summary>
     public string? Owner { get; init; }
+    public Sprite? Portrait { get; init; }
 
     public string Title => Owner ?? Say("pack_" + Name);
 

@@ -13,7 +13,7 @@ public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, i
     {
         IapStatus.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.Claimed),
         IapStatus.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
-        IapStatus.BossPack => Packs.Find(Kind, Pack) with { Owner = BossBook.NameOf(BossOffer.BossOf(Pack)) },
+        IapStatus.BossPack => Packs.Find(Kind, Pack) with { Owner = BossBook.NameOf(BossOffer.BossOf(Pack)), Portrait = BossBook.PortraitOf(BossOffer.BossOf(Pack)) },
         IapStatus.BestSale when Pack == 1 => Packs.Find(Kind, BestSale.PackOfMonth),
         _ => Packs.Find(Kind, Pack).Multiplied(Times),
     };

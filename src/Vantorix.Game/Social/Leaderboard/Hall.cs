@@ -49,8 +49,7 @@ public sealed class Hall : Component
 
     void Ask(Board board)
     {
-        Show([]);
-        loading.SetActive(true);
+        Show(null);
         if (board == Board.Friends)
             QuesselRequestBehaviour.mFriendScores.ReadBoard(Take);
         else
@@ -61,16 +60,19 @@ public sealed class Hall : Component
             if (reply?.status == ReplyStatus.Ok)
                 read[board] = board == Board.Friends ? ManagerLeaderBoard.WithPlayer([.. reply.records]) : [.. reply.records];
             if (this.IsAlive() && shown == board)
-                Show(read.GetValueOrDefault(board) ?? [], reply?.status != ReplyStatus.Ok ? "msg_check_internet" : reply.records.Count == 0 ? "leaders_no_friends" : "");
+                Show(read.GetValueOrDefault(board) ?? [], reply?.status == ReplyStatus.Ok ? "" : "msg_check_internet");
         }
     }
 
-    void Show(List<User> best, string noticeKey = "")
+    /// <param name="best">None while they are still to come.</param>
+    void Show(List<User>? best, string noticeKey = "")
     {
-        loading.SetActive(false);
+        loading.SetActive(best == null);
+        if (best?.Count == 0 && noticeKey == "" && shown == Board.Friends)
+            noticeKey = "leaders_no_friends";
         notice.Value = noticeKey == "" ? "" : Say(noticeKey);
         for (int i = 0; i < places.Length; i++)
-            places[i].Show(best.ElementAtOrDefault(i), i * ArrivalGap);
+            places[i].Show(best?.ElementAtOrDefault(i), i * ArrivalGap);
     }
 
     public void ClickBack() => WaitScene.LoadScene("NewLeaderBoard");

@@ -42,6 +42,10 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
         return number;
     }
 
-    public string Bonuses => string.Join("  ", new[] { (Damage, "damage"), (FireRate, "fire rate"), (BulletSpeed, "bullet speed") }
-        .Where(static bonus => bonus.Item1 > 0).Select(static bonus => $"<color={Colors[(bonus.Item1 - 1) / 10]}>{bonus.Item1}% {bonus.Item2}</color>"));
+    public string Bonuses => Tell(static (percent, what) => $"{percent}% {what}");
+
+    public string ColoredBonuses => Tell(static (percent, what) => $"<color={Colors[(percent - 1) / 10]}>{percent}% {what}</color>");
+
+    string Tell(Func<int, string, string> one) => string.Join("  ", new (int Percent, string What)[] { (Damage, "damage"), (FireRate, "fire rate"), (BulletSpeed, "bullet speed") }
+        .Where(static bonus => bonus.Percent > 0).Select(bonus => one(bonus.Percent, bonus.What)));
 }

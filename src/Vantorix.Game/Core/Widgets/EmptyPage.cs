@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>A picture to the sentence that stands in place of a page's rows. Where nobody answered one can try again.</summary>
+public sealed class EmptyPage : Component
+{
+    static readonly HashSet<string> Unanswered = ["msg_check_internet", "txt_msg_server_error", "tour_no_server", "world_boss_no_server"], Waiting = ["clan_waiting"];
+
+    public Image picture = null!;
+    public GameObject again = null!;
+
+    Text words = null!;
+    string? shown;
+
+    protected override void Wake() => words = Get<Text>()!;
+
+    protected override void LateUpdate()
+    {
+        if (ReferenceEquals(shown, words.Value))
+            return;
+        shown = words.Value;
+        bool isUnanswered = Unanswered.Any(Says);
+        picture.GameObject.SetActive(shown != "" && !Waiting.Any(Says));
+        picture.Sprite = Sprite.Load(isUnanswered ? "ui/nobody-answers" : "ui/nobody-here");
+        again.SetActive(isUnanswered);
+    }
+
+    bool Says(string key) => shown == Say(key);
+
+    public void TryAgain()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene(Scenes.Active);
+    }
+}

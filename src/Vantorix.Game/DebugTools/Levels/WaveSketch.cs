@@ -1,0 +1,100 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// For who writes levels: a stroke is a way in, a tap a place in the figure, or takes it away. Enemies fly it again and again, and "Copy"
+/// has it as lines for the level texts.
+/// </summary>
+public sealed class WaveSketch : Component
+{
+    const float Tap = 0.3f, Near = 0.4f, Pace = 4.4f, Rest = 1.5f;
+    const int Corners = 5;
+
+    public DrawMesh pen = null!;
+    public Text words = null!;
+    public Transform flyers = null!;
+
+    readonly List<Vector2> way = [new(-5, 5), new(-1, 1), new(1.5f, 2)], places = [new(-2, 4), new(-1, 4), new(0, 4), new(1, 4), new(2, 4)];
+    bool bothSides;
+
+    protected override void Start()
+    {
+        pen.OnDrawn.Add(Take);
+        Show();
+    }
+
+    void Take()
+    {
+        Vector2[] stroke = [.. pen.line.Points];
+        MotionPath drawn = new(stroke, PathKind.Straight);
+        if (stroke.Length < 2 || drawn.Length < Tap)
+            Toggle(stroke[0]);
+        else
+        {
+            way.Clear();
+            way.AddRange(Enumerable.Range(0, Corners).Select(corner => drawn.At(corner / (Corners - 1f))));
+            // Nobody comes out of nothing.
+            if (MathF.Abs(way[0].X) < Camera.ViewHalfWidth + 1 && way[0].Y < Camera.ViewHalfHeight + 1)
+                way.Insert(0, Camera.ViewHalfHeight - way[0].Y < Camera.ViewHalfWidth - MathF.Abs(way[0].X) ? way[0] with { Y = 8 } : way[0] with { X = way[0].X < 0 ? -5 : 5 });
+        }
+        Show();
+    }
+
+    void Toggle(Vector2 at)
+    {
+        int near = places.FindIndex(place => Vector2.Distance(place, at) < Near);
+        if (near < 0)
+            places.Add(at);
+        else if (places.Count > 1)
+            places.RemoveAt(near);
+    }
+
+    string Written => LevelWriter.Formation("sketch", way, new MotionPath([.. way, places[0]], PathKind.CatmullRom).Length / Pace, places, bothSides);
+
+    /// <summary>What flies is read from the text, as a level does it.</summary>
+    void Show()
+    {
+        words.Value = Written;
+        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(Written, nameof(WaveSketch));
+        StopAllRoutines();
+        StartRoutine(Fly(figures["sketch"], ways));
+    }
+
+    IEnumerator Fly(Formation figure, Dictionary<string, EntryPath> ways)
+    {
+        while (true)
+        {
+            for (int i = flyers.ChildCount - 1; i >= 0; i--)
+                flyers.Child(i).GameObject.Destroy();
+            float last = 0;
+            foreach (FormationGroup group in figure.Groups)
+            {
+                EntryPath path = ways[group.Path];
+                for (int i = 0; i < group.Slots.Length; i++)
+                {
+                    Vector2[] points = path.For(group.Slots[i], group.Mirrored);
+                    SpriteRenderer flyer = new GameObject("Flyer", parent: flyers).Add<SpriteRenderer>();
+                    (flyer.Sprite, flyer.SortingLayer, flyer.Transform.Position) = (Sprite.Load("enemies/e01-body"), "Enemies", points[0]);
+                    flyer.Transform.TweenPath(points[1..], path.Seconds).Delay(group.Delay + i * group.Gap).Ease(Ease.OutQuad);
+                    last = Math.Max(last, group.Delay + i * group.Gap + path.Seconds);
+                }
+            }
+            yield return Wait.Seconds(last + Rest);
+        }
+    }
+
+    public void TakeBothSides()
+    {
+        bothSides = !bothSides;
+        Show();
+    }
+
+    public void Copy()
+    {
+        Input.Clipboard = Written;
+        ToastManager.instance.Show("Copied");
+    }
+
+    public void Leave() => Scenes.Load("Home");
+}

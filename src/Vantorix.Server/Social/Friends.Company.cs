@@ -1,0 +1,153 @@
+namespace Vantorix.Server;
+
+// Made-up pilots among the friends of a player: they come and go, follow back, answer now and then, and find him themselves.
+sealed partial class Friends
+{
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(2), FirstGuest = TimeSpan.FromMinutes(7);
+
+    /// <summary>Those whom somebody follows who is here, with what they did when he last heard of them.</summary>
+    readonly Dictionary<string, (UserDataSocket Seen, HashSet<string> Fans)> company = [];
+
+    /// <summary>When something is due for each who is here.</summary>
+    readonly Dictionary<string, DateTime> due = [];
+
+    bool isBeating;
+
+    void Gather(string id, FriendBook book)
+    {
+        foreach (string rival in book.follows.Where(Rival.IsOne))
+            Watch(id, rival);
+        CatchUp(id);
+        if (!isBeating)
+            KeepCompany();
+    }
+
+    void Watch(string id, string other)
+    {
+        if (rivals.Find(other) is not { } rival)
+            return;
+        if (!company.TryGetValue(other, out var watched))
+            company[other] = watched = (CardOf(rival), []);
+        watched.Fans.Add(id);
+    }
+
+    void Unwatch(string id, string other)
+    {
+        if (company.TryGetValue(other, out var watched) && watched.Fans.Remove(id) && watched.Fans.Count == 0)
+            company.Remove(other);
+    }
+
+    void Scatter(string id, FriendBook book)
+    {
+        due.Remove(id);
+        foreach (string rival in book.follows.Where(Rival.IsOne))
+            Unwatch(id, rival);
+    }
+
+    void KeepCompany()
+    {
+        isBeating = due.Count > 0;
+        if (!isBeating)
+            return;
+        turns.Later(Beat, KeepCompany);
+        foreach ((string id, (UserDataSocket seen, HashSet<string> fans)) in company.ToArray())
+        {
+            UserDataSocket now = CardOf(rivals.Find(id)!);
+            if (now == seen)
+                continue;
+            company[id] = (now, fans);
+            foreach (string fan in fans)
+                PassOn(fan, StatusOf(now));
+        }
+        voices.GoOn((code, rival) => rooms.LetCome(code, rival.Id, (host, terms) => Dares(rival, host, terms)));
+        DateTime time = clock.UtcNow;
+        foreach (string id in due.Where(pair => pair.Value <= time).Select(static pair => pair.Key).ToArray())
+            CatchUp(id);
+    }
+
+    /// <summary>Does for a player who is here whatever is due.</summary>
+    void CatchUp(string id)
+    {
+        Circle circle = store.Get<Circle>(id);
+        DateTime now = clock.UtcNow;
+        if (circle.nextGuest == default)
+            circle.nextGuest = now + FirstGuest;
+        foreach (Deed deed in circle.due.Where(deed => deed.At <= now).OrderBy(static deed => deed.At).ToArray())
+        {
+            circle.due.Remove(deed);
+            if (rivals.Find(deed.Who) is not { } rival)
+                continue;
+            if (deed.Says == "")
+                Join(id, rival);
+            else
+                Write(id, new(SocialDoor.Message, PilotLines.Of(deed.Says, circle.Count(deed.Says)), rival.Id, ServerClock.ToMilliseconds(deed.At), rival.Name, rival.Card.offlineAvatar));
+        }
+        if (circle.nextGuest <= now)
+        {
+            circle.nextGuest = now.AddHours(20 + 30 * Random.Shared.NextDouble());
+            LetGuestCome(id);
+        }
+        Plan(id, circle);
+    }
+
+    void Plan(string id, Circle circle)
+    {
+        store.Put(id, circle);
+        if (online.Has(id))
+            due[id] = circle.Next;
+    }
+
+    /// <summary>Somebody of about his level follows him, unless others wait already for his answer.</summary>
+    void LetGuestCome(string id)
+    {
+        const int MostWaiting = 3, Near = 40;
+        FriendBook book = store.Get<FriendBook>(id);
+        if (book.name == "" || book.Requests.Count(Rival.IsOne) >= MostWaiting)
+            return;
+        int level = store.Find<UserScore>(id)?.c ?? 1;
+        if (rivals.Near(level, Near, "guest" + id).FirstOrDefault(rival => rival.IsHere(clock.UtcNow) && !book.follows.Contains(rival.Id) && !book.followers.Contains(rival.Id) && !book.refused.Contains(rival.Id)) is { } guest)
+            Join(id, guest);
+    }
+
+    void Join(string id, Rival rival)
+    {
+        FriendBook book = store.Get<FriendBook>(id);
+        if (IsBlocked(rival.Id, id) || !book.Heed(rival.Id))
+            return;
+        store.Put(id, book);
+        TellFollowed(id, book, CardOf(rival));
+    }
+
+    /// <summary>Most are glad to be followed. Whoever is away does it when he comes.</summary>
+    void LetFollowBack(string id, Rival rival)
+    {
+        const double Friendly = 0.8;
+        if (rival.Chance("befriends " + id) < Friendly)
+            Owe(id, store.Get<Circle>(id), rival, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
+    }
+
+    /// <summary>A first letter is almost always answered, others now and then, and several with one.</summary>
+    void LetAnswer(string id, Rival rival, string letter)
+    {
+        const double First = 0.95, Later = 0.7;
+        Circle circle = store.Get<Circle>(id);
+        bool isFirst = !circle.known.Contains(rival.Id);
+        circle.letters++;
+        if (rival.Chance("answers " + id, circle.letters) < (isFirst ? First : Later))
+        {
+            circle.known.Add(rival.Id);
+            Owe(id, circle, rival, TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble()), isFirst ? "hello" : PilotLines.AnswerTo(letter));
+        }
+        else
+        {
+            store.Put(id, circle);
+        }
+    }
+
+    void Owe(string id, Circle circle, Rival rival, TimeSpan after, string says = "")
+    {
+        if (!circle.due.Exists(deed => deed.Who == rival.Id && (deed.Says == "") == (says == "")))
+            circle.due.Add(new(rival.Id, rival.NextHere(clock.UtcNow) + after, says));
+        Plan(id, circle);
+    }
+}

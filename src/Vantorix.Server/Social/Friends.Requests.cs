@@ -1,0 +1,27 @@
+namespace Vantorix.Server;
+
+// Who is followed by somebody is asked whether he follows back. Both following makes friends.
+sealed partial class Friends
+{
+    const int MostRequests = 30;
+
+    /// <summary>The latest first.</summary>
+    List<UserDataSocket> RequestsTo(string id, FriendBook book) => CardsFor(id, book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MostRequests));
+
+    void RefuseRequest(string id, FriendBook book, string other)
+    {
+        if (!book.followers.Contains(other))
+            return;
+        book.Refuse(other);
+        store.Put(id, book);
+    }
+
+    /// <summary>Who has said no once is not asked again.</summary>
+    void TellFollowed(string id, FriendBook book, UserDataSocket by)
+    {
+        if (!book.refused.Contains(by.k) && !IsBlocked(by.k, id))
+            PassOn(id, StatusOf(by) with { c = SocialDoor.Followed });
+    }
+
+    static UserStatus StatusOf(UserDataSocket user) => new(SocialDoor.Status, user.k, user.n, user.a, user.ol, user.b);
+}

@@ -1,0 +1,90 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Made-up pilots in the world channel: while somebody looks they tell what they have done, welcome who is new, and answer. Never do two
+/// of them speak in a row: a line that nobody has answered makes room for the next.
+/// </summary>
+public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals, ClanBook clans, Talks talks, WorldChannel world)
+{
+    const double Minute = 60, AmongThemselves = 10 * Minute;
+
+    /// <summary>After which line of the channel the next one was planned, and when it comes.</summary>
+    (string After, DateTime At)? plan;
+
+    /// <param name="joins">Whether he could follow an open invitation to a match.</param>
+    public void GoOn(Func<string, Rival, bool> joins)
+    {
+        if (!world.IsWatched)
+        {
+            plan = null;
+            return;
+        }
+        List<ChatReceipt> said = talks.In(Talks.World);
+        ChatReceipt? last = said.LastOrDefault();
+        string after = last == null ? "" : last.fK + last.ti;
+        if (plan?.After != after)
+            plan = (after, MomentAfter(last, said));
+        if (clock.UtcNow < plan.Value.At)
+            return;
+        plan = (after, clock.UtcNow.AddSeconds(Minute));
+        Speak(said, last, joins);
+    }
+
+    /// <summary>Whoever waits for an answer gets it soon. Where people talk to each other, the others keep back.</summary>
+    DateTime MomentAfter(ChatReceipt? last, List<ChatReceipt> said)
+    {
+        static double Between(double least, double most) => least + (most - least) * Random.Shared.NextDouble();
+        DateTime soon = clock.UtcNow.AddSeconds(Between(3, 9));
+        if (last == null)
+            return soon;
+        long since = clock.UtcMilliseconds - (long)(1000 * AmongThemselves);
+        bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
+        double pause = Rival.IsOne(last.fK) || isCompany ? Between(4 * Minute, 6 * Minute) : Between(15, 50);
+        DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
+        return then > soon ? then : soon;
+    }
+
+    void Speak(List<ChatReceipt> said, ChatReceipt? last, Func<string, Rival, bool> joins)
+    {
+        DateTime now = clock.UtcNow;
+        Rival[] free = [.. rivals.All.Where(rival => rival.IsHere(now) && !rival.IsFighting(now) && rival.Id != last?.fK)];
+        if (free.Length == 0)
+            return;
+        Rival speaker = free[Random.Shared.Next(free.Length)];
+        bool isAnswer = last != null && !Rival.IsOne(last.fK);
+        if (isAnswer && last!.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) && joins(last.t[SocialDoor.MatchCall.Length..], speaker))
+            return;
+        (string occasion, string about) = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? ("welcome", newcomer)
+            : isAnswer ? (PilotLines.AnswerTo(last!.t), "") : NewsOf(speaker);
+        string line = occasion is "emotion" ? PilotLines.Of(occasion, said.Count) : PilotLines.Fresh(occasion, said, about);
+        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), line, isInstead: last != null && !isAnswer);
+    }
+
+    /// <summary>Each is welcomed once.</summary>
+    string? FindNewcomer(IEnumerable<string> ids)
+    {
+        foreach (string id in ids)
+        {
+            Circle circle = store.Get<Circle>(id);
+            if (circle.isWelcomed || store.Find<FriendBook>(id) is not { name: not "" and var name })
+                continue;
+            circle.isWelcomed = true;
+            store.Put(id, circle);
+            return name;
+        }
+        return null;
+    }
+
+    (string Occasion, string About) NewsOf(Rival rival)
+    {
+        const int BossEvery = 4;
+        int boss = rival.Card.c / BossEvery * BossEvery;
+        Clan? clan = clans.Find(clans.Mate(rival.Id).member.clanId);
+        return Random.Shared.Next(3) switch
+        {
+            0 when clan != null && clan.members.Count < clan.info.maxSize => ("clan", clan.info.name),
+            1 when boss > 0 => ("boss", $"{boss}"),
+            _ => ("world", ""),
+        };
+    }
+}

@@ -1,0 +1,26 @@
+namespace Vantorix.Tests;
+
+public class LevelWriterTests
+{
+    [Fact]
+    public void What_is_written_reads_back_as_it_was_drawn()
+    {
+        string text = LevelWriter.Formation("new", [new(-5, 3.14f), new(0, 1)], 2.26f, [new(-1, 4), new(0, 4), new(1.55f, 4)], bothSides: true);
+        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(text, "test");
+        FormationGroup[] groups = figures["new"].Groups;
+        Assert.Equal([(false, 2), (true, 1)], groups.Select(static group => (group.Mirrored, group.Slots.Length)));
+        Assert.Equal([new Vector2(5, 3.1f), new Vector2(0, 1), new Vector2(1.6f, 4)], ways[groups[1].Path].For(groups[1].Slots[0], groups[1].Mirrored));
+        Assert.Equal(["a = b"], LevelWriter.Doubles([ways["new-way"]], [figures["new"] with { Name = "a" }, figures["new"] with { Name = "b", Groups = [.. groups] }, figures["-new"]]));
+    }
+
+    [Fact]
+    public void The_wave_in_the_sky_can_be_read_as_a_level_reads_it()
+    {
+        TestBattle.Begin(5);
+        TestShip.Run(8);
+        Assert.NotEmpty(GameManager.aliveEnemies);
+        string[] lines = LevelWriter.Seen(GameManager.aliveEnemies, [], 10).Split('\n');
+        WavePlan plan = WavePlan.Read(lines[^1]["wave ".Length..]);
+        Assert.Equal(GameManager.aliveEnemies.Select(static enemy => enemy.typeEnemy), plan.KindsOf(0));
+    }
+}

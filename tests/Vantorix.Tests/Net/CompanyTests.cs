@@ -1,0 +1,117 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>An evening alone at one's own server.</summary>
+public class CompanyTests
+{
+    static LiveVisitor Come(TestServer server, string id, string name)
+    {
+        LiveVisitor player = new(server, SocialDoor.Path, id);
+        player.Say(new SocialRequest(SocialDoor.Login, n: name, a: 3));
+        Assert.Equal(0, player.Hear<SocketResBase>(SocialDoor.Result).s);
+        return player;
+    }
+
+    static ReadListFollowRes FriendsOf(LiveVisitor player)
+    {
+        player.Say(new SocialRequest(SocialDoor.ReadFollows));
+        return player.Hear<ReadListFollowRes>(SocialDoor.Follows);
+    }
+
+    /// <summary>Whatever is made up goes by the clock: the same day has the same visits.</summary>
+    static TestServer AtNoon()
+    {
+        TestServer server = new();
+        server.Clock.Move(new DateTime(2030, 3, 4, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        return server;
+    }
+
+    [Fact]
+    public void Pilots_who_are_here_follow_back_answer_a_letter_and_come_and_go()
+    {
+        using TestServer server = AtNoon();
+        using LiveVisitor anna = Come(server, "anna", "Anna");
+        anna.Say(new SocialRequest(SocialDoor.Search, n: ""));
+        List<UserDataSocket> proposed = anna.Hear<SearchOtherRes>(SocialDoor.Found).us;
+        Assert.True(proposed.Count > 5 && proposed.TrueForAll(static pilot => pilot.ol));
+        foreach (UserDataSocket pilot in proposed.Take(5))
+        {
+            anna.Say(new SocialRequest(SocialDoor.Follow, oId: pilot.k));
+            anna.Say(new SocialRequest(SocialDoor.Chat, tK: pilot.k, t: "Hello! Who are you?"));
+        }
+        Assert.Equal((5, 0), FriendsOf(anna) is var before ? (before.us.Count, before.f) : default);
+
+        server.Clock.Move(TimeSpan.FromMinutes(6));
+        ChatReceipt answer = anna.Hear<ChatReceipt>(SocialDoor.Message);
+        Assert.StartsWith("pilot_says_hello_", answer.t, StringComparison.Ordinal);
+        Assert.Contains(proposed, pilot => pilot.k == answer.fK);
+        Assert.InRange(FriendsOf(anna).f, 1, 5);
+
+        server.Clock.Move(TimeSpan.FromHours(2));
+        string gone = "";
+        while (gone == "")
+            gone = anna.Hear<UserStatus>(SocialDoor.Status) is { ol: false } left ? left.k : "";
+        Assert.False(FriendsOf(anna).us.Find(pilot => pilot.k == gone)!.ol);
+    }
+
+    [Fact]
+    public void Whoever_follows_waits_for_an_answer_and_a_no_holds()
+    {
+        using TestServer server = AtNoon();
+        using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert");
+        bert.Say(new SocialRequest(SocialDoor.Follow, oId: "anna"));
+        Assert.Equal("Bert", anna.Hear<UserStatus>(SocialDoor.Followed).n);
+        server.Clock.Move(TimeSpan.FromMinutes(8));
+        string guest = anna.Hear<UserStatus>(SocialDoor.Followed).k;
+        Assert.Equal([guest, "bert"], FriendsOf(anna).rq.Select(static user => user.k));
+
+        anna.Say(new SocialRequest(SocialDoor.RefuseFollow, oId: "bert"));
+        anna.Say(new SocialRequest(SocialDoor.Follow, oId: guest));
+        Assert.Equal((0, 1), FriendsOf(anna) is var now ? (now.rq.Count, now.f) : default);
+        server.Restart();
+        using LiveVisitor again = Come(server, "anna", "Anna"), bertAgain = Come(server, "bert", "Bert");
+        bertAgain.Say(new SocialRequest(SocialDoor.Unfollow, oId: "anna"));
+        bertAgain.Say(new SocialRequest(SocialDoor.Follow, oId: "anna"));
+        Assert.Equal("anna", Assert.Single(FriendsOf(bertAgain).ids));
+        Assert.Empty(FriendsOf(again).rq);
+
+        // Whom one leaves does not ask at once whether one comes back.
+        again.Say(new SocialRequest(SocialDoor.Unfollow, oId: guest));
+        Assert.Empty(FriendsOf(again).rq);
+    }
+
+    [Fact]
+    public void Somebody_speaks_in_the_world_channel_and_answers_but_pilots_do_not_talk_among_themselves()
+    {
+        using TestServer server = AtNoon();
+        using LiveVisitor anna = Come(server, "anna", "Anna");
+        anna.Say(new SocialRequest(SocialDoor.ReadWorldChat));
+        Assert.Empty(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms);
+        server.Clock.Move(TimeSpan.FromSeconds(10));
+        ChatReceipt welcome = Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms);
+        Assert.Matches("^pilot_says_welcome_. Anna$", welcome.t);
+
+        // Nobody has answered it: the next one takes its place.
+        server.Clock.Move(TimeSpan.FromMinutes(7));
+        ChatReceipt next = Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms);
+        Assert.NotEqual(welcome.fK, next.fK);
+        anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
+        Assert.Equal("anna", Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms).fK);
+        server.Clock.Move(TimeSpan.FromMinutes(1));
+        Assert.StartsWith("pilot_says_asked_", Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms).t, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Friends_see_who_is_in_a_battle_and_other_devices_what_one_writes()
+    {
+        using TestServer server = new();
+        using LiveVisitor anna = Come(server, "anna", "Anna"), desk = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert");
+        anna.Say(new SocialRequest(SocialDoor.Follow, oId: "bert"));
+        Assert.Equal((true, false), anna.Hear<UserStatus>(SocialDoor.Status) is var free ? (free.ol, free.b) : default);
+        bert.Say(new SocialRequest(SocialDoor.Fights, a: 1));
+        Assert.Equal((true, true), anna.Hear<UserStatus>(SocialDoor.Status) is var busy ? (busy.ol, busy.b) : default);
+        anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Good luck!"));
+        Assert.Equal(("bert", "Good luck!"), desk.Hear<ChatReceipt>(SocialDoor.OwnMessage) is var own ? (own.fK, own.t) : default);
+    }
+}
