@@ -10,6 +10,9 @@ public static class Doors
     /// <summary>Open to everybody: "Remote", "Control" and "ProfileLog" after the first, "?zone=Europe/Rome" after the second.</summary>
     public const string Settings = "/settings/", Country = "/country";
 
+    /// <summary>The operator's cards, and behind a stroke the picture of that content.</summary>
+    public const string Cards = "/cards";
+
     /// <summary>What a skin wears in one of its variants: "sh1/sk0/va3" after it, with the numbers of ship, skin and variant.</summary>
     public const string Skins = "/skins/";
 
@@ -21,6 +24,9 @@ public static class Doors
 
     /// <summary>Pages for the owner, and the door at which his browser proves itself.</summary>
     public const string Pages = "/pages", Days = "/days", Levels = "/levels", Words = "/words", Complaints = "/reports", Log = "/log";
+
+    /// <summary>His as well, for one player: the ids behind a name, a letter with goods, and what is closed to whom.</summary>
+    public const string Players = "/players", Letter = "/letter", Close = "/close";
     public const string OwnerHeader = "owner";
 
     /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>

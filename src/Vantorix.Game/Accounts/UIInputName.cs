@@ -10,7 +10,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     public InputField inputName = null!;
     public Image imgAvatar = null!;
     public List<Button> listBtnSelect = [];
-    public Button btnCreate = null!;
+    public Button btnCreate = null!, btnAccount = null!;
 
     Action? OkAction;
     int offlineAva;
@@ -24,6 +24,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
             listBtnSelect[i].OnClick.Set(() => ChoseAvatar(avatar));
         }
         btnCreate.OnClick.Set(ClickCreate);
+        btnAccount.OnClick.Set(ClickAccount);
         ShowChoice();
     }
 
@@ -34,6 +35,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         inputName.Value = SyncDataUtil.GetNameUser("");
         offlineAva = Avatars.Own > 0 ? Avatars.Own : Rng.Range(1, Avatars.Count + 1);
         ShowChoice();
+        btnAccount.GameObject.SetActive(!MGMonoAccount.IsSignedIn && inputName.Value == "");
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
         Show(null, true, null);
     }
@@ -81,6 +83,13 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
             if (HomeController.instanceExists)
                 HomeController.Instance.ShowPlayer();
         });
+    }
+
+    /// <summary>Whoever comes to a new device has a name already.</summary>
+    void ClickAccount()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide(static () => UISignIn.Instance.Show());
     }
 
     public void ClickClose()

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // The modes beside the campaign.
 public partial class UIChooseLevel
 {
-    const int LevelOfEndless = 10, GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
+    const int GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
+
+    static int LevelOfEndless => ItemManager.unlock_endless_level;
 
     public TutorialMode tutorialMode = null!;
     public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!, btnModes = null!;

@@ -223,7 +223,11 @@ public sealed partial class ClanHomeManager : Component
             AskToJoin(clan);
     }
 
-    void AskToJoin(ClanInfo clan) => WithName(() => Do(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }));
+    void AskToJoin(ClanInfo clan)
+    {
+        if (!Closed.Tell(BFlag.clan))
+            WithName(() => Do(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }));
+    }
 
     public void ClickHome()
     {
@@ -240,7 +244,8 @@ public sealed partial class ClanHomeManager : Component
     public void ClickFound()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WithName(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
+        if (!Closed.Tell(BFlag.clan))
+            WithName(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
     }
 
     /// <summary>Nobody joins without one: the others have to call him something.</summary>

@@ -22,7 +22,7 @@ public partial class GAMESTATE
     public static readonly Dictionary<int, Vector2> listSwappEne = [];
 
     // Awards and messages of the servers; the whole numbers serve as flags.
-    public static int IsGift, IsMessage, IsListGift, _has_rentpack, hasLiveOps, CheckClamGive;
+    public static int IsGift;
 
     public static bool GetEvent;
     public static List<EventMiniInfo>? miniEventInfor;
@@ -58,7 +58,4 @@ public partial class GAMESTATE
     public static long mScore;
     public static bool inFirst27Day;
     public static List<string> listOpClanPvP = [];
-
-    /// <summary>The encoded values lie in the store as plain numbers, for the rest of this run.</summary>
-    public static bool isUseDataDecode;
 }

@@ -15,7 +15,6 @@ public partial class GameContext : TSingleton<GameContext>
 
     public int maxLevelCampain = SyncDataUtil.MAX_LEVEL;
     public bool usingKorvoServerForSaveGame = true;
-    public int syncGameProgessDuration;
     public bool videoFreePlay, isPause, isPopupRestartInstall;
 
     // Game time of the last such event.

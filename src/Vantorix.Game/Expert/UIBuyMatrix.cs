@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>After some wins: a piece of something from the matrix for crystals, shown openly or still to be revealed.</summary>
 public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 {
-    const int FirstLevel = 26, Chance = 20, ShownADay = 1, RevealSteps = 14;
+    const int FirstLevel = 26, ShownADay = 1, RevealSteps = 14;
 
     /// <summary>How likely each pack is, its rank, and its price.</summary>
     static readonly (int Chance, MatrixRank Rank, int Crystals)[] Packs =
@@ -28,7 +28,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     /// <summary>The pack for this battle's end, none for most.</summary>
     public static TypeBuyMatrix? Draw()
     {
-        if (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Rng.Range(0, 100) >= Chance)
+        if (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Rng.Range(0, 100) >= ItemManager.ratePopupMatrixEndgame)
             return null;
         int draw = Rng.Range(0, 100), pack = 0;
         while ((draw -= Packs[pack].Chance) >= 0)

@@ -31,7 +31,7 @@ public sealed partial class SpinController
     public static int DiscountOfVip(int vip) => vip >= 5 ? 20 : 0;
 
     /// <summary>Until the next free turn.</summary>
-    public static int SecondsFree(int vip) => vip >= 2 ? 2700 : 3600;
+    public static int SecondsFree(int vip) => vip >= 2 ? ItemManager.time_offline_free_spin * 3 / 4 : ItemManager.time_offline_free_spin;
 
     void StartWheel()
     {

@@ -31,7 +31,6 @@ public partial class HomeController : Singleton<HomeController>
         for (int ship = 0; ship < ItemManager.evolveLevel.Length; ship++)
             ItemManager.evolveLevel[ship] = DecodeData.Get(GAMESTATE.SHIP_UNLOCK_EVOLVE + (ship + 1));
         ItemManager.TakeRemoteValues();
-        TakeDailyValues();
         ItemManager.rateRecommendPopup = 100;
         ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
@@ -47,6 +46,7 @@ public partial class HomeController : Singleton<HomeController>
         ShopVisit.Begin(this);
         GiftLink.Claim(this);
         CheckVersionUpdate.AskOnce();
+        CrossAdsManager.Instance.Preload();
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }
@@ -72,6 +72,7 @@ public partial class HomeController : Singleton<HomeController>
         foreach (string time in reminders)
             MGEncryptedData.SetFloat(time, 0);
         AnalysticManager.Instance.SessionStart();
+        _ = NotificationManager.Instance;
         KorvoAnalyticManager.Instance.FirstOpenReport();
         KorvoAnalyticManager.Instance.SessionStart();
     }
@@ -86,18 +87,6 @@ public partial class HomeController : Singleton<HomeController>
             tell();
             Prefs.SetInt("VipPoint" + reached, 1);
         }
-    }
-
-    /// <summary>Rewards of videos and quests grow with the days that were played.</summary>
-    static void TakeDailyValues()
-    {
-        int days = ItemManager.GetDayTotalPlay();
-        FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
-        ItemManager.daily_video_reward = remote.GetStringValue(days < 3 ? RemoteConfigKey.daily_video_reward_day123 : RemoteConfigKey.daily_video_reward);
-        ItemManager.daily_quest_reward = remote.GetStringValue(days < 2 ? RemoteConfigKey.daily_quest_reward_day12
-            : days < 4 ? RemoteConfigKey.daily_quest_reward_day34 : RemoteConfigKey.daily_quest_reward_day5);
-        if (ItemManager.rate_Slow_Motion == 0)
-            ItemManager.rate_Slow_Motion = 0.1f;
     }
 
     public void ShowPlayer()

@@ -11,6 +11,8 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
     /// <summary>Nobody gets letters from somebody without a name.</summary>
     public static void Write(string toUserName, string toUserID)
     {
+        if (Closed.Tell(BFlag.mail))
+            return;
         void Open() => Instance.Show(toUserName, toUserID);
         if (SyncDataUtil.GetNameUser("") == "")
             UIInputName.Instance.Show(Open);

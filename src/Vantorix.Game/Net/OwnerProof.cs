@@ -16,9 +16,9 @@ public static class OwnerProof
             return "";
         try
         {
-            return File.ReadAllText(Path.Combine(Folder ?? ServerFolder.Of(address.Port), ServerFolder.KeyFile));
+            return ServerFolder.ReadKey(Folder ?? ServerFolder.Of(address.Port));
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             return "";
         }

@@ -25,6 +25,8 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
             return;
         if (data is { status: ReplyStatus.Ok, s.Length: > 0 })
             SyncUtils.SetPassword(data.s);
+        if (data.status == ReplyStatus.Ok)
+            Closed.Take(data.b);
         if (data.ts != 0)
             TimeFromToGoogle.SetKorvoTime(data.ts);
     }

@@ -23,7 +23,12 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
     static void Tell(CheckVersionResponse reply)
     {
         string words = reply.msg != "" ? Text.Escape(reply.msg) : Say(reply.force ? "update_needed" : "update_wanted");
-        DialogConfirm.Instance.ShowInapp(words, reply.force ? World.Quit : null);
+        // Whichever way out of a game that is too old ends it.
+        Action? end = reply.force ? World.Quit : null;
+        if (reply.actionLink == "")
+            DialogConfirm.Instance.Show(words, OnNoAction: end);
+        else
+            DialogConfirm.Instance.Show($"{words}\n\n{Say("update_open")}", (() => Browser.Open(reply.actionLink)) + end, end);
     }
 }
 

@@ -3,19 +3,17 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The game's tunable values. The maker's own values win over those of the cloud, and these over the built-in ones;
-/// a value of the wrong kind reads as nothing.
+/// The game's tunable values. What the server told in its report wins over what its settings say, and both over the built-in
+/// ones; a value of the wrong kind, or beyond its bounds, counts as not told.
 /// </summary>
 public partial class FBRemoteConfigManager : TSingleton<FBRemoteConfigManager>
 {
-    const string NoAdsHandler = "ninnin";
-
     /// <summary>Fetched values by key; empty while no service has answered.</summary>
     public readonly Dictionary<string, object> Fetched = [];
 
     public Action? OnFetchCompleted;
 
-    /// <summary>Calls back when the cloud has answered or could not be reached.</summary>
+    /// <summary>Calls back when the server has answered or could not be reached.</summary>
     public void InitRemoteConfig(int reloadCycleInDay, Action? onFetchCompleted)
     {
         OnFetchCompleted = onFetchCompleted;
@@ -35,24 +33,23 @@ public partial class FBRemoteConfigManager : TSingleton<FBRemoteConfigManager>
     public int GetIntValue(RemoteConfigKey key) => Read(key, static v => Convert.ToInt32(v, CultureInfo.InvariantCulture));
     public float GetFloatValue(RemoteConfigKey key) => Read(key, static v => Convert.ToSingle(v, CultureInfo.InvariantCulture));
     public bool GetBoolValue(RemoteConfigKey key) => Read(key, static v => Convert.ToBoolean(v, CultureInfo.InvariantCulture));
-    public string GetStringValue(RemoteConfigKey key) => Read(key, static v => Convert.ToString(v, CultureInfo.InvariantCulture)) ?? "";
+    public string GetStringValue(RemoteConfigKey key) => Read(key, static v => Convert.ToString(v, CultureInfo.InvariantCulture)!);
 
-    T? Read<T>(RemoteConfigKey key, Func<object, T> convert)
+    T Read<T>(RemoteConfigKey key, Func<object, T> convert) where T : notnull
     {
-        if (KorvoRemoteConfig.Values.TryGetValue(key.ToString(), out object? own))
-            return own is T exact ? exact : default;
-        try
+        string name = key.ToString();
+        foreach (object? told in new[] { KorvoRemoteConfig.Values.GetValueOrDefault(name), Fetched.GetValueOrDefault(name) })
         {
-            return convert(Fetched.GetValueOrDefault(key.ToString()) ?? RemoteConfigDefaults.Values[key]);
+            try
+            {
+                if (told != null && convert(told) is var value && TunedValue.All[key].MistakeIn(value) == null)
+                    return value;
+            }
+            catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
+            {
+                // The next source may know better.
+            }
         }
-        catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
-        {
-            return default;
-        }
+        return convert(RemoteConfigDefaults.Of(key));
     }
-
-    public bool IsPredictSpendUser() => GetIntValue(RemoteConfigKey.spend_user) == 1;
-    public bool IsPredictNotSpendUser() => GetIntValue(RemoteConfigKey.not_spend_user) == 1;
-    public bool IsSpendUserGroup() => GetStringValue(RemoteConfigKey.spend_users_show_ads_handler) != NoAdsHandler;
-    public bool IsLocalSpendUser() => DecodeData.Get(GAMESTATE.VIP) != 0;
 }

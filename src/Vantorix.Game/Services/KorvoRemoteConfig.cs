@@ -23,10 +23,6 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
 
     static KorvoRemoteConfig() => World.OnReset(static () => Values = []);
 
-    public static bool ContainKey(RemoteConfigKey key) => Values.ContainsKey(key.ToString());
-
-    public static object? GetValue(RemoteConfigKey key) => Values.GetValueOrDefault(key.ToString());
-
     protected override void Start()
     {
         GameObject.Persist();

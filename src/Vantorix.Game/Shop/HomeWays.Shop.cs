@@ -18,6 +18,7 @@ public static partial class HomeWays
     {
         Level = 12,
         Introduced = 1,
+        IsWanted = static () => ItemManager.on_off_free_today != 0,
         Open = UIVideoRecord.Show,
     };
 }

@@ -37,7 +37,7 @@ public partial class AnalysticManager
     public void VipPoint50() => Send("VipPoint50");
     public void VipPoint100() => Send("VipPoint100");
     public void IAP(string productId) => Send("InappGame", ("sku", productId));
-    public void IapTimes(string productId, int times, int spend, int notSpend) => Send("InappGameTimes", ("Sku", productId), ("Times", times), ("PredictSpend", spend), ("PredictNotSpend", notSpend));
+    public void IapTimes(string productId, int times) => Send("InappGameTimes", ("Sku", productId), ("Times", times));
     public void FirstIap(string productId) => Send("FirstIAP", ("SKU", productId));
     public void IapX2Gold(string productId) => Send("IapX2Gold", ("Sku", productId));
     public void IapX2Crystal(string productId) => Send("IapX2Crystal", ("Sku", productId));

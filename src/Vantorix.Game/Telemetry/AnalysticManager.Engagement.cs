@@ -36,7 +36,6 @@ public partial class AnalysticManager
     public void AdRewardFinish() => Send("ad_reward_finish");
     public void ShowInter() => Send("ShowInter");
     public void LoadInter(int result) => Send("LoadInter", ("result", result));
-    public void SpamInter(int result) => Send("SpamInter", ("result", result));
     public void NotHaveIronSourceVideo(string where) => Send("Video_Not_Available", ("Video_Where_Not", where));
     public void WatchVideo(VideoPlace place) => Send("WatchVideo", ("VideoPlace", place));
     public void WatchInter(VideoPlace place) => Send("WatchInter", ("InterPlace", place));

@@ -65,7 +65,6 @@ public partial class AnalysticManager
     public void SetVIPProperties() => SetPropertieUser("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
     public void DaylastPlay() => SetPropertieUser("DayLastPlay", Text((long)(TimeFromToGoogle.Instance.Now - Beginning).TotalDays));
     public void SetGameStateProperties(int step) => SetPropertieUser("GameState", Text(step));
-    public void SetPridictUserProperties(bool spendingUser) => SetPropertieUser("PredictUser", spendingUser ? "Spend" : "NotSpend");
     public void SetLimitPVPUserProperties(int totalMatches) => SetPropertieUser("LimitPVPUser", Text(totalMatches));
     public void SetDayTotalPlayPropertie(int day) => SetPropertieUser("DayTotalPlay", Text(day));
     public void SetListSpaceShipProperties(long ownedShips) => SetPropertieUser("SpaceShip", Text(ownedShips));

@@ -25,8 +25,7 @@ public partial class AnalysticManager
         NewInappSucess(product.Id);
         Add(GAMESTATE.USER_VALUE_IAP, product.Dollars);
         MGEncryptedData.AddInt(TimesKey, 1);
-        FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
-        IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey), remote.GetIntValue(RemoteConfigKey.spend_user), remote.GetIntValue(RemoteConfigKey.not_spend_user));
+        IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey));
         foreach (PackGood good in product.Goods.Goods)
             SoldForMoney(product, good);
         if (!isFirst)

@@ -24,7 +24,7 @@ public partial class UpdateProfileBehaviour
     public void OnClaimComeback(int comebackType, string? bindingToken) => Queue(M.ClaimComeback, (K.ct, comebackType), (K.bt, bindingToken));
     public void OnClaimEvent(int rank, string? bindingToken) => Queue(M.ClaimEvent, (K.en, GAMESTATE.nameEvent), (K.rk, rank), (K.bt, bindingToken));
     public void OnExchangeEvent(int indexItem, string? bindingToken) => Queue(M.ClaimEventNormal, (K.en, GAMESTATE.nameEvent), (K.id, indexItem), (K.bt, bindingToken));
-    public void OnExchangeMiniEvent(int indexItem, string? bindingToken) => Queue(M.ClaimMiniEventNormal, (K.id, indexItem), (K.bt, bindingToken));
+    public void OnExchangeMiniEvent(string eventName, int indexItem, string? bindingToken) => Queue(M.ClaimMiniEventNormal, (K.en, eventName), (K.id, indexItem), (K.bt, bindingToken));
     public void OnExchangeEventStone(int indexItem, string? bindingToken) => Queue(M.ClaimMiniEvent, (K.en, "EVS2_2023_T10"), (K.id, indexItem), (K.bt, bindingToken));
     public void OnClaimEasterHoliday(int indexItem, string? bindingToken) => Queue(M.ClaimMiniEvent, (K.en, "EVE1_2023_T4"), (K.id, indexItem), (K.bt, bindingToken));
     public void OnExchangeEventPvp(int indexItem, string? bindingToken) => Queue(M.ClaimMiniEventPvp, (K.en, "EVP2_2023_T9"), (K.id, indexItem), (K.bt, bindingToken));

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
 /// <summary>
@@ -26,13 +28,27 @@ public sealed partial class UpdateProfileBehaviour : Component
 
     /// <summary>That of the last run until the server has answered.</summary>
     public static ProfileCacheConfig config =>
-        _config ?? (MGEncryptedData.encData is { } store ? _config = ProfileCacheConfig.Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new() : Plain);
+        _config ?? (MGEncryptedData.encData is { } store ? _config = Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new() : Plain);
+
+    /// <summary>None for what cannot be read.</summary>
+    static ProfileCacheConfig? Parse(string? text)
+    {
+        try
+        {
+            return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<ProfileCacheConfig>(text, Format);
+        }
+        catch (JsonException error)
+        {
+            Log.Error("The settings of the profile log cannot be read: " + error.Message);
+            return null;
+        }
+    }
 
     public static ProfileCacheConfig GetConfig(UpdateProfileBehaviour? _ = null) => config;
 
     public void DownloadConfig() => ServerLink.Read(Doors.Settings + "ProfileLog", this, static text =>
     {
-        if (ProfileCacheConfig.Parse(text) is not { } read)
+        if (Parse(text) is not { } read)
             return;
         _config = read;
         MGEncryptedData.SetString(ConfigKey, text);

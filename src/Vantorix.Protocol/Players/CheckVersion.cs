@@ -16,4 +16,7 @@ public sealed class CheckVersionResponse : BaseResponse
 
     /// <summary>In the operator's words; usually empty.</summary>
     public string msg { get; set; } = "";
+
+    /// <summary>The page where the newest version lies, if the operator names one.</summary>
+    public string actionLink { get; set; } = "";
 }

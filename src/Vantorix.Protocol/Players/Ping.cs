@@ -18,4 +18,7 @@ public sealed class PingRespone : BaseResponse
 
     /// <summary>A new password for the player's id, if there is one.</summary>
     public string? s { get; set; }
+
+    /// <summary>What is closed to this player now.</summary>
+    public BFlag b { get; set; }
 }

@@ -8,25 +8,44 @@ public sealed class UsedCodes
     public Dictionary<string, DateTime> codes = [];
 }
 
-public sealed class GiftCodeRequests(Store store, GiftBook gifts, ServerClock clock, InvitationRequests invitations) : Requests
+/// <summary>A code for one player has found him.</summary>
+public sealed class SpentCode
+{
+    public DateTime At;
+}
+
+public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClock clock, InvitationRequests invitations) : Requests
 {
     /// <summary>For so long the same answer is given again, for the first may have been lost. The game grants it once.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
     /// <summary>For whoever comes by a friend's code.</summary>
-    static readonly Gift Welcome = new("Invitation", new() { [nameof(TypeRewardAll.GOLD)] = 3000, [nameof(TypeRewardAll.CRYSTAL)] = 5 });
+    static readonly Gift Welcome = new() { Title = "Invitation", Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 } };
 
     /// <summary>Each player once. Small and capital letters are the same.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
-        if (used.codes.TryGetValue(code, out DateTime first) && clock.UtcNow - first > Grace || Find(call, code) is not { } gift)
+        bool isAgain = used.codes.TryGetValue(code, out DateTime first);
+        if (isAgain && clock.UtcNow - first > Grace || Find(call, code, isAgain) is not { } gift)
             throw new Refusal(ReplyStatus.Refused);
         if (used.codes.TryAdd(code, clock.UtcNow))
             store.Put(call.Id, used);
         return new() { data = new Giftcode { code = code, Tit = gift.Title, Set1 = JsonSerializer.Serialize(gift.Goods) } };
     }
 
-    Gift? Find(Call call, string code) => gifts.Find(code) ?? (invitations.Accept(call, code) ? Welcome : null);
+    Gift? Find(Call call, string code, bool isAgain)
+    {
+        if (!files.Get<GiftCodes>().TryGetValue(code, out Gift? gift))
+            return invitations.Accept(call, code) ? Welcome : null;
+        if (isAgain || !gift.Once && gift.Until == null)
+            return gift;
+        string spent = "code:" + code;
+        if (DateOnly.FromDateTime(clock.UtcNow) > gift.Until || gift.Once && store.Find<SpentCode>(spent) != null)
+            return null;
+        if (gift.Once)
+            store.Put(spent, new SpentCode { At = clock.UtcNow });
+        return gift;
+    }
 }

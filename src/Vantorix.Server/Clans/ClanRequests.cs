@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards) : Requests
+public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards, Bans bans) : Requests
 {
     const int ShortestName = 3, LongestList = 20, MostAsked = 5, MostWishes = 200, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
     const long PatienceOfRivals = 5_000;
@@ -91,7 +91,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         };
     }
 
-    ClanMate Free(string id) => book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
+    /// <summary>Whoever is kept from clans stays in the one that he has.</summary>
+    ClanMate Free(string id) => bans.Has(id, BFlag.clan) ? throw ClanBook.No(ClanStt.FORBIDDEN_ACCESS) : book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
 
     public SearchClanResponse Search(Call call, SearchClanRequest request)
     {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>The big event with its board and its awards, and the list of the mini events.</summary>
-public sealed class EventRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals, PostOffice post) : Requests
+public sealed class EventRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals, PostOffice post, SettingsFiles files) : Requests
 {
     const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30, Remembered = 12;
 
@@ -15,13 +15,17 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
 
     EventInfo Current => EventCalendar.Big(clock.UtcNow);
 
-    public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) => new() { infos = [.. EventCalendar.Mini(clock.UtcNow)] };
+    /// <summary>The operator may do without them. Whoever has earned something by then has it by letter.</summary>
+    bool AreWanted => files.Get<ControlFirebaseDatabase>().isEvent != 0;
+
+    public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) => new() { infos = AreWanted ? [.. EventCalendar.Mini(clock.UtcNow)] : [] };
 
     public GetEventInfoResponse Info(Call call, GetEventInfoRequest request)
     {
         EventInfo info = Current;
         for (int past = info.id - Remembered; past < info.id; past++)
             PayByLetter(call.Id, past);
+        info.enable = AreWanted;
         return Fill(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
     }
 

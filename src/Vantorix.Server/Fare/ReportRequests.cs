@@ -52,7 +52,7 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
     public ReadAppsflyerUserInfoResponse PlayerInfo(Call call, ReadAppsflyerUserInfoRequest request) => new()
     {
         info = new AppsflyerUserInfo { country_code = cards.Find(call.Id)?.idCountry },
-        remoteCfg = files.Read("Remote"),
+        remoteCfg = files.Tell<TunedValues>(),
     };
 
     ARBaseResponse Count(Action<DayReport> add)

@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Vantorix.Server;
 
 /// <summary>What only the owner may ask: to move the clock, to mend a player's progress, and to make room for a newer server.</summary>
-static class OwnerDoors
+static partial class OwnerDoors
 {
     sealed class ForOwner;
 
@@ -47,6 +47,7 @@ static class OwnerDoors
             string totals = await body.ReadToEndAsync().ConfigureAwait(false);
             return await turns.Take(() => desk.Correct(id, totals)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest();
         });
+        OpenPlayers(owner, app.Services, turns);
         owner.MapPost(Doors.Leave, () =>
         {
             if (!guests.MayLeave)

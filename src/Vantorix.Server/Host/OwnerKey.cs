@@ -15,7 +15,7 @@ public sealed class OwnerKey
     {
         string text = RandomNumberGenerator.GetHexString(64, lowercase: true);
         key = Encoding.ASCII.GetBytes(text);
-        WriteForOwner(Path.Combine(options.Folder, ServerFolder.KeyFile), text);
+        WriteForOwner(Path.Combine(options.Folder, ServerFolder.KeyFile), $"{Doors.OwnerHeader}: {text}\n");
     }
 
     /// <summary>A file that only the server's user can read.</summary>

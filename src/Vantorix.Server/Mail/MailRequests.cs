@@ -1,34 +1,23 @@
-using System.Text.Json;
-
 namespace Vantorix.Server;
 
 /// <summary>The letters of players to each other, and those of the server's operator to all of them.</summary>
-public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files, ClanLife life, ClanBell bell) : Requests
+public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files, ClanLife life, ClanBell bell, Bans bans) : Requests
 {
     const int MostADay = 30;
 
     /// <summary>That a member is here is written down so often.</summary>
     const long MillisecondsBetweenMarks = 120_000;
 
-    /// <summary>A letter in the operator's file.</summary>
-    sealed record Circular(string Id, string Title, string Text, Dictionary<InboxItem, int>? Goods, string? Link);
-
-    List<Inbox> Circulars(string player, Mailbox box)
+    List<Inbox> ToAll(string player, Mailbox box)
     {
-        Circular[] letters = JsonSerializer.Deserialize<Circular[]>(files.Read("Mail"), JsonSerializerOptions.Web)!;
+        Circulars letters = files.Get<ControlFirebaseDatabase>().isGiveForAllUser != 0 ? files.Get<Circulars>() : [];
         if (letters.Count(letter => box.cameGlobal.TryAdd(letter.Id, book.Now)) > 0)
             post.Put(player, box);
-        return [.. letters.Select(letter => new Inbox
+        return [.. letters.DistinctBy(static letter => letter.Id).Select(circular =>
         {
-            ibId = letter.Id,
-            title = letter.Title,
-            text = letter.Text,
-            itemsType = [.. (letter.Goods ?? []).Keys],
-            itemsAmount = [.. (letter.Goods ?? []).Values],
-            linkAttach = letter.Link ?? "",
-            time = box.cameGlobal[letter.Id],
-            global = true,
-            read = box.readGlobal.Contains(letter.Id),
+            Inbox letter = circular.ToInbox();
+            (letter.ibId, letter.time, letter.global, letter.read) = (circular.Id, box.cameGlobal[circular.Id], true, box.readGlobal.Contains(circular.Id));
+            return letter;
         })];
     }
 
@@ -42,7 +31,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
 
     public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = Current(call).letters };
 
-    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = Circulars(call.Id, post.BoxOf(call.Id)) };
+    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = ToAll(call.Id, post.BoxOf(call.Id)) };
 
     public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
     {
@@ -55,14 +44,14 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         }
         ClanNews? news = book.Find(mate.member.clanId) is { } clan ? bell.For(clan, mate) : null;
         Mailbox box = post.BoxOf(call.Id);
-        return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = Circulars(call.Id, box).Count(static letter => !letter.read), clan = news };
+        return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = ToAll(call.Id, box).Count(static letter => !letter.read), clan = news };
     }
 
     /// <summary>Clan gold stays here; everything else is the game's to grant.</summary>
     public ReadInboxResponse Read(Call call, ReadInboxRequest request)
     {
         Mailbox box = post.BoxOf(call.Id);
-        if (box.letters.Concat(Circulars(call.Id, box)).FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
+        if (box.letters.Concat(ToAll(call.Id, box)).FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         if (letter.read)
             return new();
@@ -98,6 +87,8 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     /// <summary>Goods come from the server alone. Only who leads a clan writes to all of it.</summary>
     public ClanBaseResponse Send(Call call, SendInboxRequest request)
     {
+        if (bans.Has(call.Id, BFlag.mail))
+            throw ClanBook.No(ClanStt.FORBIDDEN_ACCESS);
         string title = PlayerCards.CleanWords(request.data.title, Inbox.LongestTitle), text = PlayerCards.CleanWords(request.data.text, Inbox.LongestText);
         if (title == "" || text == "")
             throw ClanBook.No(ClanStt.INVALID_PARAM);

@@ -1,14 +1,15 @@
 namespace Vantorix.Server;
 
 /// <summary>What games ask around their matches: who may fly, whom they meet, and how their matches ended.</summary>
-sealed class MatchRequests(ServerClock clock, Store store, SeasonBook seasons, PlayerCards cards, RivalBook rivals, MatchBook book) : Requests
+sealed class MatchRequests(ServerClock clock, Store store, SeasonBook seasons, PlayerCards cards, RivalBook rivals, MatchBook book, Bans bans) : Requests
 {
     const int LongestList = 100, Suggestions = 2, Ships = 14;
 
     /// <summary>A room that a search may find carries the kind of its match. Those that are not searched this way have numbers of their own.</summary>
     const int FirstFilter = 1000, FilterStep = 10, RandomShips = 2000;
 
-    public ValidatePvPPrivilegeResponse Validate(Call call, ValidatePvPPrivilegeRequest request) => new() { ok = true };
+    public ValidatePvPPrivilegeResponse Validate(Call call, ValidatePvPPrivilegeRequest request) =>
+        bans.Has(call.Id, BFlag.pvp) ? new() { msgCode = "closed_pvp" } : new() { ok = true };
 
     /// <summary>Ships are drawn from Friday to Sunday. The champions' room is always open, to who has come that far.</summary>
     public ReadSettingResponse Settings(Call call, ReadSettingRequest request)

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Match rooms: found by what the players look for, or by name. All that happens in a room has one order, and who changes
 /// something hears of it in that order like everybody else, so that all games come to the same result.
 /// </summary>
-sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races) : LiveDoor<RoomWish>
+sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races, Bans bans) : LiveDoor<RoomWish>
 {
     const int LeastSeats = 2, MostSeats = 4;
 
@@ -36,6 +36,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
     {
         Room? found = wish switch
         {
+            _ when bans.Has(visitor.Id, BFlag.pvp) => null,
             { terms: { } terms } when !MatchBets.MayOpen(terms, isSearch: wish.c == RoomDoor.Search) => null,
             { name.Length: > LongestName } or { version.Length: > LongestName } or { terms.code.Length: > LongestName } => null,
             { c: RoomDoor.Search, seats: >= LeastSeats and <= MostSeats, filters.Length: > 0 } => Search(wish),

@@ -1,15 +1,19 @@
-using System.Text.Json;
-
 namespace Vantorix.Server;
 
-/// <summary>The operator's notice, from the settings.</summary>
+/// <summary>What the operator has to say to everybody, and where there is more of it.</summary>
+public sealed class Notice
+{
+    public string Text { get; set; } = "";
+
+    [WebPage]
+    public string Page { get; set; } = "";
+}
+
 public sealed class NoticeRequests(SettingsFiles files) : Requests
 {
-    sealed record Notice(string Text, string Page);
-
     public GetMessageResponse Read(Call call, GetMessageRequest request)
     {
-        Notice notice = JsonSerializer.Deserialize<Notice>(files.Read("Notice"), JsonSerializerOptions.Web)!;
+        Notice notice = files.Get<ControlFirebaseDatabase>().isMessage != 0 ? files.Get<Notice>() : new();
         return new() { data = new() { Content = notice.Text, Url = notice.Page, type = notice.Page == "" ? 0 : 1 } };
     }
 }

@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>What every game asks when it starts.</summary>
-public sealed class PlayerRequests(ServerClock clock) : Requests
+public sealed class PlayerRequests(ServerClock clock, Bans bans) : Requests
 {
-    public PingRespone Ping(Call call, PingRequest request) => new() { id = request.id, ts = clock.UtcMilliseconds };
+    public PingRespone Ping(Call call, PingRequest request) => new() { id = request.id, ts = clock.UtcMilliseconds, b = bans.Of(call.Id) };
 
     /// <summary>No account is closed to this version of the game.</summary>
     public GetEncryptionStatusResponse EncryptionStatus(Call call, GetEncryptionStatusRequest request) => new();

@@ -1,17 +1,28 @@
-using System.Text.Json;
-
 namespace Vantorix.Server;
 
-/// <summary>Tells games that are too old for this server. Which ones they are stands in its settings.</summary>
+/// <summary>A hundred times the version each: 1.5 is 150.</summary>
+public sealed class Versions
+{
+    /// <summary>Whoever has an older one is told.</summary>
+    public int Newest { get; set; }
+
+    /// <summary>Whoever has an older one cannot go on.</summary>
+    public int Oldest { get; set; }
+
+    public string Message { get; set; } = "";
+
+    /// <summary>Where the newest one lies.</summary>
+    [WebPage]
+    public string Page { get; set; } = "";
+}
+
+/// <summary>Tells games that are too old for this server.</summary>
 public sealed class VersionRequests(SettingsFiles files) : Requests
 {
-    /// <param name="Newest">Whoever has an older one is told.</param>
-    /// <param name="Oldest">Whoever has an older one cannot go on.</param>
-    sealed record Versions(int Newest, int Oldest, string Message);
-
     public CheckVersionResponse Check(Call call, CheckVersionRequest request)
     {
-        Versions known = JsonSerializer.Deserialize<Versions>(files.Read("Versions"), JsonSerializerOptions.Web)!;
-        return new() { needUpdate = request.appVersion < known.Newest, force = request.appVersion < known.Oldest, msg = known.Message };
+        Versions known = files.Get<Versions>();
+        bool force = request.appVersion < known.Oldest;
+        return new() { needUpdate = force || request.appVersion < known.Newest, force = force, msg = known.Message, actionLink = known.Page };
     }
 }

@@ -1,18 +1,26 @@
 namespace Vantorix.Server;
 
-/// <summary>Boards on which made-up players stand among the real ones. Their scores are not stored but told by a rule.</summary>
-public sealed class Standings(Store store, RivalBook rivals)
+/// <summary>
+/// Boards on which made-up players stand among the real ones. Their scores are not stored but told by a rule. Whom the operator
+/// keeps off the boards has no place there, and takes none from others.
+/// </summary>
+public sealed class Standings(Store store, RivalBook rivals, Bans bans)
 {
     /// <summary>Best first. Who has no points yet is left out.</summary>
-    public IReadOnlyList<Place> Top(string board, int count, Func<Rival, long> rivalScore) =>
-        [.. store.Top(board, count).Concat(Rivals(rivalScore)).OrderByDescending(static p => p.Score).Take(count)];
+    public IReadOnlyList<Place> Top(string board, int count, Func<Rival, long> rivalScore)
+    {
+        HashSet<string> unseen = bans.OffBoards;
+        return [.. store.Top(board, count + unseen.Count).Where(place => !unseen.Contains(place.Id)).Concat(Rivals(rivalScore)).OrderByDescending(static p => p.Score).Take(count)];
+    }
 
     /// <summary>From 1; 0 for who is not on the board.</summary>
     public int PlaceOf(string board, string id, Func<Rival, long> rivalScore)
     {
-        if (store.ScoreOf(board, id) is not { } score)
+        HashSet<string> unseen = bans.OffBoards;
+        if (unseen.Contains(id) || store.ScoreOf(board, id) is not { } score)
             return 0;
-        return store.PlaceOf(board, id) + Rivals(rivalScore).Count(r => r.Score > score);
+        int place = store.PlaceOf(board, id);
+        return place - unseen.Count(other => store.PlaceOf(board, other) is > 0 and var before && before < place) + Rivals(rivalScore).Count(r => r.Score > score);
     }
 
     /// <summary>Of one who is made up: behind all real ones that have as much.</summary>
@@ -20,7 +28,8 @@ public sealed class Standings(Store store, RivalBook rivals)
     {
         long score = rivalScore(rival);
         Place[] madeUp = [.. Rivals(rivalScore)];
-        return 1 + store.CountFrom(board, score) + madeUp.Count(r => r.Score > score) + madeUp.TakeWhile(r => r.Id != rival.Id).Count(r => r.Score == score);
+        return 1 + store.CountFrom(board, score) - bans.OffBoards.Count(other => store.ScoreOf(board, other) >= score)
+            + madeUp.Count(r => r.Score > score) + madeUp.TakeWhile(r => r.Id != rival.Id).Count(r => r.Score == score);
     }
 
     IEnumerable<Place> Rivals(Func<Rival, long> score) => rivals.All.Select(r => new Place(r.Id, score(r))).Where(static p => p.Score > 0);

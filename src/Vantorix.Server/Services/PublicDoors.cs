@@ -5,14 +5,18 @@ namespace Vantorix.Server;
 /// <summary>What everybody may read without saying who he is.</summary>
 static class PublicDoors
 {
-    static readonly string[] Files = ["Remote", "Control", "ProfileLog"];
-
     public static void Open(WebApplication app)
     {
         SettingsFiles files = app.Services.GetRequiredService<SettingsFiles>();
-        foreach (string name in Files)
-            app.MapGet(Doors.Settings + name, context => context.Response.WriteAsync(files.Read(name)));
-        app.MapGet(Doors.Skins + "sh{ship:int}/sk{skin:int}/va{variant:int}", (int ship, int skin, int variant) => SkinSets.Find(files, ship, skin, variant) is { } set ? Results.Json(set) : Results.NotFound());
+        void Show(string name, Func<string> read) => app.MapGet(Doors.Settings + name, context => context.Response.WriteAsync(read()));
+        Show("Remote", files.Tell<TunedValues>);
+        Show("Control", files.Tell<ControlFirebaseDatabase>);
+        Show("ProfileLog", files.Tell<ProfileCacheConfig>);
+        Show("Offers", files.Tell<OperatorOffers>);
+        CardBook cards = app.Services.GetRequiredService<CardBook>();
+        app.MapGet(Doors.Cards, context => context.Response.WriteAsync(cards.Tell()));
+        app.MapGet(Doors.Cards + "/{content}", (string content) => cards.FileOf(content) is { } file ? Results.File(file, "image/png") : Results.NotFound());
+        app.MapGet(Doors.Skins + "sh{ship:int}/sk{skin:int}/va{variant:int}", (int ship, int skin, int variant) => files.Get<SkinSets>().Find(ship, skin, variant) is { } set ? Results.Json(set) : Results.NotFound());
         app.MapGet(Doors.Country, context =>
         {
             string country = ZoneCountries.Find(context.Request.Query["zone"].ToString()) ?? "unknown";

@@ -8,9 +8,9 @@ sealed partial class Friends
     {
         if (letter.t == "")
             return false;
-        if (rivals.Find(id) is { } rival)
+        if (Rival.IsOne(id))
         {
-            LetAnswer(letter.fK, rival, letter.t);
+            LetAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
         if (store.Find<FriendBook>(id) == null)

@@ -45,7 +45,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans) : LiveDoor<SocialRequest>
 {
     const int MostFollows = 500, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -68,6 +68,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
 
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
+        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && bans.Has(visitor.Id, FaceLetters.IsFace(said.t) ? BFlag.chat : BFlag.typedChat))
+        {
+            Refuse(visitor, said);
+            return;
+        }
         switch (said.c)
         {
             case SocialDoor.Follow:
@@ -91,7 +96,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsFor(visitor.Id, book.follows), CardsFor(visitor.Id, book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsFor(visitor.Id, book.follows).ConvertAll(user => user with { f = book.followers.Contains(user.k) }), CardsFor(visitor.Id, book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
                 break;
             case SocialDoor.InvitePvP:
                 Invite(visitor, book, said);
@@ -148,6 +153,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
         talks.TellClan = TellClan;
+        post.CameToRival = (writer, to, words) => LetAnswer(writer, rivals.Find(to), words);
         Tell(visitor, true);
         if (isNewLine)
             SendLetters(visitor, book);

@@ -4,6 +4,9 @@ namespace Vantorix.Server;
 sealed class Squads(Func<long> clock)
 {
     public const int Most = 4;
+
+    /// <summary>At once. Their numbers have four digits, and a free one has to be found soon.</summary>
+    const int MostSquads = 2000;
     const long Silence = 20_000;
 
     public sealed class Squad(int number)
@@ -30,16 +33,19 @@ sealed class Squads(Func<long> clock)
         return found;
     }
 
-    public Squad Open(PvPSurvivalUser card)
+    /// <summary>None while too many gather.</summary>
+    public Squad? Open(PvPSurvivalUser card)
     {
         Forget();
         Leave(card.id);
+        if (all.Count >= MostSquads)
+            return null;
         int number;
         do
             number = Random.Shared.Next(1000, 10_000);
         while (all.Exists(squad => squad.Number == number));
         all.Add(new(number));
-        return Enter(number, card)!;
+        return Enter(number, card);
     }
 
     public void Leave(string player)

@@ -36,7 +36,8 @@ sealed class SurvivalRaces : Requests
         return Enter(call, [CardOf(call, request)], request.kind, request.dataLevel);
     }
 
-    public SquadResponse Open(Call call, CreateSquadRequest request) => Tell(call, squads.Open(CardOf(call, request)));
+    public SquadResponse Open(Call call, CreateSquadRequest request) =>
+        Tell(call, squads.Open(CardOf(call, request)) ?? throw new Refusal((int)ClanStt.REACHED_LIMIT));
 
     public SquadResponse Find(Call call, JoinSquadRequest request) =>
         Tell(call, squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND));

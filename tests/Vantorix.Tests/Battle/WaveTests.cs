@@ -235,10 +235,10 @@ public class WaveTests
     {
         EnemyObject enemy = new() { hp = 55, timeLoop = 10, speedBullet = 3 };
         EnemyFlyObject flight = new() { durationHit = 2 };
-        SpawnEnemy.ConfigLevelofDefficult(PackDataConfig.Default.For(20, UserSkill.EXPERT_2), enemy, flight);
+        SpawnEnemy.ConfigLevelofDefficult(DifficultyPacks.Plain.For(20, UserSkill.EXPERT_2), enemy, flight);
         Assert.Equal((77, 9, 4), (enemy.hp, enemy.timeLoop, enemy.speedBullet));
         enemy.timeLoop = 0.5f;
-        SpawnEnemy.ConfigLevelofDefficult(PackDataConfig.Default.For(999, UserSkill.EXPERT_2), enemy, flight);
+        SpawnEnemy.ConfigLevelofDefficult(DifficultyPacks.Plain.For(999, UserSkill.EXPERT_2), enemy, flight);
         Assert.Equal(0.4f, enemy.timeLoop, 3);
     }
 

@@ -33,12 +33,15 @@ public class ServerTests : IDisposable
     [Fact]
     public void Numbers_that_the_operator_tunes_reach_the_game_as_they_are()
     {
-        server.WriteSetting("Remote", """{ "cooldown_video_bonus_gold": 7, "slow_motion_ratio": 0.5 }""");
+        server.WriteSetting("Remote", """{ "cooldown_video_bonus_gold": 7, "first_win_rate_min": 1, "time_save_me_count": 500, "time_countdowm_energy": "60" }""");
         server.Connect();
         _ = KorvoRemoteConfig.Instance;
         TestServer.RunUntil(static () => KorvoRemoteConfig.Values.Count > 0);
         FBRemoteConfigManager tuned = FBRemoteConfigManager.Instance;
-        Assert.Equal((7, 0.5f), (tuned.GetIntValue(RemoteConfigKey.cooldown_video_bonus_gold), tuned.GetFloatValue(RemoteConfigKey.slow_motion_ratio)));
+        Assert.Equal((7, 1f), (tuned.GetIntValue(RemoteConfigKey.cooldown_video_bonus_gold), tuned.GetFloatValue(RemoteConfigKey.first_win_rate_min)));
+        // What cannot be so changes nothing, and the log says where it stands.
+        Assert.Equal((10, 120), (tuned.GetIntValue(RemoteConfigKey.time_save_me_count), tuned.GetIntValue(RemoteConfigKey.time_countdowm_energy)));
+        Assert.Equal(2, File.ReadLines(Path.Combine(server.Folder, "server.log")).Count(static line => line.Contains("Settings/Remote.json, line 1: ")));
     }
 
     [Fact]

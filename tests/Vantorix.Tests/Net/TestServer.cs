@@ -49,7 +49,7 @@ sealed class TestServer : IDisposable
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Settings")).FullName, name + ".json"), json);
 
     /// <summary>What its owner brings with each of his requests.</summary>
-    public (string Name, string Value) Owner => (Doors.OwnerHeader, File.ReadAllText(Path.Combine(folder, ServerFolder.KeyFile)));
+    public (string Name, string Value) Owner => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
 
     /// <summary>Joins the game and lets it run until it is connected.</summary>
     public void Connect()
@@ -117,9 +117,11 @@ sealed class TestServer : IDisposable
         return [.. places];
     }
 
-    public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers)
+    public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers) => Send(HttpMethod.Post, path, body, headers);
+
+    public HttpResponseMessage Send(HttpMethod method, string path, byte[] body, params (string Name, string Value)[] headers)
     {
-        using HttpRequestMessage message = new(HttpMethod.Post, $"http://{Address}{path}") { Content = new ByteArrayContent(body) };
+        using HttpRequestMessage message = new(method, $"http://{Address}{path}") { Content = new ByteArrayContent(body) };
         foreach ((string name, string value) in headers)
             message.Headers.TryAddWithoutValidation(name, value);
         return Web.Send(message);

@@ -181,8 +181,10 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_great_sale_lasts_its_days_from_when_the_device_heard_of_it_and_sells_three_a_day()
     {
-        Vantorix.Server.ServerClock clock = new(new DateTime(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow, 1);
-        DataBestSale sale = new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data!;
+        using TestServer server = new();
+        DataBestSale? Announced() => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data;
+        server.Clock.Move(new DateTime(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        DataBestSale sale = Announced()!;
         DeviceClock.Device = static () => new(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc);
         BestSale.Take(sale);
         Assert.True(BestSale.IsRunning);
@@ -199,8 +201,8 @@ public sealed class OfferTests : IDisposable
         Assert.True(BestSale.IsRunning);
         DeviceClock.Device = static () => new(2026, 3, 17, 9, 0, 1, DateTimeKind.Utc);
         Assert.False(BestSale.IsRunning);
-        clock.Move(TimeSpan.FromDays(4));
-        Assert.Null(new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data);
+        server.Clock.Move(TimeSpan.FromDays(4));
+        Assert.Null(Announced());
 
         static string SmallestGold() => ShopShelves.Of(ShopShelves.Tab.Gold).First().Product.Id;
     }

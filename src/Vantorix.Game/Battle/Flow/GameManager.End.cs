@@ -54,21 +54,10 @@ public partial class GameManager
         AnalysticManager.Instance.LogEvent_LevelUp(levelScene);
         if (IsAffectDiffiult())
             LevelDifficultController.Win();
-        StartAdvertPacing();
         if (End(BattleEnd.Won) && !ShowWinResult())
             return;
         if (recordBossId != null)
             MGBossController.AddBossWins(recordBossId, 1);
-    }
-
-    /// <summary>From some level on adverts keep a distance from each other.</summary>
-    static void StartAdvertPacing()
-    {
-        const string Started = "StartCountSpamInter";
-        if (CampaignLevel(0) < FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.start_spam_level_inter) || MGEncryptedData.GetInt(Started) != 0)
-            return;
-        MGEncryptedData.SetInt(Started, 1);
-        ItemManager.StartTimeSpamInter();
     }
 
     /// <summary>False for a trial, which shows no result.</summary>

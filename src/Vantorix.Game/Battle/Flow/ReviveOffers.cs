@@ -14,7 +14,7 @@ public sealed record ReviveOffer(string Name, string Picture, Price Price = defa
 /// <summary>Which ways back a lost ship is offered. The first one of a battle is the cheapest, and a last one near the end has its own price.</summary>
 static class ReviveOffers
 {
-    const int FirstLevelOfSurprises = 24, SurpriseGold = 10000, SurpriseCrystals = 5, PlainShare = 80, LastShip = 9;
+    const int LastLevelOfBeginners = 4, FirstLevelOfSurprises = 24, SurpriseGold = 10000, SurpriseCrystals = 5, PlainShare = 80, LastShip = 9;
 
     /// <summary>By revives already taken.</summary>
     static readonly int[] CrystalPrices = [1, 1, 2, 4, 8], SurpriseChances = [10, 8, 6, 4, 0];
@@ -52,15 +52,36 @@ static class ReviveOffers
         if (Screen.countRelife == 0 && (DecodeData.Get(GAMESTATE.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)))
             return [ReviveOffer.Free];
         if (GameManager.relifeInlevel)
-            return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? AtTheEnd() : [ReviveOffer.Crystals(CrystalPrice), .. Surprise()];
+            return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? AtTheEnd() : [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? Surprise() : []];
         if (Battle.isDailyChallenge)
             return [IronSourceManager.IsRewardVideoAvailable() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
-        List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice())];
+        bool hasVideo = IronSourceManager.IsRewardVideoAvailable();
+        if (hasVideo && IsVideoAlone)
+            return [ReviveOffer.Video];
+        List<ReviveOffer> offers = [Happens(CrystalsForGold) ? ReviveOffer.Crystals(CrystalPrice) : ReviveOffer.Gold(GoldPrice())];
         offers.AddRange(Surprise());
-        if (IronSourceManager.IsRewardVideoAvailable())
+        if (hasVideo)
             offers.Add(ReviveOffer.Video);
         return offers;
     }
+
+    static bool IsVideoAlone => DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelOfBeginners ? ItemManager.on_off_save_me_video_lv4 == 1
+        : Battle.isCampaign && Happens(ItemManager.rate_only_save_me_video);
+
+    /// <summary>What never happens takes no number from the dice.</summary>
+    static bool Happens(int percent) => percent > 0 && Rng.Chance(percent);
+
+    /// <summary>How often crystals are asked in place of gold, in a hundred.</summary>
+    static int CrystalsForGold => Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode : GameManager.difficultLevelCampaign switch
+    {
+        0 => ItemManager.relife_gold_to_crystal_medium,
+        1 => ItemManager.relife_gold_to_crystal_hard,
+        2 => ItemManager.relife_gold_to_crystal_crazy,
+        _ => 0,
+    };
+
+    /// <summary>Who is lost again at once gets no better ship for it.</summary>
+    static bool IsFarEnough => LevelManager.instanceExists && LevelManager.Instance.coutWave > ItemManager.wave_dont_show_relife_video;
 
     static int CrystalPrice => Battle.isDailyChallenge ? 1 : CrystalPrices[Taken];
 

@@ -31,15 +31,5 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         StartRoutine(DialogLayout.Fit(parent, ownHeight, textContent, OnDontAskAgain != null && DontAskAgainToggle != null ? ToggleHeight : 0));
     }
 
-    /// <summary>Tells something and then acts.</summary>
-    public void ShowInapp(string content, Action? OnYesAction)
-    {
-        textContent.Value = content;
-        DialogLayout.SetTitle(txtTit, "");
-        ShowButtons(asks: false);
-        (YesAction, NoAction) = (OnYesAction, null);
-        Show(null, true, null);
-    }
-
     public void OnClickDontAskAgain(bool isOn) => DontAskAgainAction?.Invoke(isOn);
 }

@@ -21,13 +21,6 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
         StartRoutine(DialogLayout.Fit(parent, ownHeight, textContent, extraHeight));
     }
 
-    public void ShowInapp(string content, Action? OnYesAction)
-    {
-        textContent.Value = content;
-        DialogLayout.SetTitle(txtTit, "");
-        ShowWith(OnYesAction, null);
-    }
-
     void ShowWith(Action? yes, Action? no)
     {
         (YesAction, NoAction) = (yes, no);

@@ -17,8 +17,6 @@ public static class DecodeData
 
     public static int Get(string key, int defaultValue = 0, bool encrypted = true)
     {
-        if (GAMESTATE.isUseDataDecode)
-            return MGEncryptedData.GetInt(Shortened(key), defaultValue, encrypted);
         if (!encrypted)
             return Decode(MGEncryptedData.GetString(key, "", false)) ?? defaultValue;
         if (!Decoded.TryGetValue(key, out int? value))
@@ -60,15 +58,7 @@ public static class DecodeData
         return (online >= 0 || config.sOW) && !config.sHW;
     }
 
-    static void Write(string key, int value)
-    {
-        if (GAMESTATE.isUseDataDecode)
-            MGEncryptedData.SetInt(Shortened(key), value, skipSaveGap: true);
-        else
-            MGEncryptedData.SetString(key, EncodeValue(value), skipSaveGap: true);
-    }
-
-    static string Shortened(string key) => key.Length > 2 ? key[..^2] : "";
+    static void Write(string key, int value) => MGEncryptedData.SetString(key, EncodeValue(value), skipSaveGap: true);
 
     public static string EncodeValue(int plainValue) => (plainValue * Code.Multiplier + Code.Addend).ToString("B", CultureInfo.InvariantCulture);
 

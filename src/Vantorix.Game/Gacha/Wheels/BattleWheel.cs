@@ -73,6 +73,8 @@ public static class BattleWheel
         {
             TypeRewardAll gift = NextGift(turnsToday);
             rewards.Grant(gift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnCollectRewardProgress(turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? 2 : 1, MGEncryptedData.GetInt("CurrentRewarsSpinEnd") + 1, rewards.BindingToken);
             ItemManager.SetProgress(0);
             MGEncryptedData.AddInt("CurrentRewarsSpinEnd", 1);
         }

@@ -10,9 +10,6 @@ public partial class ItemManager
     /// <summary>The pack of today.</summary>
     public static SalePackType showedPack;
 
-    static DateTime timeShowPopupInapp;
-    static bool isFirstShowInapp;
-
     /// <summary>The first days have their fixed packs; some give way to another for who owns that ship.</summary>
     static SalePackType PackOfFirstDays(int day) => day switch
     {
@@ -115,17 +112,6 @@ public partial class ItemManager
         if (shown >= limit)
             return false;
         Keep(key, shown + 1);
-        return true;
-    }
-
-    /// <summary>The timed offer: at the first question of a run, then after a while again, and no more once something was bought.</summary>
-    public static bool CheckShowPopupInapp()
-    {
-        DateTime now = TimeFromToGoogle.Instance.Now;
-        if (GetSaleBuyedToday() >= 1 || GetBestSaleBuyedToday() >= SyncDataUtil.REMAIN_BEST_SALE_TODAY
-            || (isFirstShowInapp && (now - timeShowPopupInapp).TotalSeconds < cooldown_Popup_Inapp))
-            return false;
-        (timeShowPopupInapp, isFirstShowInapp) = (now, true);
         return true;
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 // What kind of player this is: offers and difficulty ask for it.
@@ -13,8 +11,7 @@ public partial class ItemManager
         first_win_level_max2 = new float[SyncDataUtil.MAX_LEVEL];
 
     public static float first_win_rate_min = 0.2f, first_win_rate_min2 = 0.6f, first_win_rate_max = 0.9f, first_win_rate_max2 = 1.2f;
-    public static string gold_earned_today = "5000,10000,30000,50000", crystal_earned_today = "0,2,6,20", stone_earned_today = "0,2,6,10";
-    public static readonly int[] userGoldEarnedToday = [5000, 10000, 30000, 50000];
+    static readonly int[] GoldBands = [5000, 10000, 30000, 50000], CrystalBands = [0, 2, 6, 20], StoneBands = [0, 2, 6, 10];
     public static UserSkill userSkill;
 
     public static int GetGoldEarnedToday() => Coded("GoldEarnedTodayNew");
@@ -62,22 +59,14 @@ public partial class ItemManager
         : Judge(levelCheck, (l, t) => first_win_level_max[l] < t && t <= first_win_level_max2[l]) < 4 ? UserSkill.NORMAL
         : UserSkill.NOVICE_1;
 
-    public static string GetUserGoldEarnedToday() =>
-        CareFor(GetGoldEarnedToday(), gold_earned_today = FBRemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.gold_earned_today), userGoldEarnedToday);
+    public static string GetUserGoldEarnedToday() => CareFor(GetGoldEarnedToday(), GoldBands);
 
-    public static string GetUserCrystalEarnedToday() =>
-        CareFor(GetCrystalEarnedToday(), crystal_earned_today = FBRemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.crystal_earned_today), [0, 2, 6, 20]);
+    public static string GetUserCrystalEarnedToday() => CareFor(GetCrystalEarnedToday(), CrystalBands);
 
-    public static string GetUserStoneEarnedToday() =>
-        CareFor(GetStoneEarnedToday(), stone_earned_today = FBRemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.stone_earned_today), [0, 2, 6, 10]);
+    public static string GetUserStoneEarnedToday() => CareFor(GetStoneEarnedToday(), StoneBands);
 
-    /// <summary>Four bands as text; a number that can not be read gives way to the usual one.</summary>
-    static string CareFor(int earned, string bands, int[] usual)
-    {
-        string[] parts = bands.Split(',');
-        int Band(int i) => i < parts.Length && int.TryParse(parts[i], CultureInfo.InvariantCulture, out int band) ? band : usual[i];
-        return earned <= Band(0) ? "Dont Care 2" : earned <= Band(1) ? "Dont Care 1" : earned <= Band(2) ? "Normal" : earned > Band(3) ? "Care 2" : "Care 1";
-    }
+    static string CareFor(int earned, int[] bands) =>
+        earned <= bands[0] ? "Dont Care 2" : earned <= bands[1] ? "Dont Care 1" : earned <= bands[2] ? "Normal" : earned > bands[3] ? "Care 2" : "Care 1";
 
     public static string GetStateUserCareVideo()
     {
@@ -85,8 +74,8 @@ public partial class ItemManager
         if (shown <= 9)
             return "Normal";
         int percent = 10 * Enumerable.Range(shown - 10, 10).Count(offer => GetCountVideoWatched(offer) == 1);
-        return percent < care_video_min ? "Dont Care 1" : percent <= care_video_min2 ? "Dont Care 2"
-            : percent >= care_video_max2 ? "Care 2" : percent >= care_video_max ? "Care 1" : "Normal";
+        return percent < 5 ? "Dont Care 1" : percent <= 10 ? "Dont Care 2"
+            : percent >= 50 ? "Care 2" : percent >= 30 ? "Care 1" : "Normal";
     }
 
     /// <summary>1 to 4, by VIP level and campaign level.</summary>

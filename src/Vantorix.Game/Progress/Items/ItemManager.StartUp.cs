@@ -25,7 +25,6 @@ public partial class ItemManager
             RushShop.Renew();
             Prefs.SetInt("FirstRaidLeague2", 1);
         }
-        StartTimeSpamInter();
         SetSessionOnDay();
         ConvertNewUpgrade();
         SetSessionPlay();

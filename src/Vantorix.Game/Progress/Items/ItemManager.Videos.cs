@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Adverts: what was watched, and how long until the next one may interrupt.
+// Adverts: what was watched.
 public partial class ItemManager
 {
     public static int GetCountVideoReward() => Kept("CountViewRewardedVideo");
@@ -30,36 +30,4 @@ public partial class ItemManager
     public static void SetRemainVideoEnergy(int value) => Code("RemainVideoEnergy", Added(GetRemainVideoEnergy(), value, 10));
     public static int GetTurnDontWatchVideo() => Kept("TurnDontWatchVideo");
     public static void SetTurnDontWatchVideo(int value) => Keep("TurnDontWatchVideo", Math.Min(10, Added(GetTurnDontWatchVideo(), value)));
-
-    static int Remote(RemoteConfigKey key) => FBRemoteConfigManager.Instance.GetIntValue(key);
-
-    public static void StartTimeSpamInter()
-    {
-        if (Remote(RemoteConfigKey.start_spam_level_inter) >= CampaignLevel())
-            return;
-        TimeFromToGoogle.Instance.WriteTimeStamp("TimeSpamInter", TimeFromToGoogle.Instance.Now.AddSeconds(-Kept("LastTimeSpam")));
-        Keep("LastTimeSpam", 0);
-    }
-
-    public static void ResetTimeSpamInter()
-    {
-        TimeFromToGoogle.Instance.WriteTimeStamp("TimeSpamInter", TimeFromToGoogle.Instance.Now);
-        Keep("LastTimeSpam", 0);
-    }
-
-    public static bool CheckSpamInter()
-    {
-        if (Remote(RemoteConfigKey.start_spam_level_inter) >= CampaignLevel() || Coded("VipDC") != 0)
-            return false;
-        double passed = (TimeFromToGoogle.Instance.Now - TimeFromToGoogle.Instance.ReadTimeStamp("TimeSpamInter", TimeFromToGoogle.Instance.Now)).TotalSeconds;
-        if (passed <= Remote(RemoteConfigKey.offset_time_spam_inter) / 100.0 * Remote(RemoteConfigKey.cycle_check_spam_inter)
-            || Rng.Range(0, 100) >= Remote(RemoteConfigKey.spam_inter_rate))
-            return false;
-        ResetTimeSpamInter();
-        AnalysticManager.Instance.SpamInter(Remote(RemoteConfigKey.is_accept_spam_show_inter));
-        return true;
-    }
-
-    public static bool isAllowInter() =>
-        (GAMESTATE.CHINA_VERSION && CampaignLevel() > 1) || (CheckSpamInter() && Remote(RemoteConfigKey.is_accept_spam_show_inter) == 1);
 }

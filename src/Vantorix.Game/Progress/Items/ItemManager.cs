@@ -68,22 +68,6 @@ public partial class ItemManager : Singleton<ItemManager>
             secProtectSpin = 10;
     }
 
-    protected override void OnAppPause(bool paused)
-    {
-        if (paused)
-            KeepAdvertSpacing();
-    }
-
     /// <summary>What is stored here still reaches the disk: the store writes itself as the last thing.</summary>
-    protected override void OnAppQuit()
-    {
-        Keep("session", Kept("session", -1) + 1);
-        KeepAdvertSpacing();
-    }
-
-    static void KeepAdvertSpacing()
-    {
-        DateTime now = TimeFromToGoogle.Instance.Now;
-        Keep("LastTimeSpam", (int)(now - TimeFromToGoogle.Instance.ReadTimeStamp("TimeSpamInter", now)).TotalSeconds);
-    }
+    protected override void OnAppQuit() => Keep("session", Kept("session", -1) + 1);
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class UIDoubleGold : Component
 {
     const string CooldownKey = "CountDownDoubleGold";
-    const int MostSpins = 19, RateOfSpin = 70;
+    const int MostSpins = 19, RateOfSpin = 70, PercentEach = 5;
 
     /// <summary>How long the game must have run before the first offer, by campaign level.</summary>
     static readonly (int UpTo, int Seconds)[] StartTimes = [(25, 60), (50, 90), (80, 120), (81, 180), (120, 150), (int.MaxValue, 180)];
@@ -93,7 +93,7 @@ public partial class UIDoubleGold : Component
         objGold?.SetActive(true);
         if (isLeast)
             ItemManager.checkWatchVideoBonus = 1;
-        gold = gold >= maxBonus ? maxBonus : gold + (int)(gold * (ItemManager.offset_percent_gold_revive / 100f) * ItemManager.GetTurnDontWatchVideo());
+        gold = gold >= maxBonus ? maxBonus : gold + (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, Number(gold));
         AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         Write(txtRemain, Say("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}"));

@@ -7,7 +7,11 @@ namespace Vantorix.Game;
 public static class MatchPurse
 {
     /// <summary>Of these units; a crystal is one, and so much gold.</summary>
-    public const int FeeFrom = 20, NoMoreFrom = 30, Gold = 4000;
+    public static int FeeFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_40);
+    public static int NoMoreFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_60);
+    public static int Gold => Tuned(RemoteConfigKey.pvp_limit_bet_remote_gold_ratio);
+
+    static int Tuned(RemoteConfigKey key) => FBRemoteConfigManager.Instance.GetIntValue(key);
 
     const int Percent = 10, Whole = 100;
     const string WonKey = "pvpVirtualAmount", ClosedKey = "noBetPlay", DayKey = "pvpDay2";

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Vantorix.Game;
@@ -18,6 +19,9 @@ public static class MiniEvents
     /// <summary>None while that kind does not run, or nobody has told of it.</summary>
     public static EventMiniInfo? Find(MiniEvent kind) =>
         All.Find(info => info.enable && info.type == (int)kind && LeftOf(info) > TimeSpan.Zero);
+
+    /// <summary>Each run of a kind has one of its own.</summary>
+    public static string NameOf(MiniEvent kind) => string.Create(CultureInfo.InvariantCulture, $"minievent{RunOf(kind) ?? 0}_{(int)kind}");
 
     /// <summary>One that is over, while what it has open is paid.</summary>
     static (MiniEvent Kind, int Run)? past;

@@ -60,7 +60,7 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
     {
         AnalysticManager.Instance.MiniEventDroneExchange(place + 1);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnExchangeMiniEvent(place, token);
+            UpdateProfileBehaviour.instance.OnExchangeMiniEvent(MiniEvents.NameOf(MiniEvent.DRONE_FORCE), place, token);
     }
 
     static void ReportBosses(int place, string? token)

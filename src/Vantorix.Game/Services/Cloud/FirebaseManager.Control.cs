@@ -1,32 +1,33 @@
 namespace Vantorix.Game;
 
-/// <summary>Features that the operator switches for everybody; 0 is off.</summary>
-public sealed class ControlFirebaseDatabase
+public partial class GAMESTATE
 {
-    public int isEvent, isListGive, isMessage, isGiveForAllUser, isGiveByCheck, isLiveOps, isBossMode, isBestSale, isUseDataDecode;
+    /// <summary>What the operator has switched off for everybody.</summary>
+    public static ControlFirebaseDatabase Control = new();
 
-    /// <summary>The only one that is on when nothing is said.</summary>
-    public int isClan = 1;
+    /// <summary>What he sells himself, in place of what would run by itself.</summary>
+    public static OperatorOffers OperatorOffers = new();
 }
 
 public sealed partial class FirebaseManager
 {
-    void GetControl() => ServerLink.Read(Doors.Settings + "Control", this, static answer =>
+    void GetControl()
     {
-        if (Parse<ControlFirebaseDatabase>(answer) is { } control)
-            HandleControl(control);
-    });
+        ServerLink.Read(Doors.Settings + "Control", this, static answer =>
+        {
+            if (Parse<ControlFirebaseDatabase>(answer) is { } control)
+                HandleControl(control);
+        });
+        ServerLink.Read(Doors.Settings + "Offers", this, static answer => GAMESTATE.OperatorOffers = Parse<OperatorOffers>(answer) ?? new());
+    }
 
-    /// <summary>A feature with a switch takes it here.</summary>
+    /// <summary>A feature with a switch asks for it itself, or takes it here. Some the server keeps to alone.</summary>
     internal static void HandleControl(ControlFirebaseDatabase control)
     {
+        GAMESTATE.Control = control;
         GAMESTATE.isClan = control.isClan != 0;
         GAMESTATE.isBossWorld = control.isBossMode != 0;
         if (control.isMessage != 0)
             QuesselRequestBehaviour.mGetMessage.Request();
-        if (control.isListGive != 0)
-            GAMESTATE.IsListGift = 1;
-        if (control.isUseDataDecode != 0)
-            GAMESTATE.isUseDataDecode = true;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     /// <summary>The services have been asked.</summary>
     public bool success { get; private set; }
 
-    static FirebaseManager() => World.OnReset(static () => GEttop30 = true);
+    static FirebaseManager() => World.OnReset(static () => (GEttop30, GAMESTATE.Control, GAMESTATE.OperatorOffers) = (true, new(), new()));
 
     protected override void Start()
     {
@@ -31,6 +31,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
         success = true;
         GetControl();
         UpdateProfileBehaviour.instance.DownloadConfig();
+        CrossAdsManager.Instance.Preload();
         SyncGameManager.Instance.CheckSync(() =>
         {
             SendCard();
@@ -60,8 +61,6 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     static void TakeRemoteValues()
     {
         FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
-        AnalysticManager.Instance.SetPridictUserProperties(remote.IsPredictSpendUser());
-        GameContext.Instance.syncGameProgessDuration = remote.GetIntValue(RemoteConfigKey.min_sync_game_progress_durarion_in_seconds);
         GAMESTATE.isChangeLevelofDefficult = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
         if (Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is { PackData.Count: > 0 } difficulty)
             GAMESTATE.dataConfig = difficulty;

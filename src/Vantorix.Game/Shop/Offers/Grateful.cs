@@ -17,7 +17,7 @@ public static class Grateful
 
     public static DateTime? Ends => IsBegun ? ItemManager.ReadTimestamp("CountDownGrateful", Now) : null;
 
-    public static bool IsRunning => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == Bought && !HasEnded && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
+    public static bool IsRunning => ItemManager.on_off_grateful != 0 && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == Bought && !HasEnded && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
 
     static bool HasEnded => Ends is { } end && end <= Now;
 

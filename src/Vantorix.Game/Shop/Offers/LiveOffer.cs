@@ -1,28 +1,36 @@
 namespace Vantorix.Game;
 
-/// <summary>A skin for one of the player's ships, for its crystals alone: the stones are a present. One each week.</summary>
+/// <summary>A skin for one of the player's ships, for its crystals alone: the stones are a present. One each week, or the one that the operator names.</summary>
 public static class LiveOffer
 {
-    const int Skin = 1, FirstShip = 2, LastShip = 8, DaysOfWeek = 7;
+    const int FirstSkin = 1, FirstShip = 2, LastShip = 8, DaysOfWeek = 7;
     const string WeekKey = "LiveOfferWeek";
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
     static int Week => (int)(Now.Date.Ticks / TimeSpan.TicksPerDay) / DaysOfWeek;
 
-    public static DateTime Ends => new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
+    static SkinOffer? Told => GAMESTATE.OperatorOffers.Skin;
+
+    static int Skin => Told?.Skin ?? FirstSkin;
+
+    public static DateTime Ends => Told != null ? Now + (Told.Ends - TimeFromToGoogle.Instance.UtcNow) : new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
 
     /// <summary>The ship whose skin it is, 0 for none. A lent ship gets none.</summary>
     public static int Ship
     {
         get
         {
+            if (GAMESTATE.Control.isLiveOps == 0)
+                return 0;
+            if (Told is { } told)
+                return told.IsFor(GAMESTATE.Us.idCountry ?? "", TimeFromToGoogle.Instance.UtcNow) && Ships.IsOwned(told.Ship) && !Skins.IsOwned(told.Ship, told.Skin) ? told.Ship : 0;
             int[] bare = [.. Enumerable.Range(FirstShip, LastShip - FirstShip + 1).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 && !Skins.IsOwned(ship, Skin))];
             return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : bare[Week % bare.Length];
         }
     }
 
-    public static Price PriceOf(int ship) => new(Crystals: Skins.Cost(ship, Skin)?.Crystals ?? 0);
+    public static Price PriceOf(int ship) => new(Crystals: Told?.Crystals ?? Skins.Cost(ship, Skin)?.Crystals ?? 0);
 
     public static string PaletteOfSkin => ShipLooks.PaletteOf(Skin) ?? "";
 

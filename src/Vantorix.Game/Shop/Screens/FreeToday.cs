@@ -7,11 +7,8 @@ public static class FreeToday
 
     const int LeastGold = 1000, GoldStep = 500;
 
-    /// <summary>How many videos each takes, and the minutes between them.</summary>
-    static readonly (string Goods, int Videos, int Minutes)[] Rows =
-    [
-        ("", 1, 30), ("TICKET_MINISHIP 1", 2, 5), ("RANDOM_EVOLVE_STONE 1", 2, 5), ("NORMAL_CHEST 1", 4, 5), ("EPIC_CHEST 1", 10, 5),
-    ];
+    /// <summary>How many videos each takes.</summary>
+    static readonly (string Goods, int Videos)[] Rows = [("", 1), ("TICKET_MINISHIP 1", 2), ("RANDOM_EVOLVE_STONE 1", 2), ("NORMAL_CHEST 1", 4), ("EPIC_CHEST 1", 10)];
 
     /// <summary>Half of what the player's level pays.</summary>
     static int Gold => Math.Max(LeastGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / GoldStep * GoldStep;
@@ -24,12 +21,13 @@ public static class FreeToday
 
     static ShopGift Make(int kind)
     {
-        (string goods, int videos, int minutes) = Rows[kind];
+        (string goods, int videos) = Rows[kind];
+        int seconds = kind == 0 ? ItemManager.cooldown_FreeGold_Video : ItemManager.cooldown_First_VideoBonus;
         string pause = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
         return new ShopGift("free_today_" + kind, PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods), PlacementName.DailyGoldCrystal + kind, () =>
         {
             ItemManager.SetVideoRemainToday(kind, 1);
-            ShopGifts.Begin(pause, minutes);
+            ShopGifts.Begin(pause, seconds / 60.0);
             bool isPaid = ItemManager.SetVideoRecordWatched(kind, 1) >= videos;
             if (isPaid)
                 ItemManager.SetVideoRecordWatched(kind, 0);

@@ -55,7 +55,7 @@ static class ShopGifts
         return ItemManager.ReadTimestamp(key, now) - now;
     }
 
-    public static bool Begin(string key, int minutes)
+    public static bool Begin(string key, double minutes)
     {
         ItemManager.WriteTimestamp(key, TimeFromToGoogle.Instance.Now.AddMinutes(minutes));
         return true;

@@ -1,23 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>Faces that one can say, in chats and in matches. In a chat they travel as letters of four signs at most, so that an older game shows those.</summary>
+/// <summary>Faces that one can say, in chats and in matches.</summary>
 public static class Faces
 {
-    /// <summary>Matches offer the first ones, by their place.</summary>
-    static readonly (string Letters, string Name)[] All =
-    [
-        (":D", "laugh"), ("8)", "cool"), (":o", "wow"), (":'(", "cry"), (">:(", "angry"), (":)", "smile"), (";)", "wink"), (":P", "tongue"),
-        ("<3", "love"), ("*_*", "stars"), ("\\o/", "party"), ("o7", "salute"), (":/", "doubt"), (":(", "sad"), ("x_x", "dizzy"), ("zzz", "sleepy"),
-    ];
+    /// <summary>In the order of their letters. Matches offer the first ones, by their place.</summary>
+    static readonly string[] Names = ["laugh", "cool", "wow", "cry", "angry", "smile", "wink", "tongue", "love", "stars", "party", "salute", "doubt", "sad", "dizzy", "sleepy"];
 
-    public static int Count => All.Length;
+    public static int Count => Names.Length;
 
     /// <param name="face">From 0.</param>
-    public static Sprite Picture(int face) => Sprite.Load("faces/" + All[face].Name);
+    public static Sprite Picture(int face) => Sprite.Load("faces/" + Names[face]);
 
     /// <param name="face">From 0.</param>
-    public static string Letters(int face) => All[face].Letters;
+    public static string Letters(int face) => FaceLetters.All[face];
 
     /// <summary>None for words.</summary>
-    public static Sprite? Find(string message) => Array.FindIndex(All, face => face.Letters == message) is var face and >= 0 ? Picture(face) : null;
+    public static Sprite? Find(string message) => Array.IndexOf(FaceLetters.All, message) is >= 0 and var face ? Picture(face) : null;
 }

@@ -11,10 +11,11 @@ public sealed class Hall : Component
 
     /// <summary>The first place first.</summary>
     public HallPlace[] places = [];
-    public Text notice = null!;
+    public Text notice = null!, ownPlace = null!;
     public GameObject loading = null!;
 
-    readonly Dictionary<Board, List<User>> read = [];
+    /// <summary>Who leads, and the player's own place, empty for none.</summary>
+    readonly Dictionary<Board, (List<User> Best, string Place)> read = [];
     Board shown;
 
     protected override void Start()
@@ -31,7 +32,22 @@ public sealed class Hall : Component
                     Open(board);
             });
         }
+        SocketManager.Instance.eventFriends.Add(ReadFriendsAgain);
         Open(Board.World);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFriends.Remove(ReadFriendsAgain);
+    }
+
+    /// <summary>A card that was opened here may have changed whom the player follows.</summary>
+    void ReadFriendsAgain()
+    {
+        read.Remove(Board.Friends);
+        if (shown == Board.Friends)
+            Open(Board.Friends);
     }
 
     void Open(Board board)
@@ -41,8 +57,8 @@ public sealed class Hall : Component
             tabs[i].Show(i == (int)board);
         if (board == Board.Country && GAMESTATE.Us.idCountry == "")
             Show([], "leaders_no_country");
-        else if (read.TryGetValue(board, out List<User>? known))
-            Show(known);
+        else if (read.TryGetValue(board, out (List<User> Best, string Place) known))
+            Show(known.Best, place: known.Place);
         else
             Ask(board);
     }
@@ -58,15 +74,26 @@ public sealed class Hall : Component
         void Take(QueryLeaderboardResponse? reply)
         {
             if (reply?.status == ReplyStatus.Ok)
-                read[board] = board == Board.Friends ? ManagerLeaderBoard.WithPlayer([.. reply.records]) : [.. reply.records];
-            if (this.IsAlive() && shown == board)
-                Show(read.GetValueOrDefault(board) ?? [], reply?.status == ReplyStatus.Ok ? "" : "msg_check_internet");
+                read[board] = board == Board.Friends ? AmongFriends([.. reply.records]) : ([.. reply.records], reply.rank.Trim('-'));
+            if (!this.IsAlive() || shown != board)
+                return;
+            if (reply?.status == ReplyStatus.Ok)
+                Open(board);
+            else
+                Show([], "msg_check_internet");
+        }
+
+        static (List<User>, string) AmongFriends(List<User> friends)
+        {
+            List<User> all = ManagerLeaderBoard.WithPlayer(friends);
+            return (all, all.Count == 0 ? "" : Number(all.FindIndex(static user => user.k == GAMESTATE.user_id) + 1));
         }
     }
 
     /// <param name="best">None while they are still to come.</param>
-    void Show(List<User>? best, string noticeKey = "")
+    void Show(List<User>? best, string noticeKey = "", string place = "")
     {
+        ownPlace.Value = place == "" ? "" : Say("hall_place", place);
         loading.SetActive(best == null);
         if (best?.Count == 0 && noticeKey == "" && shown == Board.Friends)
             noticeKey = "leaders_no_friends";
@@ -88,73 +115,4 @@ public sealed class HallTab : Component
     protected override void Start() => words.Fit(Say(key), back.Size.X - 0.3f);
 
     public void Show(bool isOpen) => back.Sprite = Sprite.Load(isOpen ? "ui/tab-active" : "ui/tab-idle");
-}
-
-/// <summary>A place in the hall: the ship that its pilot shows to others, who he is, and how far he has come.</summary>
-public sealed class HallPlace : Component
-{
-    const float ArrivalSeconds = 0.9f, Below = 9, Rise = 0.07f;
-
-    public Transform berth = null!;
-    public TextMesh name = null!, level = null!;
-    public SpriteRenderer flag = null!;
-
-    /// <summary>In world units.</summary>
-    public float nameWidth = 2;
-
-    string userId = "";
-    Tween? arrival;
-    float time;
-    bool hovers;
-
-    protected override void Start() => Get<EventClickButton>()!.OnClickButton.Add(() => ProfileBehaviour.Visit(userId));
-
-    /// <summary>None leaves the place empty.</summary>
-    public void Show(User? user, float delay)
-    {
-        for (int i = berth.ChildCount - 1; i >= 0; i--)
-            berth.Child(i).GameObject.Destroy();
-        GameObject.SetActive(user != null);
-        if (user == null)
-            return;
-        userId = user.k;
-        bool isOwn = userId == GAMESTATE.user_id;
-        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.Shown(user);
-        MGShipSkin.ForMenu(ship, skin, berth, isOwn ? null : user.co.ElementAtOrDefault(ship - 1));
-        name.Fit(RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n), nameWidth);
-        level.Value = Number(user.c);
-        string picture = "flags/" + user.idCountry.ToLowerInvariant();
-        flag.Sprite = user.idCountry.Length == 2 && Sprite.Exists(picture) ? Sprite.Load(picture) : null;
-        Arrive(delay);
-    }
-
-    void Arrive(float delay)
-    {
-        arrival?.Kill();
-        hovers = false;
-        berth.LocalPosition = new Vector2(0, -Below / Transform.LocalScale.Y);
-        arrival = berth.TweenLocalPosition(Vector2.Zero, ArrivalSeconds).Delay(delay).Ease(Ease.OutBack).OnComplete(() => (hovers, time) = (true, 0));
-    }
-
-    protected override void Update()
-    {
-        if (!hovers)
-            return;
-        time += Time.Delta;
-        berth.LocalPosition = new Vector2(0, Rise * MathF.Sin(time * 1.4f));
-        berth.LocalRotation = 2 * MathF.Sin(time * 0.8f);
-    }
-}
-
-static class FittedWords
-{
-    /// <summary>Smaller where it would be wider.</summary>
-    public static void Fit(this TextMesh text, string words, float width)
-    {
-        text.Value = words;
-        text.Transform.LocalScale = Vector2.One;
-        // The bounds leave room for a text at either side of its place.
-        float own = text.Bounds.Size.X / 2 / Math.Abs(text.Transform.WorldScale.X);
-        text.Transform.LocalScale = new Vector2(Math.Min(1, width / Math.Max(0.01f, own)));
-    }
 }

@@ -29,6 +29,7 @@ public sealed class ManagerLeaderBoard : Component
         btnInvite.OnClick.Set(static () => Click(PopupChatSocket.FindPilots));
         SocketManager.Instance.eventFriends.Add(ReadFriendsAgain);
         Open(Board.World);
+        Closed.Tell(BFlag.leaderboard);
     }
 
     protected override void OnDestroy()

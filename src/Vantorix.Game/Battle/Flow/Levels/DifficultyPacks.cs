@@ -1,0 +1,33 @@
+namespace Vantorix.Game;
+
+/// <summary>The campaign's difficulty as the game brings it, and where to look in it.</summary>
+public static class DifficultyPacks
+{
+    public static PackDataConfig Plain => new() { PackData = [Span(0, 50, 40, 20), Span(51, 100, 30, 15), Span(101, 160, 25, 15)] };
+
+    /// <summary>The first span that holds the level, else the first of all.</summary>
+    public static DataConfigLevelofDefficult For(this PackDataConfig packs, int level, UserSkill skill)
+    {
+        DataConfigLevel span = packs.PackData.Find(pack => pack.startLevel <= level && level <= pack.endLevel) ?? packs.PackData[0];
+        return span.data[Math.Clamp((int)skill, 1, span.data.Count) - 1];
+    }
+
+    static DataConfigLevel Span(int from, int to, int best, int good) => new()
+    {
+        startLevel = from,
+        endLevel = to,
+        data =
+        [
+            new() { hp = best, speedBulletChange = 1, durationJumChange = -0.2f, timeLoopFireChange = -20, fireRate = 100 },
+            new() { hp = good, speedBulletChange = 0.5f, durationJumChange = -0.1f, fireRate = 100 },
+            new() { fireRate = 100 },
+            new() { speedBulletChange = -0.5f, durationJumChange = 0.1f, fireRate = 80, timeMoveChange = 15 },
+            new() { speedBulletChange = -1, durationJumChange = 0.2f, fireRate = 60, timeMoveChange = 30 },
+        ],
+    };
+}
+
+public partial class GAMESTATE
+{
+    public static PackDataConfig dataConfig = DifficultyPacks.Plain;
+}

@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>A place in the hall: the ship that its pilot shows to others, who he is, and how far he has come.</summary>
+public sealed class HallPlace : Component
+{
+    const float ArrivalSeconds = 0.9f, Below = 9, Rise = 0.07f;
+
+    public Transform berth = null!;
+    public TextMesh name = null!, level = null!;
+    public SpriteRenderer flag = null!;
+
+    /// <summary>In world units.</summary>
+    public float nameWidth = 2;
+
+    string userId = "";
+    Tween? arrival;
+    float time;
+    bool hovers;
+
+    protected override void Start() => Get<EventClickButton>()!.OnClickButton.Add(() => ProfileBehaviour.Visit(userId));
+
+    /// <summary>None leaves the place empty.</summary>
+    public void Show(User? user, float delay)
+    {
+        for (int i = berth.ChildCount - 1; i >= 0; i--)
+            berth.Child(i).GameObject.Destroy();
+        GameObject.SetActive(user != null);
+        if (user == null)
+            return;
+        userId = user.k;
+        bool isOwn = userId == GAMESTATE.user_id;
+        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.Shown(user);
+        MGShipSkin.ForMenu(ship, skin, berth, isOwn ? null : user.co.ElementAtOrDefault(ship - 1));
+        name.Fit(RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n), nameWidth);
+        level.Value = Number(user.c);
+        string picture = "flags/" + user.idCountry.ToLowerInvariant();
+        flag.Sprite = user.idCountry.Length == 2 && Sprite.Exists(picture) ? Sprite.Load(picture) : null;
+        Arrive(delay);
+    }
+
+    void Arrive(float delay)
+    {
+        arrival?.Kill();
+        hovers = false;
+        berth.LocalPosition = new Vector2(0, -Below / Transform.LocalScale.Y);
+        arrival = berth.TweenLocalPosition(Vector2.Zero, ArrivalSeconds).Delay(delay).Ease(Ease.OutBack).OnComplete(() => (hovers, time) = (true, 0));
+    }
+
+    protected override void Update()
+    {
+        if (!hovers)
+            return;
+        time += Time.Delta;
+        berth.LocalPosition = new Vector2(0, Rise * MathF.Sin(time * 1.4f));
+        berth.LocalRotation = 2 * MathF.Sin(time * 0.8f);
+    }
+}

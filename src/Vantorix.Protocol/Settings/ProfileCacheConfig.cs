@@ -1,0 +1,40 @@
+using System.ComponentModel.DataAnnotations;
+
+namespace Vantorix.Protocol;
+
+/// <summary>How the profile-change log works, and what its server may decide in the game. The operator's file sets it; what that leaves out stays as here.</summary>
+public sealed partial class ProfileCacheConfig
+{
+    /// <summary>Changes are written down; they are sent.</summary>
+    public bool enabled = true, upload = true;
+
+    /// <summary>Most that wait.</summary>
+    [Range(1, 20_000)]
+    public int limit = 1000;
+
+    /// <summary>Most that are sent at once.</summary>
+    [Range(1, 200)]
+    public int perReq = 100;
+
+    /// <summary>Seconds until an upload is given up, and until the next try.</summary>
+    [Range(1, 600)]
+    public int timeout = 10, recon = 30;
+
+    /// <summary>The server's corrections count at all. Writes of pieces and crystals then count as its values.</summary>
+    public bool sOW;
+
+    /// <summary>Values of the server go to the local key, not to a copy.</summary>
+    public bool sHW = true;
+
+    // What a correction may touch.
+    public bool sOWCrystal = true, sOWPiece = true, sOWTicket, sOWChest, sOWStone, sOWShip, sOWDrone, sOWStar, sOWExItem, sOWTalent, sOWPilot;
+
+    /// <summary>The daily gift's day comes from the server and does not advance here.</summary>
+    public bool sOWDGift;
+
+    /// <summary>A server may refuse the version of the local store.</summary>
+    public bool lstVer;
+
+    /// <summary>The clan server may be asked during a battle.</summary>
+    public bool clRqInPl = true;
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Microsoft.AspNetCore.Routing;
+
+namespace Vantorix.Server;
+
+// What the owner does for one player, or against him.
+static partial class OwnerDoors
+{
+    const int DaysForEver = 36_500, MostFound = 200;
+
+    static IResult No(string why) => Results.Text(why, statusCode: StatusCodes.Status400BadRequest);
+
+    static void OpenPlayers(RouteGroupBuilder owner, IServiceProvider services, Turns turns)
+    {
+        Store store = services.GetRequiredService<Store>();
+        PostOffice post = services.GetRequiredService<PostOffice>();
+        Bans bans = services.GetRequiredService<Bans>();
+        ServerClock clock = services.GetRequiredService<ServerClock>();
+        PlayerCards cards = services.GetRequiredService<PlayerCards>();
+
+        string? PlayerOf(string id) => store.Find<LinkedDevice>(id)?.account ?? (store.Find<Credentials>(id) != null ? id : null);
+        Task<IResult> For(string id, Func<string, IResult> work) => turns.Take(() => PlayerOf(id) is { } player ? work(player) : Results.Text($"Nobody has the id {id}.\n", statusCode: StatusCodes.Status404NotFound));
+
+        Task<IResult> List(Func<IEnumerable<string>> rows) => turns.Take(() => Results.Text(string.Concat(rows().ToArray())));
+
+        owner.MapGet(Doors.Players, (string name) => List(() => store.With<UserScore>(name, MostFound).Where(one => one.Record.n.Contains(name, StringComparison.OrdinalIgnoreCase))
+            .Select(static one => string.Create(CultureInfo.InvariantCulture, $"{one.Id}  {one.Record.n}  level {one.Record.c}  {one.Record.idCountry}\n"))));
+        owner.MapPost(Doors.Letter, async (HttpContext context, string id) =>
+        {
+            using StreamReader body = new(context.Request.Body);
+            string text = await body.ReadToEndAsync().ConfigureAwait(false);
+            try
+            {
+                OperatorLetter letter = SettingsReader.Read<OperatorLetter>(text, static slip => throw slip);
+                return await For(id, player =>
+                {
+                    post.Deliver(player, letter.ToInbox());
+                    return Results.Text("Delivered.\n");
+                }).ConfigureAwait(false);
+            }
+            catch (Slip slip)
+            {
+                return No($"Line {slip.Line}: {slip.Message}\n");
+            }
+        });
+        owner.MapPost(Doors.Close, (string id, string? to, int? days) =>
+        {
+            if (!Enum.TryParse(to is null or "" ? nameof(BFlag.none) : to, out BFlag from) || to?.Any(char.IsDigit) == true || days is < 1 or > DaysForEver)
+                return Task.FromResult(No($"to= takes {string.Join(", ", Enum.GetNames<BFlag>())}; days= a number above 0.\n"));
+            return For(id, player =>
+            {
+                bans.Set(player, from, clock.UtcNow.AddDays(days ?? DaysForEver));
+                return Results.Text(from == BFlag.none ? "All is open to him.\n" : $"Closed to him: {from}.\n");
+            });
+        });
+        owner.MapGet(Doors.Close, () => List(() => bans.All
+            .Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Player}  {cards.Find(one.Player)?.n}  {one.Ban.from}  until {one.Ban.until:yyyy-MM-dd}\n"))));
+    }
+}

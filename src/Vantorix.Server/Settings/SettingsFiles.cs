@@ -1,0 +1,89 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// The files that the operator may change. A change holds at once; of what cannot be read the last sound state stays, and the log
+/// names the line. Ask for the class of a file: a new one is a class and a row here.
+/// </summary>
+public sealed class SettingsFiles(ServerOptions options, ServerLog log)
+{
+    public const string Folder = "Settings";
+
+    static readonly Dictionary<Type, string> All = new()
+    {
+        [typeof(NewsCards)] = "Cards",
+        [typeof(ControlFirebaseDatabase)] = "Control",
+        [typeof(GiftCodes)] = "GiftCodes",
+        [typeof(Circulars)] = "Mail",
+        [typeof(Notice)] = "Notice",
+        [typeof(OperatorOffers)] = "Offers",
+        [typeof(ProfileCacheConfig)] = "ProfileLog",
+        [typeof(TunedValues)] = "Remote",
+        [typeof(SkinSets)] = "SkinSets",
+        [typeof(Versions)] = "Versions",
+    };
+
+    static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    sealed record Known(string Text, object Settings);
+
+    readonly Dictionary<Type, Known> known = [];
+
+    string Own => Path.Combine(options.Folder, Folder);
+
+    public T Get<T>() where T : class, new()
+    {
+        lock (known)
+        {
+            string text = TextOf(All[typeof(T)]);
+            if (known.GetValueOrDefault(typeof(T)) is { } last && last.Text == text)
+                return (T)last.Settings;
+            T settings = Read<T>(text) ?? (T?)known.GetValueOrDefault(typeof(T))?.Settings ?? new();
+            known[typeof(T)] = new(text, settings);
+            return settings;
+        }
+    }
+
+    /// <summary>What of it is sound, as games read it.</summary>
+    public string Tell<T>() where T : class, new() => JsonSerializer.Serialize(Get<T>(), Format);
+
+    T? Read<T>(string text) where T : class
+    {
+        void Tell(Slip slip) => log.Write($"{Folder}/{All[typeof(T)]}.json, line {slip.Line}: {slip.Message}");
+        try
+        {
+            return SettingsReader.Read<T>(text, Tell);
+        }
+        catch (Slip slip)
+        {
+            Tell(slip);
+            return null;
+        }
+    }
+
+    string TextOf(string name)
+    {
+        string own = Path.Combine(Own, name + ".json"), plain = Path.Combine(AppContext.BaseDirectory, Folder, name + ".json");
+        try
+        {
+            return File.ReadAllText(File.Exists(own) ? own : plain);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return error.Message;
+        }
+    }
+
+    /// <summary>At the start: whoever has mistyped something hears of it before his players do, and what he can say lies beside his files.</summary>
+    public void Prepare()
+    {
+        Directory.CreateDirectory(Own);
+        File.Copy(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), Path.Combine(Own, "README.md"), overwrite: true);
+        foreach (string file in Directory.EnumerateFiles(Own, "*.json").Select(Path.GetFileNameWithoutExtension).Except(All.Values).Select(static name => name!))
+            log.Write($"{Folder}/{file}.json is read by nobody. The names are {string.Join(", ", All.Values)}.");
+        foreach (Type kind in All.Keys)
+            typeof(SettingsFiles).GetMethod(nameof(Get))!.MakeGenericMethod(kind).Invoke(this, null);
+    }
+}

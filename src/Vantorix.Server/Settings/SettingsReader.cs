@@ -1,0 +1,182 @@
+using System.Collections;
+using System.ComponentModel.DataAnnotations;
+using System.Globalization;
+using System.Reflection;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>Something in an operator's file that cannot be so.</summary>
+public sealed class Slip(int line, string words) : Exception(words)
+{
+    public int Line => line;
+}
+
+/// <summary>
+/// Reads an operator's file into any class of settings. A slip costs the entry in which it stands and nothing else; what stands
+/// inside an entry belongs together, so that no half gift is ever given.
+/// </summary>
+static class SettingsReader
+{
+    static readonly JsonReaderOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+
+    /// <summary>A value and the line where it stands. Numbers are kept as they were written.</summary>
+    sealed record Node(int Line, JsonTokenType Kind, string Text, List<(string Name, Node Value)> Inside);
+
+    sealed record Member(string Name, Type Type, ValidationAttribute[] Rules, Func<object, object?> Get, Action<object, object> Set)
+    {
+        /// <summary>What nobody named has to be sound, too: it may be needed.</summary>
+        public void Check(object? value, int line)
+        {
+            if (Array.Find(Rules, rule => !rule.IsValid(value)) is { } broken)
+                throw new Slip(line, broken.FormatErrorMessage(Name));
+        }
+    }
+
+    /// <param name="tell">Hears of each slip that costs an entry.</param>
+    /// <exception cref="Slip">Nothing of it can be read.</exception>
+    public static T Read<T>(string text, Action<Slip> tell) where T : class => (T)Take(typeof(T), Parse(text), tell);
+
+    static Node Parse(string text)
+    {
+        byte[] bytes = Encoding.UTF8.GetBytes(text);
+        Utf8JsonReader json = new(bytes, Lenient);
+        try
+        {
+            json.Read();
+            Node all = Next(ref json, bytes);
+            json.Read();
+            return all;
+        }
+        catch (JsonException error)
+        {
+            throw new Slip((int)(error.LineNumber ?? 0) + 1, error.Message.Split(" LineNumber")[0]);
+        }
+    }
+
+    static Node Next(ref Utf8JsonReader json, byte[] bytes)
+    {
+        Node node = new(1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n'), json.TokenType, json.TokenType switch
+        {
+            JsonTokenType.String => json.GetString()!,
+            JsonTokenType.Number => Encoding.ASCII.GetString(json.ValueSpan),
+            _ => "",
+        }, []);
+        while (node.Kind is JsonTokenType.StartObject or JsonTokenType.StartArray && json.Read() && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray))
+        {
+            string name = "";
+            if (json.TokenType == JsonTokenType.PropertyName)
+            {
+                name = json.GetString()!.Trim();
+                json.Read();
+            }
+            node.Inside.Add((name, Next(ref json, bytes)));
+        }
+        return node;
+    }
+
+    static object Take(Type type, Node node, Action<Slip>? tell = null)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        Slip Not(string what) => new(node.Line, $"Here has to stand {what}.");
+        if (type == typeof(string))
+            return node.Kind == JsonTokenType.String ? node.Text : throw Not("a text in quotes");
+        if (type == typeof(bool))
+            return node.Kind is JsonTokenType.True or JsonTokenType.False ? node.Kind == JsonTokenType.True : throw Not("true or false");
+        if (type == typeof(int))
+            return node.Kind == JsonTokenType.Number && int.TryParse(node.Text, CultureInfo.InvariantCulture, out int whole) ? whole : throw Not("a whole number");
+        if (type == typeof(float))
+            return node.Kind == JsonTokenType.Number && float.TryParse(node.Text, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : throw Not("a number");
+        if (type == typeof(DateOnly))
+            return DateOnly.TryParseExact(node.Text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateOnly day) ? day : throw Not("a day such as \"2027-01-31\"");
+        if (type.IsEnum)
+            return node.Kind == JsonTokenType.String ? NameOf(type, node.Text, node.Line) : throw Not("a name in quotes");
+        if (typeof(IDictionary).IsAssignableFrom(type))
+            return node.Kind == JsonTokenType.StartObject ? TakeTable(type, node, tell) : throw Not("{ } with names and values");
+        if (typeof(IList).IsAssignableFrom(type))
+            return node.Kind == JsonTokenType.StartArray ? TakeList(type, node, tell) : throw Not("a list in [ ]");
+        return node.Kind == JsonTokenType.StartObject ? TakeObject(type, node, tell) : throw Not("{ } with names and values");
+    }
+
+    static object NameOf(Type type, string text, int line) => !int.TryParse(text, CultureInfo.InvariantCulture, out _) && Enum.TryParse(type, text, ignoreCase: true, out object? named) ? named
+        : throw new Slip(line, $"\"{text}\" is no name that is known here{(Enum.GetNames(type) is { Length: < 20 } names ? ": " + string.Join(", ", names) : "")}.");
+
+    static void Try(Action<Slip>? tell, Action take)
+    {
+        try
+        {
+            take();
+        }
+        catch (Slip slip) when (tell != null)
+        {
+            tell(slip);
+        }
+    }
+
+    static IDictionary TakeTable(Type type, Node node, Action<Slip>? tell)
+    {
+        IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
+        Type[] kinds = ArgumentsOf(type, typeof(IDictionary<,>));
+        foreach ((string name, Node value) in node.Inside)
+        {
+            Try(tell, () =>
+            {
+                object key = kinds[0].IsEnum ? NameOf(kinds[0], name, value.Line) : name;
+                table[key] = key is RemoteConfigKey tuned ? TakeTuned(tuned, value) : Take(kinds[1], value);
+            });
+        }
+        return table;
+    }
+
+    /// <summary>Their names tell of which kind they are.</summary>
+    static object TakeTuned(RemoteConfigKey key, Node value)
+    {
+        TunedValue known = TunedValue.All[key];
+        object read = Take(known.Plain.GetType(), value);
+        return known.MistakeIn(read) is { } mistake ? throw new Slip(value.Line, $"{key} {mistake}") : read;
+    }
+
+    static IList TakeList(Type type, Node node, Action<Slip>? tell)
+    {
+        Type kind = ArgumentsOf(type, typeof(IList<>))[0];
+        IList list = (IList)Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(kind) : type)!;
+        foreach ((_, Node value) in node.Inside)
+            Try(tell, () => list.Add(Take(kind, value)));
+        if (!type.IsArray)
+            return list;
+        Array fixedList = Array.CreateInstance(kind, list.Count);
+        list.CopyTo(fixedList, 0);
+        return fixedList;
+    }
+
+    static Type[] ArgumentsOf(Type type, Type form) => type.GetInterfaces().First(face => face.IsGenericType && face.GetGenericTypeDefinition() == form).GetGenericArguments();
+
+    static object TakeObject(Type type, Node node, Action<Slip>? tell)
+    {
+        object made = Activator.CreateInstance(type)!;
+        Dictionary<string, Member> left = MembersOf(type).ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
+        foreach ((string name, Node value) in node.Inside)
+        {
+            Try(tell, () =>
+            {
+                if (!left.Remove(name, out Member? member))
+                    throw new Slip(value.Line, $"\"{name}\" means nothing here, or stands here twice.");
+                object read = Take(member.Type, value);
+                member.Check(read, value.Line);
+                member.Set(made, read);
+            });
+        }
+        foreach (Member unnamed in left.Values)
+            Try(tell, () => unnamed.Check(unnamed.Get(made), node.Line));
+        return made;
+    }
+
+    static IEnumerable<Member> MembersOf(Type type)
+    {
+        ValidationAttribute[] RulesOf(ICustomAttributeProvider member) => [.. member.GetCustomAttributes(typeof(ValidationAttribute), inherit: true).Cast<ValidationAttribute>()];
+        return type.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => new Member(field.Name, field.FieldType, RulesOf(field), field.GetValue, field.SetValue))
+            .Concat(type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(static property => property.CanWrite)
+                .Select(property => new Member(property.Name, property.PropertyType, RulesOf(property), property.GetValue, property.SetValue)));
+    }
+}

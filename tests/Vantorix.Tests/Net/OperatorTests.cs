@@ -1,0 +1,138 @@
+using System.Net;
+using System.Text;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>What somebody says who runs a server for others.</summary>
+public class OperatorTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    string Log => Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+
+    /// <summary>A row is the file, its text, the line that the log has to name, and what still holds.</summary>
+    static readonly (string File, string Text, int Line, Func<TestServer, bool> Holds)[] Slips =
+    [
+        ("Control", "{\n \"isEvent\": 0,\n \"isEvents\": 0 }", 3, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count == 0),
+        ("Control", "{ \"isEvent\": \"no\" }", 1, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count > 0),
+        ("Mail", "[\n { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"b\", \"title\": \"B\", \"text\": \"B\", \"goods\": { \"GOLD\": -5 } } ]", 3,
+            static server => server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Single().ibId == "a"),
+        ("Mail", "[\n { \"id\": \"a\"", 2, static server => server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Count == 0),
+        ("Notice", "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }", 3, static server => server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data is { Content: "Come!", Url: "", type: 0 }),
+        ("Versions", "{ \"newest\": 100.5, \"oldest\": 100,\n \"message\": 7 }", 2, static server => !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = 100 }).needUpdate),
+        ("Offers", "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }", 1, static server => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok),
+        ("ProfileLog", "{ \"shipDmgMul\": [1, -2] }", 1, static _ => true),
+        ("GiftCodes", "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }", 2,
+            static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null),
+    ];
+
+    [Fact]
+    public void A_slip_is_named_with_its_line_and_harms_nobody()
+    {
+        foreach ((string file, string text, int line, Func<TestServer, bool> holds) in Slips)
+        {
+            File.Delete(Path.Combine(server.Folder, "server.log"));
+            server.WriteSetting(file, text);
+            server.Restart();
+            Assert.Contains($"Settings/{file}.json, line {line}: ", Log);
+            Assert.True(holds(server), text);
+            File.Delete(Path.Combine(server.Folder, "Settings", file + ".json"));
+        }
+    }
+
+    [Fact]
+    public void What_was_sound_goes_on_while_a_file_cannot_be_read()
+    {
+        server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
+        Assert.Equal("Tonight at eight!", server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content);
+        server.WriteSetting("Notice", """{ "text": "Tonight at nine!""");
+        Assert.Equal("Tonight at eight!", server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content);
+    }
+
+    [Fact]
+    public void A_code_for_one_is_his_and_one_until_a_day_ends_with_it()
+    {
+        bool Enter(string player, string code) => server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data != null;
+        string today = server.Clock.UtcNow.ToString("yyyy-MM-dd");
+        server.WriteSetting("GiftCodes", $$"""{ "ONE": { "title": "1", "goods": { "GOLD": 5 }, "once": true }, "TODAY": { "title": "2", "goods": { "GOLD": 5 }, "until": "{{today}}" } }""");
+        Assert.True(Enter("anna", "one"));
+        // Her answer may have been lost.
+        Assert.True(Enter("anna", "one"));
+        Assert.False(Enter("bert", "ONE"));
+        Assert.True(Enter("anna", "today"));
+        server.Clock.Move(TimeSpan.FromDays(1));
+        Assert.False(Enter("bert", "today"));
+    }
+
+    [Fact]
+    public void The_great_sale_is_the_operators_own_where_he_names_one()
+    {
+        DataBestSale? Sale(string player) => server.Ask<GetDataBestSaleResponse>(player, new GetDataBestSaleRequest()).data;
+        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "anna", idCountry = "fr" } });
+        server.WriteSetting("Offers", $$"""{ "sale": { "kind": "Stones", "from": "{{server.Clock.UtcNow:yyyy-MM-dd}}", "days": 2, "countries": ["FR"] } }""");
+        Assert.Equal((5, 2), (Sale("anna")!.type, Sale("anna")!.totalDaySale));
+        Assert.Null(Sale("bert"));
+        server.Clock.Move(TimeSpan.FromDays(2));
+        Assert.Null(Sale("anna"));
+    }
+
+    /// <param name="body">None to read something.</param>
+    string Owner(string path, string? body = "")
+    {
+        using HttpResponseMessage answer = server.Send(body == null ? HttpMethod.Get : HttpMethod.Post, path, Encoding.UTF8.GetBytes(body ?? ""), server.Owner);
+        return $"{(int)answer.StatusCode} {answer.Content.ReadAsStringAsync().GetAwaiter().GetResult()}";
+    }
+
+    [Fact]
+    public void A_letter_with_goods_finds_one_player()
+    {
+        server.Ask<PingRespone>("anna", new PingRequest());
+        Assert.StartsWith("404", Owner(Doors.Letter + "?id=nobody", """{ "title": "Sorry", "text": "For the trouble" }"""));
+        Assert.StartsWith("400 Line 2", Owner(Doors.Letter + "?id=anna", "{ \"title\": \"Sorry\", \"text\": \"For the trouble\",\n \"goods\": { \"CRYSTALS\": 5 } }"));
+        Assert.StartsWith("200", Owner(Doors.Letter + "?id=anna", """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""));
+        Inbox letter = server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.Single();
+        Assert.Equal(("Sorry", InboxItem.CRYSTAL, 5), (letter.title, letter.itemsType.Single(), letter.itemsAmount.Single()));
+        Assert.Empty(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records);
+    }
+
+    [Fact]
+    public void Who_misbehaves_is_kept_out_for_a_while_and_only_he()
+    {
+        foreach (string player in new[] { "anna", "bert" })
+            server.Ask<UpdateLeaderboardResponse>(player, new UpdateLeaderboardRequest { score = new UserScore { n = player, c = 180, d = 700 } });
+        int Found(string player) => server.AskClan<ClanBaseResponse>(player, new CreateClanRequest { clan = new() { name = "Clan of " + player } }).status;
+        int Write(string player) => server.AskClan<ClanBaseResponse>(player, new SendInboxRequest { data = new() { title = "You!", text = "…", toUserId = "carl" } }).status;
+        string[] Leaders() => [.. server.Ask<QueryLeaderboardResponse>("bert", new QueryLeaderboardRequest { global = true, size = 2 }).records.Select(static row => row.n)];
+        server.Ask<PingRespone>("carl", new PingRequest());
+        Assert.Equal(["anna", "bert"], Leaders());
+
+        Assert.StartsWith("200 anna  anna  level 180", Owner(Doors.Players + "?name=ANN", null));
+        Assert.StartsWith("400", Owner(Doors.Close + "?id=anna&to=everything"));
+        Assert.StartsWith("200", Owner(Doors.Close + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3"));
+        Assert.Equal(BFlag.clan | BFlag.mail | BFlag.leaderboard | BFlag.pvp | BFlag.chat | BFlag.typedChat, server.Ask<PingRespone>("anna", new PingRequest()).b);
+        Assert.Equal(((int)ClanStt.FORBIDDEN_ACCESS, (int)ClanStt.FORBIDDEN_ACCESS), (Found("anna"), Write("anna")));
+        Assert.Equal("bert", Leaders()[0]);
+        Assert.Equal(("1", "--"), (RankOf("bert"), RankOf("anna")));
+        Assert.Equal("closed_pvp", server.Ask<ValidatePvPPrivilegeResponse>("anna", new ValidatePvPPrivilegeRequest()).msgCode);
+        Assert.Equal((0, 0, BFlag.none), (Found("bert"), Write("bert"), server.Ask<PingRespone>("bert", new PingRequest()).b));
+
+        server.Clock.Move(TimeSpan.FromDays(3.1));
+        Assert.Equal((0, 0), (Found("anna"), Write("anna")));
+        Assert.Equal(["anna", "bert"], Leaders());
+
+        string RankOf(string player) => server.Ask<QueryLeaderboardResponse>(player, new QueryLeaderboardRequest { global = true, size = 1 }).rank;
+    }
+
+    /// <summary>Whoever reads the page beside his files knows all that he can say, and nothing that is not so.</summary>
+    [Fact]
+    public void The_page_of_the_settings_names_what_acts()
+    {
+        string page = File.ReadAllText(Path.Combine(server.Folder, "Settings", "README.md"));
+        IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>().Concat(typeof(ControlFirebaseDatabase).GetFields().Concat(typeof(ProfileCacheConfig).GetFields()).Select(static field => field.Name));
+        Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
+        Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(TunedValue.All.Keys));
+    }
+}
