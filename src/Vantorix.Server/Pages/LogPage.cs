@@ -38,19 +38,14 @@ sealed class LogPage(Store store, PlayerCards cards)
         if (asked("id") is not { Length: > 0 } id)
             return [];
         string player = store.Find<LinkedDevice>(id)?.account ?? id;
-        if (store.Find<Credentials>(player) == null)
-            return [Search(id)];
         List<UpdateProfileMessage> changes = store.Get<ProfileLog>(player).messages;
         string name = cards.Find(player)?.n is { Length: > 0 } known && known != Nameless ? known : "One player";
         return [new(name, $"The last {Math.Min(Shown, changes.Count)} changes of {player}, the newest first.", ["When", "Change", "Level", "Session", "Version", "What"], [.. changes.AsEnumerable().Reverse().Take(Shown).Select(Row)])];
     }
 
-    Sheet Search(string name) => new("Which one?", $"Players whose name is like \"{name}\".", ["Name", "Id", "Level"],
-        [.. store.With<UserScore>(name, Shown).Where(one => one.Record.n.Contains(name, StringComparison.OrdinalIgnoreCase)).Select(static one => new Cell[] { one.Record.n, new(one.Id, Link: "/log?id=" + Uri.EscapeDataString(one.Id)), one.Record.c })]);
-
     static Cell[] Row(UpdateProfileMessage change) =>
     [
-        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(change.t, 0, 250_000_000_000_000)).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
+        Cell.TimeOf(change.t).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
         change.m, change.c, change.s, change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture), ValuesOf(change.v),
     ];
 
