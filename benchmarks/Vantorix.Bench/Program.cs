@@ -11,6 +11,7 @@ Dictionary<string, Action> benches = new()
     ["hour"] = () => HourBench.Run(args[1..]),
     ["levels"] = LevelsBench.Run,
     ["modes"] = () => ModesBench.Run(args[1..]),
+    ["month"] = () => MonthBench.Run(args[1..]),
     ["patterns"] = PatternsBench.Run,
     ["roguelite"] = () => RogueliteBench.Measure(args[1..]),
     ["rooms"] = () => RoomsBench.Run(args[1..]),

@@ -8,8 +8,6 @@ public sealed partial class SpinController
 {
     const int EventTurns = 3, PriceStep = 10;
 
-    public static readonly int[] questEnergy = [50, 100, 200, 350, 500, 700, 1000];
-
     public Button btnEventDetail = null!, btnCloseDetail = null!, btnEventCrystal = null!, btnEventTicket = null!;
     public GameObject eventDetail = null!, notiEvent = null!, eventMark = null!;
     public Text txtTimeEvent = null!, txtEventPrice = null!, txtEventTickets = null!;
@@ -158,9 +156,9 @@ public sealed class UISpinEventDetail : Component
 
     int quest;
 
-    int Needed => SpinController.questEnergy[quest - 1];
+    int Needed => SpinEvent.Energy[quest - 1];
 
-    public bool CanClaim => quest > 0 && ItemManager.GetConsumeEnergySpin() >= Needed && ItemManager.GetClaimSpinQuest(quest) == 0;
+    public bool CanClaim => quest > 0 && SpinEvent.CanClaim(quest);
 
     public void Show(int number, SpinController popup)
     {
@@ -176,11 +174,10 @@ public sealed class UISpinEventDetail : Component
 
     void Claim(SpinController popup)
     {
-        if (!CanClaim)
+        if (SpinEvent.Claim(quest) is not { } ticket)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ItemManager.SetClaimSpinQuest(quest, 1);
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.SPIN_EVENT_TICKET, 1, TransactionSource.Spin));
+        UIRewardAll.instance.Show(ticket);
         popup.SetInfoEventDetail();
     }
 }

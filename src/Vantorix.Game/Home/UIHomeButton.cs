@@ -33,6 +33,9 @@ public sealed class UIHomeButton : Component, IBackStep
         .OrderBy(static way => way.Introduced)
         .FirstOrDefault(static way => GetStageShow(way.Introduced) == 0);
 
+    /// <summary>Its button stays where the hand points until the player has read it.</summary>
+    EventWay? telling;
+
     static EventWay? NextEvent => HomeWays.Level >= HomeWays.Events.Introduced ? Array.Find(EventWay.All, static way => way.IsNew) : null;
 
     public bool IsShowNewFeature() => Next() != null || NextEvent != null;
@@ -46,7 +49,7 @@ public sealed class UIHomeButton : Component, IBackStep
         }
         else if (NextEvent is { } begun)
         {
-            begun.MarkTold();
+            telling = begun;
             Show(HomeWays.Events, begun.Picture, begun.Title, Say(begun.About) + "\n" + begun.Time);
         }
     }
@@ -80,9 +83,18 @@ public sealed class UIHomeButton : Component, IBackStep
         return true;
     }
 
+    protected override void OnDestroy() => MarkTold();
+
+    void MarkTold()
+    {
+        telling?.MarkTold();
+        telling = null;
+    }
+
     void Close()
     {
         CancelInvoke();
+        MarkTold();
         panelNewFeature?.SetActive(false);
     }
 }

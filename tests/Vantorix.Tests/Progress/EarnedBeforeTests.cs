@@ -36,6 +36,12 @@ public class EarnedBeforeTests : IDisposable
             BeginMini(MiniEvent.CONSUME_ENERGY);
             NewbieEventManager.CompleteConsumeEnergyQuest(200);
         }, static () => NewbieEventManager.HasEnergyClaim),
+        ["tickets of the wheel"] = (static () =>
+        {
+            (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90_000);
+            Assert.Null(EarnedBefore.Take());
+            ItemManager.SetConsumeEnergySpin(120);
+        }, static () => SpinEvent.HasClaim),
         ["gift boxes"] = (static () => ItemManager.SetTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
         ["roguelite"] = (static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0), static () => UniverseXManager.Instance.HasRewards),
         ["places in races"] = (static () =>

@@ -18,8 +18,11 @@ public partial class ItemManager
     /// <summary>Steps count from 1.</summary>
     public static int WaitOfQuest(int quest) => timeCooldownQuest[quest - 1] / (CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
+    /// <summary>One that is over, while what was left of it is paid.</summary>
+    internal static string? pastSpinSeason;
+
     /// <summary>Each year has the same seasons, and each of them begins with nothing.</summary>
-    public static string OfSpinSeason(string key) => $"{key}{TimeFromToGoogle.Instance.Now.Year}{spinEventSeason}";
+    public static string OfSpinSeason(string key) => key + (pastSpinSeason ?? $"{TimeFromToGoogle.Instance.Now.Year}{spinEventSeason}");
 
     public static int GetSpinFree() => Kept("SFRE");
     public static void SetSpinFree(int value) => Keep("SFRE", value);

@@ -14,7 +14,7 @@ public static class EarnedBefore
     static readonly Action[] Turns =
     [
         static () => NewQuestManager.LookAtWeek(), DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeekyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
-        GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, TodayLadder.Turn,
+        GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, SpinEvent.End, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, TodayLadder.Turn,
     ];
 
     /// <summary>What a feature has just granted because it begins anew.</summary>

@@ -4,13 +4,15 @@ namespace Vantorix.Game;
 public sealed partial class EventScreen
 {
     const string SubEvent = "subevent";
+    const float UnderPass = -768, UnderFreeCoins = -658, UnderAward = -548;
 
     public Meter progress = null!;
     public Text txtLevel = null!, txtWave = null!, txtAward = null!, txtFree = null!, txtAwardTitle = null!, txtSubCost = null!;
     public GameObject levels = null!, award = null!, btnAward = null!, btnSub = null!, subDone = null!, freeNotice = null!;
     public PrizeTag[] awardPrizes = [];
     public LeaderFace[] leaders = [];
-    public GameObject picture = null!, trophy = null!;
+    public GameObject picture = null!, trophy = null!, free = null!;
+    public UIRect extras = null!;
 
     void ShowLevels()
     {
@@ -25,6 +27,8 @@ public sealed partial class EventScreen
         btnSub.SetActive(isOn && !isSub);
         subDone.SetActive(isOn && isSub);
         txtSubCost.Value = InAppManager.GetPrice(SubEvent);
+        free.SetActive(TimeEvent.status < 3);
+        extras.AnchoredPosition = extras.AnchoredPosition with { Y = isOn ? UnderPass : free.ActiveSelf ? UnderFreeCoins : UnderAward };
         ShowAward();
         ShowLeaders();
     }
@@ -44,7 +48,7 @@ public sealed partial class EventScreen
         txtAwardTitle.Value = TimeEvent.status switch
         {
             1 => Say("event_soon"),
-            3 when EventBoard.Award == AwardState.None => Say("ev_goodluck"),
+            3 when EventBoard.Award == AwardState.None => EventBoard.Rank > 0 ? Say("event_place", EventBoard.Rank) + "\n" + Say("ev_goodluck") : Say("ev_goodluck"),
             3 when waits => Say("event_place", EventBoard.Rank),
             3 => Say("event_award_taken"),
             _ => Say("event_over"),

@@ -42,12 +42,16 @@ public static class TimeEvent
         }
     }
 
+    /// <summary>It is over, and they are enough for something.</summary>
+    public static bool HasCoinsLeft => status == 3 && ItemManager.GetEventCoin() >= EventMatrix.CostOfOne;
+
     /// <summary>What the player reads of it.</summary>
     public static string Words => Say(status switch
     {
         1 => "event_begins_in",
         2 => "txt_end_in",
-        3 => EventBoard.Award == AwardState.Waits ? "event_award_in" : "event_spend_in",
+        3 when EventBoard.Award == AwardState.Waits => "event_award_in",
+        3 when HasCoinsLeft => "event_spend_in",
         _ => "event_over",
     }, EventTime.Text(Left));
 

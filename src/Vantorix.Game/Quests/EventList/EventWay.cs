@@ -30,7 +30,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Level = 20,
             Run = static () => TimeEvent.status switch { 1 => TimeEvent.Name + "soon", 2 => TimeEvent.Name, _ => "" },
             Clock = static () => TimeEvent.Words,
-            HasNews = static () => TimeEvent.status == 3 && (EventBoard.Award == AwardState.Waits || ItemManager.GetEventCoin() >= EventMatrix.CostOfOne),
+            HasNews = static () => TimeEvent.HasCoinsLeft || (TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits),
         },
         new("gift_boxes", "icons/gift-box", static () => GiftBoxes.IsRunning, static () => GiftBoxes.Left, static () => "x" + Number(ItemManager.GetTotalEasterEgg()), static () => UIEasterHoliday.Instance.Show())
         {
@@ -49,6 +49,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         {
             Level = HomeWays.Spin.Level,
             Run = static () => ItemManager.OfSpinSeason(""),
+            HasNews = static () => SpinEvent.HasClaim,
             About = "spin_event_about",
         },
         new("home_universe", "icons/planet", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/5", HomeWays.Universe.Go)

@@ -1,0 +1,301 @@
+using System.Globalization;
+using Vantorix.Game;
+using Vantorix.Server;
+
+/// <summary>
+/// A month of events by the server's clock, seen by somebody who plays half an hour a day: ./bench month [FIRST DAY] [DAYS] [LEVEL] [SKILL].
+/// Through the real screens he comes home, takes what calls him, flies the festival for half of his time while it is on, else the
+/// campaign. A row a day: what was on, who told him, what he won there, and what he missed when it ended.
+/// </summary>
+static class MonthBench
+{
+    const int MinutesADay = 30, FestivalMinutes = 15, Frames = 60, LookEvery = 20, LooksAtHome = 20, Evening = 18;
+
+    /// <summary>He keeps them for ships, but for a piece of something rare he gives some.</summary>
+    const int CrystalsKept = 60;
+
+    static readonly ScriptedInput hand = new();
+    static readonly List<string> told = [], won = [], missed = [];
+    static readonly HashSet<object> seen = [];
+    static readonly Dictionary<string, (string Run, string Left)> running = [];
+    static int pressed, looks, visits, battles, victories;
+    static double festival;
+    static bool isCounted;
+
+    public static void Run(string[] words)
+    {
+        DateTime first = DateTime.Parse(words.ElementAtOrDefault(0) ?? "2027-01-01", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        int days = int.Parse(words.ElementAtOrDefault(1) ?? "31", CultureInfo.InvariantCulture), level = int.Parse(words.ElementAtOrDefault(2) ?? "40", CultureInfo.InvariantCulture);
+        string skill = words.ElementAtOrDefault(3) ?? BotSkill.Careful.Name, folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-month").FullName;
+        GameServer server = GameServer.Start(new ServerOptions { Port = 0, Folder = Path.Combine(folder, "server"), Stays = true, Limits = new Limits(burst: 1_000_000) }).GetAwaiter().GetResult();
+        ServerClock clock = server.Get<ServerClock>();
+        DeviceClock.Device = () => clock.UtcNow;
+        TextWriter output = Console.Out;
+        output.WriteLine("| day | on | told by | won | missed |\n|---|---|---|---|---|");
+        for (int day = 0; day < days; day++)
+        {
+            clock.Move(first.AddDays(day).AddHours(Evening) - clock.UtcNow);
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            Play(day == 0 ? "Player" + level : null, skill, "127.0.0.1:" + server.Port, clock);
+            Console.SetOut(output);
+            Remember();
+            output.WriteLine($"| {first.AddDays(day):d MMM} | {string.Join(", ", EventWay.All.Where(static way => way.IsRunning() && way.IsOpen && way.Run() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(told)} | {Joined(won)}; {victories} of {battles} battles, level {DecodeData.Get(GAMESTATE.LEVEL)} | {Joined(missed)} |");
+            output.Flush();
+            World.Quit();
+            Prefs.Save();
+        }
+        server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static string Name(EventWay way) => LocalizationManager.Instance.GetLocalizedValue(way.Title);
+
+    static string Joined(IEnumerable<string> words) => string.Join(", ", words.GroupBy(static word => word).Select(static same => same.Count() > 1 ? $"{same.Count()} × {same.Key}" : same.Key));
+
+    static void Play(string? scene, string skill, string address, ServerClock clock)
+    {
+        World.Reset();
+        World.Headless = true;
+        Log.ToConsole = false;
+        told.Clear();
+        won.Clear();
+        missed.Clear();
+        seen.Clear();
+        (visits, battles, victories, festival, isCounted) = (0, 0, 0, 0, false);
+        ServerLink.Open(address);
+        GameStart.Begin(scene, new Dictionary<string, string> { ["bot"] = skill });
+        Input.Backend = hand;
+        DateTime from = clock.UtcNow;
+        for (int frame = 0; frame < MinutesADay * 60 * Frames; frame++)
+        {
+            while (ServerLink.IsAwaited)
+            {
+                Thread.Sleep(1);
+                World.Tick();
+            }
+            World.Tick();
+            if (GameObject.FindFirst<BotRun>() is { } run)
+                (run.paysForLives, run.lives) = (true, 1);
+            if (frame % LookEvery == 0)
+                Live();
+            // The evening is as long as it seems.
+            if (frame % (60 * Frames) == 0)
+                clock.Move(from.AddSeconds(frame / Frames) - clock.UtcNow);
+        }
+    }
+
+    static void Live()
+    {
+        if (--pressed > 0 || WaitScene.isLoading)
+            return;
+        if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+        {
+            if (UIRewardAll.instance.uiReward.ActiveSelf)
+                return;
+            if (UIRewardAll.instance is { topSub.ActiveSelf: true } shown && seen.Add(shown.txtTimeSub.Value))
+                told.Add($"gift \"{shown.txtTitleSub.Value} {shown.txtTimeSub.Value}\"".ReplaceLineEndings(" "));
+            UIRewardAll.instance.ClickClaim();
+            pressed = 4;
+        }
+        else if (PopupManager.Instance.popupStacks.FindLast(static popup => popup.IsShowed) is { } top)
+        {
+            if (top is UICustomItem loadout)
+                loadout.btnStart.Click();
+            else
+                PopupManager.Instance.SequenceHidePopup();
+            pressed = 3;
+        }
+        else if (GameManager.hasInstance)
+            Fight();
+        else if (Scenes.Active == "Home")
+            LookAround();
+        else if (GameObject.FindFirst<EventScreen>() is { } screen)
+            VisitFestival(screen);
+        else if (Scenes.Active == "ChoseLevel" && UIChooseLevel.instance is { } map)
+            Press(map.listLevel[Math.Min(map.passlevel, map.maxLevel) - 1].btnLevel);
+    }
+
+    static void Press(Button? button)
+    {
+        if (button is not { Interactable: true, GameObject.Active: true })
+            return;
+        button.Click();
+        pressed = 6;
+    }
+
+    static void LookAround()
+    {
+        if (HomeController.Instance.uiHomeBtn is { IsShown: true } news && seen.Add(news.txtFeature!.Value))
+            told.Add($"home \"{news.txtFeature.Value}: {news.txtAbout!.Value}\"".ReplaceLineEndings(" "));
+        if (HomeController.Instance.ButtonOf(HomeWays.Events) is { GameObject.Active: true, note.Value: { Length: > 0 } note } && note == LocalizationManager.Instance.GetLocalizedValue("home_new") && seen.Add(note))
+            told.Add("button \"New!\"");
+        foreach (EventWay way in EventWay.All.Where(static way => way.Calls && seen.Add(way)))
+            told.Add($"dot \"{Name(way)}\"");
+        if (++looks < LooksAtHome)
+            return;
+        looks = 0;
+        if (visits++ == 0)
+            Miss();
+        TakeWhatCalls();
+        CareerBench.VisitHangar();
+        pressed = 6;
+        if (TimeEvent.status >= 2 && festival < FestivalMinutes * 60 && HomeWays.Level >= 20)
+        {
+            SyncDataUtil.SetNameUser("Mia");
+            EventScreen.Enter();
+        }
+        else if (MiniEvents.Find(MiniEvent.BOSS_HUNTER) != null && battles % 2 == 1 && ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+            BossRecord.Fight(Math.Max(1, HomeWays.Level / BossRecord.LevelsEach - Rng.Range(0, 5)), 1);
+        else
+            HomeController.Instance.ClickSingleplayer();
+    }
+
+    /// <summary>What was on yesterday and is no more, with what he had not reached.</summary>
+    static void Miss()
+    {
+        foreach (EventWay way in EventWay.All)
+        {
+            if (running.Remove(way.Title, out (string Run, string Left) last) && last.Run != RunOf(way))
+                missed.Add($"{Name(way)} is over: {last.Left}");
+        }
+    }
+
+    static string RunOf(EventWay way) => way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status == 1) ? way.Run() : "";
+
+    static void Remember()
+    {
+        foreach (EventWay way in EventWay.All.Where(static way => RunOf(way) != ""))
+            running[way.Title] = (RunOf(way), string.Join(", ", new[] { way.Standing(), Lacking(way) }.Where(static words => words != "")));
+    }
+
+    static string Lacking(EventWay way) => way.Title switch
+    {
+        "event_bosses" => Closed(MiniExchange.Bosses),
+        "event_stones" => "stones " + string.Join(' ', Enumerable.Range(1, StoneEvent.Kinds).Select(static kind => $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}")),
+        "event_drones" => Closed(MiniExchange.Drones),
+        "event_title" => $"{ItemManager.GetEventCoin()} coins left, place {EventBoard.Rank}",
+        _ => "",
+    };
+
+    static string Closed(MiniExchange all)
+    {
+        int[] offers = [.. Enumerable.Range(0, all.Offers.Count)];
+        return $"offers never opened: {offers.Count(offer => !all.IsOpen(offer))}, open but too dear: {offers.Count(offer => all.IsOpen(offer) && !all.IsUsedUp(offer))}";
+    }
+
+    /// <summary>Quests and chests bring stones, tickets and crystals for the events.</summary>
+    static void TakeQuests()
+    {
+        foreach (QuestBoard board in new[] { NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly })
+        {
+            for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
+                board.TryClaim(quest);
+            for (int stage = 0; stage < board.Table.rewardStage.Count; stage++)
+            {
+                if (board.TryOpen(stage))
+                    new RewardList().Grant(board.Table.rewardStage[stage].Id, board.Table.rewardStage[stage].Amount, TransactionSource.DailyQuest);
+            }
+        }
+        for (int row = 0; row < AchivermentManager.Table.list.Count; row++)
+        {
+            while (AchivermentManager.CanClaim(row))
+                AchivermentManager.Claim(row);
+        }
+        for (int level = 0; level < BattlePassManager.Levels.Count; level++)
+            BattlePassManager.Claim(level, isPaid: false);
+        foreach (TypeChest kind in Chests.Kinds)
+        {
+            while (Chests.OpenOwned(kind) != null)
+            {
+            }
+        }
+    }
+
+    static void TakeWhatCalls()
+    {
+        TakeQuests();
+        for (int kind = 1; kind <= StoneEvent.Kinds; kind++)
+            Win("stones", StoneEvent.Claim(kind));
+        for (int goal = 0; goal < MilestoneTable.All.energy.Count; goal++)
+            Win("energy", NewbieEventManager.ClaimConsumeEnergyQuest(goal));
+        foreach (SpendingGoals goals in new[] { SpendingGoals.Anniversary, SpendingGoals.Crystals })
+        {
+            for (int goal = 0; goal < goals.Goals.Count; goal++)
+                Win("goals", goals.Claim(goal));
+        }
+        if (MiniEvents.Find(MiniEvent.BOSS_HUNTER) != null)
+        {
+            for (int offer = 0; offer < MiniExchange.Bosses.Offers.Count; offer++)
+            {
+                while (DecodeData.Get(GAMESTATE.CRYSTAl) > CrystalsKept + MiniExchange.Bosses.PriceOf(offer).Crystals && MiniExchange.Bosses.Buy(offer) is { } piece)
+                    Win("boss hunt", piece);
+            }
+            EventShop.Bosses.Buy(0, static found => Win("boss hunt's shop", found));
+        }
+        if (MiniEvents.Find(MiniEvent.INFINITY_STONE) != null)
+            EventShop.Stones.Buy(0, static found => Win("stones' shop", found));
+        while (WeekyQuestManager.Claim() is { } hunted)
+            Win("hunt", hunted);
+        if (GiftBoxes.IsRunning)
+        {
+            while (GiftBoxes.Break() is { } box)
+                Win("gift box", box);
+        }
+    }
+
+    static void Win(string where, RewardList? rewards)
+    {
+        for (int i = 0; i < (rewards?.Ids.Count ?? 0); i++)
+            won.Add($"{where}: {(rewards!.Pieces.Contains(i) ? "piece of " : "")}{ItemInfo.Of((TypeRewardAll)rewards.Ids[i]).Name}{(rewards.Amounts[i] > 1 ? $" ({rewards.Amounts[i]})" : "")}");
+    }
+
+    static void VisitFestival(EventScreen screen)
+    {
+        if (++looks < LooksAtHome)
+            return;
+        looks = 0;
+        pressed = 6;
+        FreeEventCoins.Take(static () => { });
+        while (EventMatrix.Run(isTen: ItemManager.GetEventCoin() >= EventMatrix.CostOfTen) is { } run)
+            Win("festival's board", run.Rewards);
+        for (int stage = 0; stage < EventMatrix.Stages.Length; stage++)
+            Win("festival's board", EventMatrix.Collect(stage));
+        foreach (EventExchange.Row row in EventExchange.Rows)
+        {
+            while (EventExchange.Buy(row) is { } bought)
+                Win("festival's exchange", bought);
+        }
+        if (EventBoard.Award == AwardState.Waits)
+            EventAward.Claim(static award => Win("festival's award", award));
+        if (TimeEvent.status == 2 && festival < FestivalMinutes * 60 && ItemManager.GetPVPEnergy() >= ItemManager.costEnergyCampaign)
+            screen.StartEventGame();
+        else
+        {
+            festival = double.MaxValue;
+            screen.ClickHome();
+        }
+    }
+
+    static void Fight()
+    {
+        UIGameplay? screen = UIGameplay.instance;
+        if (GameManager.Instance.Ended == BattleEnd.None || screen is not { holdsPlayer: false })
+        {
+            isCounted = false;
+            return;
+        }
+        if (!isCounted)
+        {
+            isCounted = true;
+            battles++;
+            victories += GameManager.Instance.Ended == BattleEnd.Won ? 1 : 0;
+            if (GameManager.Instance.isEvent)
+            {
+                festival += GameManager.Instance.timebonus;
+                won.Add($"festival level {GameManager.levelScene} {(GameManager.Instance.Ended == BattleEnd.Won ? "won" : "lost")}: {GameManager.goldMake} coins");
+            }
+        }
+        Press(GameManager.Instance.Ended == BattleEnd.Won ? screen.btnHomeWin ?? screen.btnHome : screen.btnHomeLose ?? screen.btnHome);
+    }
+}
