@@ -161,7 +161,7 @@ static class MonthBench
         }
     }
 
-    static string RunOf(EventWay way) => way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status == 1) ? way.Run() : "";
+    static string RunOf(EventWay way) => way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != 2) ? way.Run() : "";
 
     static void Remember()
     {

@@ -50,7 +50,7 @@ public sealed class UIHomeButton : Component, IBackStep
         else if (NextEvent is { } begun)
         {
             telling = begun;
-            Show(HomeWays.Events, begun.Picture, begun.Title, Say(begun.About) + "\n" + begun.Time);
+            Show(HomeWays.Events, begun.Picture, begun.Title, begun.News + "\n" + begun.Time);
         }
     }
 

@@ -14,6 +14,11 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     /// <summary>The text that says what it is about.</summary>
     public string About { get => field ?? Title + "_about"; init; }
 
+    /// <summary>In place of that, when there is something better to tell.</summary>
+    public Func<string?> Word { private get; init; } = static () => null;
+
+    public string News => Word() ?? Say(About);
+
     /// <summary>Where "Ends in …" is not all that there is to say.</summary>
     public Func<string>? Clock { private get; init; }
 
@@ -28,7 +33,8 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         new("event_title", "icons/festival", static () => TimeEvent.status > 0, static () => TimeEvent.status == 2 ? TimeEvent.Left : TimeSpan.Zero, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", EventScreen.Enter)
         {
             Level = 20,
-            Run = static () => TimeEvent.status switch { 1 => TimeEvent.Name + "soon", 2 => TimeEvent.Name, _ => "" },
+            Run = static () => TimeEvent.status switch { 1 => TimeEvent.Name + "soon", 2 => TimeEvent.Name, 3 when EventBoard.Award == AwardState.Waits => TimeEvent.Name + "award", _ => "" },
+            Word = static () => TimeEvent.status == 3 ? Say("event_place", EventBoard.Rank) : null,
             Clock = static () => TimeEvent.Words,
             HasNews = static () => TimeEvent.HasCoinsLeft || (TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits),
         },
@@ -57,7 +63,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Level = HomeWays.Universe.Level,
             HasNews = static () => UniverseXManager.Instance.HasRewards,
         },
-        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Number(NewbieEventManager.GetBossRushFreeTurn()), RushVisit.Begin)
+        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Say(LocalizationKey.title_level_with_value, NewbieEventManager.GetBossRushLevel()), RushVisit.Begin)
         {
             Level = HomeWays.BossRush.Level,
         },
