@@ -83,15 +83,23 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     /// <summary>How long it is still there, or when it comes.</summary>
     public string Time => Clock?.Invoke() ?? (Left() is var left && left > TimeSpan.Zero ? Say("txt_end_in", EventTime.Text(left)) : Say("event_always"));
 
-    string ToldKey => "EventTold" + Title;
+    const string Begun = "EventTold", Ending = "EventEndTold";
+
+    bool IsUntold(string what) => IsRunning() && IsOpen && Run() is { Length: > 0 } run && MGEncryptedData.GetString(what + Title) != run;
 
     /// <summary>It has begun, or is about to, and the player has not heard of it.</summary>
-    public bool IsNew => IsRunning() && IsOpen && Run() is { Length: > 0 } run && MGEncryptedData.GetString(ToldKey) != run;
+    public bool IsNew => IsUntold(Begun);
 
+    /// <summary>It ends within a day, and the player has not heard of that.</summary>
+    public bool IsEnding => Left() is var left && left > TimeSpan.Zero && left < TimeSpan.FromDays(1) && IsUntold(Ending);
+
+    /// <summary>Who hears of it on its last day needs no second word.</summary>
     public void MarkTold()
     {
+        if (IsEnding)
+            MGEncryptedData.SetString(Ending + Title, Run());
         if (IsNew)
-            MGEncryptedData.SetString(ToldKey, Run());
+            MGEncryptedData.SetString(Begun + Title, Run());
     }
 
     /// <summary>On the button at home: there is a new one, or what is left of the one that ends first.</summary>
