@@ -10,6 +10,9 @@ public static class Doors
     /// <summary>Open to everybody: "Remote", "Control" and "ProfileLog" after the first, "?zone=Europe/Rome" after the second.</summary>
     public const string Settings = "/settings/", Country = "/country";
 
+    /// <summary>The operator's cards, and behind a stroke the picture of that content.</summary>
+    public const string Cards = "/cards";
+
     /// <summary>What a skin wears in one of its variants: "sh1/sk0/va3" after it, with the numbers of ship, skin and variant.</summary>
     public const string Skins = "/skins/";
 

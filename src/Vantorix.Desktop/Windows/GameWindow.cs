@@ -25,11 +25,14 @@ public sealed class GameWindow : IDisposable
     double last;
     int pictures;
     double lastLook;
-    bool isAway;
+    bool isAway, isCalling;
+
+    readonly string title;
 
     /// <summary>A hidden one only takes pictures when asked to.</summary>
     public GameWindow(string title, Drawings drawings, bool isHidden = false)
     {
+        this.title = title;
         DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
@@ -55,6 +58,12 @@ public sealed class GameWindow : IDisposable
         Graphics.Backend = painter;
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
+        Outside.Notify = words =>
+        {
+            Raylib.SetWindowTitle("● " + title);
+            isCalling = true;
+            DesktopNotice.Show(words);
+        };
         drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
         // Shown in its place and size, not on the way there.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
@@ -114,6 +123,9 @@ public sealed class GameWindow : IDisposable
         if (now == isAway)
             return;
         isAway = now;
+        if (isCalling && !now)
+            Raylib.SetWindowTitle(title);
+        isCalling &= now;
         World.SetPaused(now);
     }
 
@@ -212,7 +224,7 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
-        Graphics.Backend = null;
+        (Graphics.Backend, Outside.Notify) = (null, null);
         Raylib.CloseWindow();
     }
 }

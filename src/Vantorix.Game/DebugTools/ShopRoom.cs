@@ -21,7 +21,7 @@ public sealed class ShopRoom : Component
             ItemManager.SetPiggyEXPEarned(1200);
             PiggyBank.Fill();
             UIPiggyBank.Show();
-        }), ("Monthly", UIMonthlySale.Show),
+        }), ("Earned", static () => ItemManager.SetPiggyEXPEarned(400)), ("Monthly", UIMonthlySale.Show),
         ("Zorvane", UIZorvaneShop.Show),
         ("Subscribe", static () => UiSubscription.Show(SubscriptionState.GoldenSubscription, null)),
         ("BattleWheel", static () => UISpinEndgame.Show(null)), ("EndlessWheel", static () => UISpinEndless.Show(null)),

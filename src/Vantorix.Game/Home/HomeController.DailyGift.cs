@@ -24,7 +24,11 @@ public partial class HomeController
         if (IsIdle)
             EarnedBefore.Tell();
         hasHadItsTurn = !IsIdle;
+        IsSettled = true;
     }
+
+    /// <summary>The gift of the day has come, if there is one. What lies in nobody's way may show itself when all is closed again.</summary>
+    public bool IsSettled { get; private set; }
 
     /// <summary>Since the player came home. Before the day is known nobody knows whether its gift will want the turn.</summary>
     bool hasHadItsTurn = true;

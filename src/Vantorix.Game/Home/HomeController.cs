@@ -46,6 +46,7 @@ public partial class HomeController : Singleton<HomeController>
         ShopVisit.Begin(this);
         GiftLink.Claim(this);
         CheckVersionUpdate.AskOnce();
+        CrossAdsManager.Instance.Preload();
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }
@@ -71,6 +72,7 @@ public partial class HomeController : Singleton<HomeController>
         foreach (string time in reminders)
             MGEncryptedData.SetFloat(time, 0);
         AnalysticManager.Instance.SessionStart();
+        _ = NotificationManager.Instance;
         KorvoAnalyticManager.Instance.FirstOpenReport();
         KorvoAnalyticManager.Instance.SessionStart();
     }

@@ -18,7 +18,8 @@ public static class ExtraShips
 
     public static int Stock(int ship) => Math.Max(0, MGEncryptedData.GetInt("NumSpaceship" + ship));
 
-    public static bool IsFree(int ship) => ItemManager.vip >= VipOf(ship);
+    /// <summary>A ship that is lent is paid for already.</summary>
+    public static bool IsFree(int ship) => ItemManager.vip >= VipOf(ship) || RentedShip.Current == ship;
 
     /// <summary>The level from which it costs nothing.</summary>
     public static int VipOf(int ship) => ship <= 3 ? 3 : ship + 2;

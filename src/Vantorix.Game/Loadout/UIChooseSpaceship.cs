@@ -15,7 +15,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     protected override void Start()
     {
         btnOk.OnClick.Set(Hide);
-        int[] ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.IsOwned)];
+        int[] ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.CanFly)];
         for (int i = 0; i < choices.Length; i++)
         {
             int ship = ships[i];

@@ -9,7 +9,7 @@ public static class ShopVisit
     {
         PaidEntry.GiveBack();
         OwedGoods.PayAll();
-        PiggyBank.Fill();
+        PiggyFlight.Tell(home, PiggyBank.Fill());
         SaleOfTheDay.Begin();
         BossOffer.Begin();
         BestSale.AskServer();

@@ -6,7 +6,7 @@ public partial class UIDialogBuyItem
     /// <summary>The smallest pack of each, with its picture.</summary>
     static readonly Dictionary<TypeRewardAll, (string Sku, string Words)> Packs = new()
     {
-        [TypeRewardAll.CRYSTAL] = ("crystal3", "msg_not_enough_crystal"),
+        [TypeRewardAll.CRYSTAL] = ("crystal3", "shop_missing_crystals"),
         [TypeRewardAll.TICKET_MINISHIP] = ("ticket10", "hangar_missing_tickets"),
         [TypeRewardAll.PIECE] = ("piece5", "hangar_missing_pieces"),
         [TypeRewardAll.OVERLOAD_BALL] = ("ball20", "hangar_missing_orbs"),
@@ -33,21 +33,29 @@ public partial class UIDialogBuyItem
         string token = MGUtils.NewId_FromRandomLong();
         if (!GoldInapp.TryPay(price, SpendCrystal.NotEnoughGold, token, TransactionSource.None))
         {
-            OfferPack(TypeRewardAll.CRYSTAL, price, () => CallShowGoldEnough(goldCost));
+            OfferPack(TypeRewardAll.CRYSTAL, MissingOf(price), () => CallShowGoldEnough(goldCost));
             return;
         }
         GoldInapp.UpdateGold(amount, CollectGold.NotEnoughGold);
         UIRewardAll.instance.ShowGold(amount);
     }
 
-    public static void ShowNotEnoughCrystal(int cost) => OfferPack(TypeRewardAll.CRYSTAL, cost, null);
+    public static void ShowNotEnoughCrystal(int cost) => OfferPack(TypeRewardAll.CRYSTAL, MissingOf(cost), null);
+
+    static int MissingOf(int crystals) => Math.Max(1, crystals - DecodeData.Get(GAMESTATE.CRYSTAl));
+
+    /// <summary>The smallest pack that is enough; the largest where none is.</summary>
+    static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
+
+    static string PackFor(TypeRewardAll what, int needed) => what != TypeRewardAll.CRYSTAL ? Packs[what].Sku
+        : Array.Find(CrystalPacks, sku => ProductCatalog.Find(sku)!.Goods.Goods[0].Amount >= needed) ?? CrystalPacks[^1];
 
     /// <summary>Tells how many more of something are needed, and sells some.</summary>
     public static void ShowEnough(TypeRewardAll what, int missing) => OfferPack(what, missing, null);
 
     static void OfferPack(TypeRewardAll what, int needed, Action? then)
     {
-        (string sku, string words) = Packs[what];
+        (string sku, string words) = (PackFor(what, needed), Packs[what].Words);
         Product product = ProductCatalog.Find(sku)!;
         UIDialogBuyItem dialog = Begin();
         dialog.Ask(Rewards.Icon(what)!, "x" + Number(product.Goods.Goods[0].Amount), Say(words, Number(needed)), () => InAppManager.Buy(sku, bought => Follow(bought, then)), () => OfferAfter(what, needed));

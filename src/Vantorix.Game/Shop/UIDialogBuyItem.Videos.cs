@@ -30,8 +30,11 @@ public partial class UIDialogBuyItem
     static void OfferAfter(TypeRewardAll what, int missing)
     {
         const int ManyPieces = 20, ShipOfPieces = 10;
-        if (what == TypeRewardAll.CRYSTAL && Offers.TryBegin())
-            ItemManager.ShowInviteFriend(missing);
+        if (what == TypeRewardAll.CRYSTAL)
+        {
+            if (GoldInapp.ShowsCrystalSale || !FlashSaleManager.ShowCrystalFlashSale(missing, false))
+                ItemManager.ShowInviteFriend();
+        }
         else if (what == TypeRewardAll.PIECE && (ItemManager.GetPiece() > ManyPieces || Ships.IsOwned(ShipOfPieces)))
             FlashSaleManager.ShowPieceFlashSale(false);
     }

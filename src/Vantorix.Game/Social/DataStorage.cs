@@ -48,7 +48,7 @@ public static partial class DataStorage
     public static void Rename(UserDataSocket user)
     {
         if (followed.FindIndex(other => other.k == user.k) is var place and >= 0)
-            followed[place] = user;
+            followed[place] = user with { f = followed[place].f };
         if (ChatWith(user.k) is { } chat)
             chat.User = user;
     }

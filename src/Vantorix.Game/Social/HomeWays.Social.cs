@@ -6,6 +6,6 @@ public static partial class HomeWays
     {
         Level = 6,
         Open = static () => PopupChatSocket.ShowNews(),
-        HasNews = static () => DataStorage.HasLetters || UILoginFBReward.HasNews || Invitation.ToGame.Due > 0,
+        HasNews = static () => DataStorage.HasLetters || DataStorage.requests.Count > 0 || UILoginFBReward.HasNews || Invitation.ToGame.Due > 0,
     };
 }

@@ -36,12 +36,15 @@ public sealed class ShareButton : Component
 
     public bool always;
 
+    /// <summary>What the player says of the picture.</summary>
+    public string words = "share_text";
+
     protected override void OnEnable()
     {
-        Get<Button>()!.OnClick.Set(static () =>
+        Get<Button>()!.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            Share.ShareScreenshotWithText(Say("share_text"));
+            Share.ShareScreenshotWithText(Say(words));
         });
         GameObject.SetActive(always || GameManager.Instance.firstWinLevelBoss && DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel);
     }

@@ -38,6 +38,23 @@ static class BattleEvents
         }
     }
 
+    /// <summary>Races report themselves.</summary>
+    public static void TakeStake(Stake stake)
+    {
+        if (stake.worth is not { } worth)
+            return;
+        MatchForm form = MatchForm.Of(worth.Kind);
+        Events.PlayMode(worth.Kind switch
+        {
+            PVPType.PVPArena => ModePlay.PvPArena,
+            PVPType.PVP1vs1ClanTour => ModePlay.ClanTour,
+            PVPType.PvP1vs1Champion => ModePlay.PvP2Champion,
+            _ => form.Team > 1 ? ModePlay.PvPTeam : form.Seats > 2 ? ModePlay.PvP4 : ModePlay.PvP2,
+        });
+        if (stake.bet > 0 && UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnBetPvp(worth.Kind, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold, stake.match);
+    }
+
     public static void End(BattleMode mode, bool isWon)
     {
         int level = GameManager.levelScene, waves = GameManager.PassedWaves;

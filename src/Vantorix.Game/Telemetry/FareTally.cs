@@ -6,13 +6,15 @@ namespace Vantorix.Game;
 public sealed class FareTally : TSingleton<FareTally>
 {
     const string UntoldKey = "fareReports";
-    const int MostUntold = 20, MostEvents = 500, MinutesBetween = 3;
+    const int MostUntold = 20, MostEvents = 500;
+
+    /// <summary>Seconds. What the last run has left over comes soon.</summary>
+    const float First = 10, Between = 180;
 
     readonly UntoldReports<FareRequest> untold = new(UntoldKey, static (report, heard) => Instance.GameObject.GetOrAdd<Sender>().Send(report, heard));
 
     FareRequest open = new();
-    float seconds;
-    int minutesLeft = 1;
+    float seconds, untilTold = First;
     bool isAway, isTelling;
 
     /// <summary>A campaign battle that has neither been won nor lost.</summary>
@@ -32,9 +34,9 @@ public sealed class FareTally : TSingleton<FareTally>
         {
             seconds -= 60;
             open.minutes++;
-            minutesLeft--;
         }
-        if (minutesLeft <= 0 && !GameManager.isPlaying)
+        untilTold -= Time.UnscaledDelta;
+        if (untilTold <= 0 && !GameManager.isPlaying)
             Tell();
     }
 
@@ -48,7 +50,7 @@ public sealed class FareTally : TSingleton<FareTally>
 
     public void Tell()
     {
-        minutesLeft = MinutesBetween;
+        untilTold = Between;
         if (isTelling || !ServerLink.IsOpen)
             return;
         if (!GameManager.hasInstance)

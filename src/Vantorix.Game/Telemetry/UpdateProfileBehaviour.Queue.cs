@@ -17,8 +17,12 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>The last messages of this run, the newest last, for the developers' viewer.</summary>
     public readonly List<UpdateProfileMessage> Recent = [];
 
-    /// <summary>How many have not arrived yet.</summary>
+    /// <summary>Those that have not arrived yet, also of earlier runs.</summary>
+    public IReadOnlyList<UpdateProfileMessage> Unsent => Queued;
     public int Waiting => Queued.Count;
+
+    /// <summary>By a developer, whose changes mean nothing.</summary>
+    static bool IsSilenced => MGDebugHotkey.instance is { } panel && panel.IsAlive() && (panel.toggleHack || MGEncryptedData.GetInt("DisableUpb") == 1);
 
     public bool IsUploading => isUploading;
 
@@ -32,7 +36,7 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>Before the first flight there is nothing to tell.</summary>
     void Queue(UpdateProfileMessageId kind, params (UpdateProfileKey Key, object? Value)[] parameters)
     {
-        if (MGEncryptedData.encData == null || !config.enabled || DecodeData.Get(GAMESTATE.LEVEL) < 1)
+        if (MGEncryptedData.encData == null || !config.enabled || DecodeData.Get(GAMESTATE.LEVEL) < 1 || IsSilenced)
             return;
         int number = MGEncryptedData.GetInt(NumberKey) + 1;
         MGEncryptedData.SetInt(NumberKey, number, save: false);

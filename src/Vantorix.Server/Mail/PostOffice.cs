@@ -53,13 +53,21 @@ public sealed class PostOffice(Store store, ServerClock clock)
         Blocked?.Invoke(id);
     }
 
+    /// <summary>Somebody made up has a letter of that player, with these words.</summary>
+    public Action<string, string, string>? CameToRival { get; set; }
+
     /// <summary>In a full box old letters make room, those first that have nothing left to give: no flood of words washes away a gift.</summary>
     public void Deliver(string to, Inbox letter)
     {
         // Whoever answers a letter of his days as a guest reaches the account that he has made since.
         to = store.Find<LinkedDevice>(to)?.account ?? to;
+        if (Rival.IsOne(to))
+        {
+            CameToRival?.Invoke(letter.userId, to, letter.text);
+            return;
+        }
         Mailbox box = BoxOf(to);
-        if (Rival.IsOne(to) || box.blocked.Contains(letter.userId))
+        if (box.blocked.Contains(letter.userId))
             return;
         (letter.ibId, letter.toUserId, letter.time) = (Guid.NewGuid().ToString("N"), to, clock.UtcMilliseconds);
         box.letters.Insert(0, letter);

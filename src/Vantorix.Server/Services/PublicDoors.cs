@@ -13,6 +13,9 @@ static class PublicDoors
         Show("Control", files.Tell<ControlFirebaseDatabase>);
         Show("ProfileLog", files.Tell<ProfileCacheConfig>);
         Show("Offers", files.Tell<OperatorOffers>);
+        CardBook cards = app.Services.GetRequiredService<CardBook>();
+        app.MapGet(Doors.Cards, context => context.Response.WriteAsync(cards.Tell()));
+        app.MapGet(Doors.Cards + "/{content}", (string content) => cards.FileOf(content) is { } file ? Results.File(file, "image/png") : Results.NotFound());
         app.MapGet(Doors.Skins + "sh{ship:int}/sk{skin:int}/va{variant:int}", (int ship, int skin, int variant) => files.Get<SkinSets>().Find(ship, skin, variant) is { } set ? Results.Json(set) : Results.NotFound());
         app.MapGet(Doors.Country, context =>
         {

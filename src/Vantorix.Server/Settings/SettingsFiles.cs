@@ -9,10 +9,11 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 {
-    const string Folder = "Settings";
+    public const string Folder = "Settings";
 
     static readonly Dictionary<Type, string> All = new()
     {
+        [typeof(NewsCards)] = "Cards",
         [typeof(ControlFirebaseDatabase)] = "Control",
         [typeof(GiftCodes)] = "GiftCodes",
         [typeof(Circulars)] = "Mail",

@@ -84,8 +84,7 @@ sealed partial class Friends
         }
         if (circle.nextGuest <= now)
         {
-            circle.nextGuest = now.AddHours(20 + 30 * Random.Shared.NextDouble());
-            LetGuestCome(id);
+            circle.nextGuest = LetGuestCome(id) ? now.AddHours(20 + 30 * Random.Shared.NextDouble()) : now.AddMinutes(3);
         }
         Plan(id, circle);
     }
@@ -97,16 +96,18 @@ sealed partial class Friends
             due[id] = circle.Next;
     }
 
-    /// <summary>Somebody of about his level follows him, unless others wait already for his answer.</summary>
-    void LetGuestCome(string id)
+    /// <summary>Somebody of about his level follows him, unless others wait already for his answer. Who has no name yet cannot be found.</summary>
+    bool LetGuestCome(string id)
     {
-        const int MostWaiting = 3, Near = 40;
+        const int MostWaiting = 3, Near = 40, FirstLevel = 6;
         FriendBook book = store.Get<FriendBook>(id);
-        if (book.name == "" || book.Requests.Count(Rival.IsOne) >= MostWaiting)
-            return;
         int level = store.Find<UserScore>(id)?.c ?? 1;
-        if (rivals.Near(level, Near, "guest" + id).FirstOrDefault(rival => rival.IsHere(clock.UtcNow) && !book.follows.Contains(rival.Id) && !book.followers.Contains(rival.Id) && !book.refused.Contains(rival.Id)) is { } guest)
+        if (level < FirstLevel || book.name == "" || book.Requests.Count(Rival.IsOne) >= MostWaiting)
+            return false;
+        Rival? guest = rivals.Near(level, Near, "guest" + id).FirstOrDefault(rival => rival.IsHere(clock.UtcNow) && !book.follows.Contains(rival.Id) && !book.followers.Contains(rival.Id) && !book.refused.Contains(rival.Id));
+        if (guest != null)
             Join(id, guest);
+        return guest != null;
     }
 
     void Join(string id, Rival rival)
@@ -121,14 +122,16 @@ sealed partial class Friends
     /// <summary>Most are glad to be followed. Whoever is away does it when he comes.</summary>
     void LetFollowBack(string id, Rival rival)
     {
-        const double Friendly = 0.8;
+        const double Friendly = 0.9;
         if (rival.Chance("befriends " + id) < Friendly)
             Owe(id, store.Get<Circle>(id), rival, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
     }
 
     /// <summary>A first letter is almost always answered, others now and then, and several with one.</summary>
-    void LetAnswer(string id, Rival rival, string letter)
+    void LetAnswer(string id, Rival? rival, string letter)
     {
+        if (id == "" || rival == null)
+            return;
         const double First = 0.95, Later = 0.7;
         Circle circle = store.Get<Circle>(id);
         bool isFirst = !circle.known.Contains(rival.Id);

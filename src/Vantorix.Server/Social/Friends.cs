@@ -95,7 +95,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsOf(book.follows), CardsOf(book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsOf(book.follows).ConvertAll(user => user with { f = book.followers.Contains(user.k) }), CardsOf(book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
                 break;
             case SocialDoor.InvitePvP:
                 Invite(visitor, book, said);
@@ -144,6 +144,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
         talks.TellClan = TellClan;
+        post.CameToRival = (writer, to, words) => LetAnswer(writer, rivals.Find(to), words);
         Tell(visitor, true);
         if (isNewLine)
             book.letters.ForEach(letter => Send(visitor, letter));
@@ -255,9 +256,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     {
         if (letter.t == "")
             return false;
-        if (rivals.Find(id) is { } rival)
+        if (Rival.IsOne(id))
         {
-            LetAnswer(letter.fK, rival, letter.t);
+            LetAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
         if (store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)

@@ -23,6 +23,12 @@ public class WindowTests
         Assert.Equal("<p fill=\"#abc\" stroke=\"#def\"/>", Palettes.Apply("<p fill=\"var(--main, #abc)\" stroke=\"var(--rim-2,#def)\"/>", ""));
     }
 
+    [Theory]
+    [InlineData(null, "#A23BE0")]
+    [InlineData("enraged", "#E02828")]
+    public void An_enemy_breaks_into_splinters_of_the_colour_that_he_has_now(string? palette, string colour) =>
+        Assert.Equal(Color.Hex(colour), Palettes.MainOf(Sprite.Load("enemies/e01-body", palette)));
+
     /// <summary>What is seen must move by the same step from picture to picture, and keep to the true time.</summary>
     [Theory]
     [InlineData(60, 0.0)]

@@ -59,6 +59,7 @@ public class CompanyTests
     public void Whoever_follows_waits_for_an_answer_and_a_no_holds()
     {
         using TestServer server = AtNoon();
+        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 20 } });
         using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert");
         bert.Say(new SocialRequest(SocialDoor.Follow, oId: "anna"));
         Assert.Equal("Bert", anna.Hear<UserStatus>(SocialDoor.Followed).n);

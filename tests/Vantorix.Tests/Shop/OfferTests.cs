@@ -78,9 +78,12 @@ public sealed class OfferTests : IDisposable
         Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
         UIRentGun.Show();
         TestShip.Run(0.5f);
-        UIRentGun popup = UIRentGun.Instance;
-        popup.btnDay.OnClick.Raise();
-        popup.btnHour.OnClick.Raise();
+        UIRentGun.Instance.btnDay.OnClick.Raise();
+        TestShip.Run(0.5f);
+        UIDialogBuyItem question = UIDialogBuyItem.Instance;
+        question.btnBuy.OnClick.Raise();
+        question.btnBuy.OnClick.Raise();
+        TestShip.Run(0.5f);
         Assert.Equal((40, Noon.AddDays(1)), (DecodeData.Get(GAMESTATE.CRYSTAl), RentedShip.Ends));
     }
 
@@ -183,9 +186,9 @@ public sealed class OfferTests : IDisposable
     {
         using TestServer server = new();
         DataBestSale? Announced() => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data;
-        server.Clock.Move(new DateTime(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.Clock.Move(new DateTime(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         DataBestSale sale = Announced()!;
-        DeviceClock.Device = static () => new(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = static () => new(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc);
         BestSale.Take(sale);
         Assert.True(BestSale.IsRunning);
         Assert.All(BestSale.Offers, static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6));
@@ -197,12 +200,24 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("item199", SmallestGold());
         Assert.Equal(0, BestSale.LeftToday);
         Assert.All(BestSale.Offers, static offer => Assert.True(offer.IsSoldOut));
-        DeviceClock.Device = static () => new(2026, 3, 17, 8, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = static () => new(2026, 3, 31, 8, 0, 0, DateTimeKind.Utc);
         Assert.True(BestSale.IsRunning);
-        DeviceClock.Device = static () => new(2026, 3, 17, 9, 0, 1, DateTimeKind.Utc);
+        DeviceClock.Device = static () => new(2026, 3, 31, 9, 0, 1, DateTimeKind.Utc);
         Assert.False(BestSale.IsRunning);
         server.Clock.Move(TimeSpan.FromDays(4));
         Assert.Null(Announced());
+
+        // A month's pack is seen in each sale that is marked for it; event coins are sold only where they can be spent.
+        for (int sales = 0; sales < 26; sales++)
+        {
+            DateTime friday = new DateTime(2026, 4, 10, 1, 0, 0, DateTimeKind.Utc).AddDays(14 * sales);
+            DeviceClock.Device = () => friday;
+            DataBestSale next = SaleCalendar.At(friday, isEvent: sales % 2 == 0)!;
+            BestSale.Take(next);
+            Assert.Equal((next.monthlySale > 0, sales % 2 == 0),
+                (BestSale.Offers.First().Product.Goods.Name == "month", BestSale.Offers.Last().Product.Goods.Name == "event_coins"));
+            Assert.Single(Enum.GetValues<ShopShelves.Tab>(), static tab => BestSale.OnPage(tab) != null);
+        }
 
         static string SmallestGold() => ShopShelves.Of(ShopShelves.Tab.Gold).First().Product.Id;
     }
@@ -278,6 +293,21 @@ public sealed class OfferTests : IDisposable
         Assert.Equal([false, false], [chest.Watched(), chest.Watched()]);
         Assert.Equal((false, "2/4"), (chest.IsLeft(), chest.Progress()));
         Assert.True(chest.Wait() > TimeSpan.Zero);
+    }
+
+    [Fact]
+    public void The_gift_of_the_week_says_when_its_next_step_comes()
+    {
+        ShopGift week = ZorvaneShop.GiftOf(1);
+        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(day =>
+        {
+            DeviceClock.Device = () => Noon.AddDays(day);
+            Assert.True(week.IsReady);
+            bool isPaid = week.Watched();
+            Assert.Equal((false, !isPaid, 12), (week.IsReady, week.IsLeft(), (int)week.Wait().TotalHours));
+            ItemManager.SetPackBuyed(7, isPaid ? 1 : 0);
+            return isPaid;
+        }));
     }
 
     [Fact]

@@ -23,6 +23,7 @@ public sealed partial class BattleResult
         (buttons.Interactable, screen.holdsPlayer) = (true, false);
         buttons.TweenAlpha(1, 0.35f).Unscaled();
         PointAtHangar();
+        FloatAdManager.ShowBelow(Transform);
     }
 
     void ShowExtra(UIGameplay screen)

@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>The settings. Every switch acts and is stored at once.</summary>
 public partial class UISetting : SingletonPopup<UISetting>
 {
-    const string NotificationsKey = "ReciveNotifications";
-
     public Button btnSound = null!, btnMusic = null!, btnVibrate = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
     public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnAbout = null!, btnClose = null!;
     public Button btnAccount = null!, btnGiftCode = null!, btnQuit = null!;
@@ -30,7 +28,7 @@ public partial class UISetting : SingletonPopup<UISetting>
             new(btnVibrate, ItemManager.GetVibrate, ItemManager.SetVibrate),
             new(btnMoreInfo, ItemManager.GetMoreInfo, ItemManager.SetMoreInfo),
             new(btnShowChat, ItemManager.GetShowChat, ItemManager.SetShowChat),
-            new(btnNotifications, () => MGEncryptedData.GetInt(NotificationsKey), value => MGEncryptedData.SetInt(NotificationsKey, value), On: 0),
+            new(btnNotifications, static () => NotificationManager.IsWanted ? 1 : 0, static value => NotificationManager.IsWanted = value == 1),
         ];
         foreach (Switch one in switches)
             one.Button.OnClick.Set(() => Flip(one));
@@ -55,7 +53,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     void HideWithoutUse()
     {
         (Button Button, bool IsOf)[] uses =
-            [(btnVibrate, MGVibrator.isAvailable), (btnMoreInfo, ItemManager.GetMoreInfo() != 0), (btnPosition, ItemManager.isDrag), (btnNotifications, false), (btnShowChat, false), (btnRestorePurchase, false)];
+            [(btnVibrate, MGVibrator.isAvailable), (btnMoreInfo, ItemManager.GetMoreInfo() != 0), (btnPosition, ItemManager.isDrag), (btnNotifications, Outside.Notify != null), (btnShowChat, false), (btnRestorePurchase, false)];
         int left = btnSound.Transform.Parent!.ChildCount;
         foreach ((Button button, bool isOf) in uses)
         {

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Measures what each ship does to the boss that is there: how long its first part lasts, and the damage a second.</summary>
+/// <summary>Measures what each ship does to the boss that is there: how long its parts would last, and the damage a second.</summary>
 public sealed class MGDummyTest : Component
 {
     const int Ships = 10;
@@ -13,13 +13,14 @@ public sealed class MGDummyTest : Component
     public MGBossController? mgBoss;
 
     readonly float[] results = new float[Ships], resultsDps = new float[Ships];
-    float startTime, dps, dpsStartTime;
+    float startTime, dps;
     int curShip;
-    bool inited, finishedAll;
+    bool finishedAll;
 
     static float Now => (float)Time.Now;
 
-    MGBaseModule? Target => mgBoss.IsAlive() ? mgBoss.childModules.FirstOrDefault() : null;
+    /// <summary>What the boss fights with now. Later phases never come.</summary>
+    IEnumerable<MGBaseModule> Targets => mgBoss.IsAlive() ? mgBoss.childModules.Where(static part => part.IsAlive() && part.GameObject.Active) : [];
 
     /// <summary>Waits for the battle's boss and begins with that ship.</summary>
     public static IEnumerator Begin(int ship)
@@ -34,18 +35,15 @@ public sealed class MGDummyTest : Component
     public void StartTest(int index)
     {
         mgBoss ??= GameObject.FindFirst<MGBossController>();
-        if (mgBoss == null || Target is not { } target)
+        if (mgBoss == null)
             return;
-        if (!inited)
-        {
-            inited = true;
-            mgBoss.canDie = target.canDie = false;
-            target.onRefillHp.Add(OnFinishTest);
-        }
         MGDebugHotkey.instance?.OnPlayerColSet(false);
         Array.Clear(results);
         Array.Clear(resultsDps);
         mgBoss.SetHPMult(MGDebugHotkey.instance?.hpMult ?? 1);
+        // It would judge each ship by those before it.
+        mgBoss.endurance = null;
+        mgBoss.canDie = false;
         TestAt(index);
     }
 
@@ -54,32 +52,33 @@ public sealed class MGDummyTest : Component
         curShip = index;
         Player.Instance.ChangePlayer(index);
         startTime = Now;
-        mgBoss!.hp = mgBoss.maxHp;
-        Target!.hp = Target.maxHp;
-        StartDps();
+        foreach (MGBaseModule part in mgBoss!.childModules)
+            part.damageTaken = 0;
     }
 
-    void StartDps()
-    {
-        Target!.damageTaken = dps = 0;
-        dpsStartTime = Now;
-    }
-
+    /// <summary>A ship is through when it has dealt as much as all parts together can bear.</summary>
     protected override void Update()
     {
-        if (finishedAll || Target is not { } target || Now <= dpsStartTime)
+        if (finishedAll || !mgBoss.IsAlive() || Now <= startTime)
             return;
-        dps = target.damageTaken / (Now - dpsStartTime);
+        mgBoss.curPhaseDur = -1;
+        float dealt = 0, borne = 0;
+        foreach (MGBaseModule part in Targets)
+        {
+            part.canDie = false;
+            (dealt, borne, part.hp) = (dealt + part.damageTaken, borne + part.maxHp, part.maxHp);
+        }
+        dps = dealt / (Now - startTime);
         txtDps.Value = string.Create(CultureInfo.InvariantCulture, $"DPS: {dps:0.0}");
+        if (borne > 0 && dealt >= borne)
+            OnFinishTest();
     }
 
     public void OnFinishTest()
     {
-        if (finishedAll)
-            return;
         (results[curShip], resultsDps[curShip]) = (Now - startTime, dps);
         txtResults.Value = string.Concat(Enumerable.Range(0, Ships).Select(i => string.Create(CultureInfo.InvariantCulture, $"Ship {i + 1}: Time {results[i]:0}, DPS: {resultsDps[i]:0.0}\n")));
-        if (curShip > 8)
+        if (curShip >= Ships - 1)
             FinishAll();
         else
             TestNext();
@@ -90,10 +89,8 @@ public sealed class MGDummyTest : Component
     void FinishAll()
     {
         finishedAll = true;
-        if (mgBoss == null || Target is not { } target)
-            return;
-        mgBoss.canDie = target.canDie = true;
-        target.hp = 0;
-        target.CheckDie();
+        foreach (MGBaseModule part in Targets)
+            part.canDie = true;
+        mgBoss!.ForceKill();
     }
 }

@@ -7,10 +7,10 @@ public partial class MGDebugHotkey
     /// <summary>A boss that was asked for here is on its way.</summary>
     public static bool waitingBossLoad;
 
-    const int LastBossLevel = 999;
+    const int FirstBossLevel = 4, LastBossLevel = 999;
 
     /// <summary>The levels of the boss campaign and of the small bosses, as far as there are any.</summary>
-    public string[] bossIds = [.. Enumerable.Range(0, LastBossLevel).Where(static level => Templates.Exists(WaveOf(level, 1))).Select(static level => level.ToString(CultureInfo.InvariantCulture))];
+    public string[] bossIds = [.. Enumerable.Range(FirstBossLevel, LastBossLevel).Where(static level => Templates.Exists(WaveOf(level, 1))).Select(static level => level.ToString(CultureInfo.InvariantCulture))];
 
     public float hpMult = 1;
     public string txtBossIdOverride = "", selectedCustomBossId = "";

@@ -90,7 +90,6 @@ public partial class MGDebugHotkey
             DevControl.Type("Number to encode", static () => "", static text => Input.Clipboard = DecodeData.EncodeValue(NumberOr(text, 0)), TypedContent.Integer),
             DevControl.Type("Code to read", static () => "", static text => ToastManager.instance.Show($"{DecodeData.DecodeValue(text)}"), TypedContent.Any),
             DevControl.Press(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
-            DevControl.Switch("Hide new skins", () => togBlockSkins, on => togBlockSkins = on),
             DevControl.Switch("No profile log", () => toggleHack, on => toggleHack = on),
         ], isFolded: true)),
     ];

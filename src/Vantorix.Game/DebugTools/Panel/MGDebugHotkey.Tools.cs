@@ -6,8 +6,8 @@ public partial class MGDebugHotkey
     public bool togglePreEnableAI;
     public bool toggleAImelee, toggleAIevade = true;
 
-    /// <summary>Skins that are not on sale yet stay hidden; nothing is written to the profile log.</summary>
-    public bool togBlockSkins = true, toggleHack;
+    /// <summary>Nothing is written to the profile log.</summary>
+    public bool toggleHack;
 
     /// <summary>Where the dummy test of the next battle begins.</summary>
     public int if_TestAllIndex;

@@ -14,7 +14,6 @@ public sealed partial class MGDebugSetup
         ifGunUnlocks = SetupField.Owned("Ships", SyncDataUtil.MAX_SHIP, static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), OwnShips),
         ifWingUnlocks = SetupField.Owned("Wings", SyncDataUtil.MAX_WING, GetSuperWing, OwnWings),
         ifEndlessWaveStage = SetupField.Number("Endless milestone", "mileStoneWave"),
-        ifRoomVersion = SetupField.Number("Room version", "RoomServiceVersion"),
         ifCombatPower = SetupField.Number("Combat power", "CheatCP"),
         ifDrones = SetupField.Owned("Drones", SyncDataUtil.MAX_DRONE, ItemManager.GetMiniShip, static drones => SetEach(drones, static drone => DecodeData.Set("MiniShipDC" + drone, 1))),
         ifEventLevel = new("Event level", static () => MGEncryptedData.HasKey("Level" + Event) ? $"{DecodeData.Get("Level" + Event)}" : "", static to => DecodeData.Set("Level" + Event, Math.Max(1, to[0]))),
@@ -25,7 +24,6 @@ public sealed partial class MGDebugSetup
         ifRandomShip = SetupField.Number("Random match ship", "CheatRandomShip", static ship => testRandomShip = ship);
 
     public readonly SetupSwitch
-        tServerTest = new("Test servers", "ServerTest"),
         tLogoutFb = new("Sign out of the social network", "LogoutFb"),
         tSkipTuts = new("Skip tutorials", "SkipTuts"),
         tSkipSync = new("Skip the cloud save", "SkipSync"),
@@ -34,17 +32,16 @@ public sealed partial class MGDebugSetup
         tSkipLastVer = new("Accept any version", "skipLastVer", isFlag: true),
         tLogRepeats = new("Log repeated lines", "LogRepeats"),
         tLogging = new("Log", "Logging"),
-        tDisableUpb = new("No profile log", "DisableUpb"),
-        tTestUpb = new("Test profile log", "UseTestUpbConfig");
+        tDisableUpb = new("No profile log", "DisableUpb");
 
     public SetupField[] Fields => field ??=
     [
         ifGold, ifCrystal, ifLevelUnlock, ifGunUnlocks, ifWingUnlocks, ifDrones, ifPiece, ifCombatPower, ifHeroLevel, ifMiniBossStage,
-        ifEndlessWaveStage, ifBossUnlock, ifEventLevel, ifEventCoin, ifRandomShip, ifRoomVersion,
+        ifEndlessWaveStage, ifBossUnlock, ifEventLevel, ifEventCoin, ifRandomShip,
     ];
 
     public SetupSwitch[] Switches => field ??=
-        [tSkipTuts, tLogging, tLogRepeats, tServerTest, tSkipSync, tSkipPassword, tSkipEncValid, tSkipLastVer, tDisableUpb, tTestUpb, tLogoutFb];
+        [tSkipTuts, tLogging, tLogRepeats, tSkipSync, tSkipPassword, tSkipEncValid, tSkipLastVer, tDisableUpb, tLogoutFb];
 
     static void PassLevelsBefore(int level)
     {

@@ -30,6 +30,12 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         Show();
     }
 
+    public void ShowChests()
+    {
+        currentTab = Chests;
+        Show();
+    }
+
     static int LastShip => HextechManager.totalPart.Length - 2;
 
     protected override void Start()

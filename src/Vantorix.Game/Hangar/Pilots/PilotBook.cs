@@ -60,6 +60,12 @@ static class PilotBook
     public static float Value(PilotSkill skill, int rank, int level) =>
         SkillTable[skill][rank - 1] is var (first, last) ? first + (last - first) * (level - 1) / (TopLevel - 1) : 0;
 
+    /// <summary>That in words.</summary>
+    public static string Words((PilotSkill Skill, int Rank) able, int level) =>
+        Say($"pilot_skill_{(int)able.Skill + 1}", Round(Value(able.Skill, able.Rank, level), 1));
+
+    public static string Round(float value, int digits) => MathF.Round(value, digits).ToString(CultureInfo.InvariantCulture);
+
     public static float Step(PilotSkill skill, int rank) => Value(skill, rank, 2) - Value(skill, rank, 1);
 
     /// <summary>Seconds, not percent.</summary>

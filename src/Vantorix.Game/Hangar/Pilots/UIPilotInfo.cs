@@ -39,13 +39,10 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
     void ShowIndex(int option)
     {
         (PilotSkill skill, int rank) = PilotBook.Of(idPilot).Skills[option];
-        LocalizationManager texts = LocalizationManager.Instance;
-        txtOption[option].Value = texts.GetLocalizedValue($"pilot_skill_{(int)skill + 1}", Round(PilotBook.Value(skill, rank, lvPilot), 1));
+        txtOption[option].Value = PilotBook.Words((skill, rank), lvPilot);
         bool canGrow = lvPilot < PilotManager.pilotExpRequire.Length;
-        txtOptionAdd[option].Value = !canGrow ? "" : texts.GetLocalizedValue(PilotBook.IsTime(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp", Round(PilotBook.Step(skill, rank), 2));
+        txtOptionAdd[option].Value = !canGrow ? "" : Say(PilotBook.IsTime(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp", PilotBook.Round(PilotBook.Step(skill, rank), 2));
     }
-
-    static string Round(float value, int digits) => MathF.Round(value, digits).ToString(CultureInfo.InvariantCulture);
 
     void ShowState()
     {

@@ -15,7 +15,7 @@ public class ShipCard : Component
     public void Show(int ship, bool isSelected)
     {
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship))));
-        Mark(Ships.IsOwned(ship), Ships.Power(ship), isSelected, "Ship" + ship, CheckNotiUpgrade.WorthALook(ship));
+        Mark(Ships.CanFly(ship), Ships.FlownPower(ship), isSelected, "Ship" + ship, CheckNotiUpgrade.WorthALook(ship));
     }
 
     public void ShowDrone(int drone, bool isSelected)

@@ -20,7 +20,7 @@ public static class StoneFusion
         new((kind + 1) * 1000, Stones: Stones, StoneKind: kind, Tickets: ticket ? 1 : 0, Pieces: piece ? 1 : 0);
 
     /// <summary>The ship of the kind helps those for free who may also take it into a battle for free.</summary>
-    public static bool IsShipFree(int kind) => kind == 1 || ExtraShips.IsFree(kind);
+    public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.VipOf(kind);
 
     /// <summary>Pays and grants in one go. Returns the kind of the new stone, or 0 when something is missing.</summary>
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)

@@ -29,6 +29,7 @@ public partial class UIUpgradeShip : Component
 
     public HangarSide side = null!;
     public ShipMarks marks = null!;
+    public HangarOffers offers = null!;
 
     /// <summary>From 1.</summary>
     int ship = 1;
@@ -63,6 +64,7 @@ public partial class UIUpgradeShip : Component
         skins.Show(ship);
         side.Show(ship, !ShowsDrones);
         marks.Show(ShowsDrones ? 0 : ship);
+        offers.Show(ShowsDrones ? 0 : ship);
         if (Costumes.Worn(ship) > 0)
             IconPickUpgrade.instance?.stage.Redress();
         if (ShowsDrones)

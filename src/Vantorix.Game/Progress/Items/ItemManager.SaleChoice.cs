@@ -125,14 +125,15 @@ public partial class ItemManager
 
     public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, BeforeOffer);
 
-    public static void ShowInviteFriend(int crystalNeeded)
+    /// <summary>A friend brings crystals. Only a server knows who has come.</summary>
+    public static void ShowInviteFriend()
     {
         if (on_off_invite_friend != 1)
             return;
-        InviteFriends.Show(false, () =>
+        Invitation.ToGame.Ask(static isThere =>
         {
-            if (GetDayTotalPlay() > 1 && !GoldInapp.ShowsCrystalSale)
-                FlashSaleManager.ShowCrystalFlashSale(crystalNeeded, false);
+            if (isThere && Offers.TryBegin())
+                InviteFriends.Show(false, null);
         });
     }
 

@@ -22,6 +22,13 @@ public partial class ItemManager
         return GetTalentLevel(talent) / each;
     }
 
+    /// <summary>The talent of a card, and the level to which a level of the card lifts it.</summary>
+    public static (TalentID Talent, int Level) TalentOfCard(string card, int level)
+    {
+        (_, TalentID talent, int each, int most) = Array.Find(TalentCards, row => row.Card == card);
+        return (talent, Math.Min(each * level, most));
+    }
+
     public static int GetTalentLevel(TalentID talent) => Coded(GAMESTATE.TALENT_LEVEL + talent);
 
     static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? SyncDataUtil.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;

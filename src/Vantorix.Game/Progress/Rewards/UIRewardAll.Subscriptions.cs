@@ -8,7 +8,7 @@ public partial class UIRewardAll
     {
         if (!isAllowShowSub || ClientSubscriptionManager.TakeDaily() is not { } due)
             return;
-        ShowItem(due.Award.Ids, due.Award.Amounts, isRewardSub: true, typeSub: (int)due.Kind, timeSub: UIOffer.TimeText(ClientSubscriptionManager.Ends(due.Kind) - TimeFromToGoogle.Instance.Now),
-            dayLeft: ClientSubscriptionManager.DaysLeft(due.Kind));
+        Show(due.Award);
+        Head(SubTitle((int)due.Kind)!, Say("sub_days_left", ClientSubscriptionManager.DaysLeft(due.Kind)));
     }
 }

@@ -57,6 +57,8 @@ public partial class GoldInapp
     /// <summary>Somebody waits for a yes or no, so nothing else may take its place.</summary>
     bool IsAsked => notiFriendPvP is { ActiveSelf: true };
 
+    public static bool IsChallenged => GameObject.FindAll<GoldInapp>().Any(static bar => bar.IsAsked);
+
     bool IsQuiet => IsAsked || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 
     public void ReceiveNotiMess(ChatReceipt message) => Notice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);

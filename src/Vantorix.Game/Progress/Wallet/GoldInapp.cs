@@ -38,7 +38,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
     /// <summary>Gold earned during a battle: into the store and nowhere else.</summary>
     public static void ShowGoldUp(int up) => ChangeGold(up);
 
-    public static void UpdateGold(int up, CollectGold collectGold, PVPType type = PVPType.PvP1vs1)
+    public static void UpdateGold(int up, CollectGold collectGold, PVPType type = default)
     {
         ChangeGold(up);
         Refresh();

@@ -55,6 +55,7 @@ public static class Stakes
         if (stake.worth?.Kind == PVPType.PVPArena)
             ArenaRun.Stake();
         Open = [.. Open, stake];
+        BattleEvents.TakeStake(stake);
         return true;
     }
 

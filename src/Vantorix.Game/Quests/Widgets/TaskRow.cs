@@ -22,7 +22,7 @@ public sealed class TaskRow : Component
         bar.GameObject.SetActive(entry.Target > 0);
         bar.Show(entry.Target > 0 ? reached / (float)entry.Target : 1, $"{Number(reached)}/{Number(entry.Target)}", reached >= entry.Target ? "green" : "blue");
         back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
-        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State is TaskState.Done or TaskState.Locked ? 0.55f : 1;
+        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State switch { TaskState.Done => 0.55f, TaskState.Locked => 0.8f, _ => 1 };
         int count = entry.Prizes.Count + (entry.Extra == null ? 0 : 1);
         for (int i = 0; i < prizes.Length; i++)
             prizes[i].Show(i == entry.Prizes.Count ? entry.Extra : entry.Prizes.ElementAtOrDefault(i), isLocked: i == entry.Prizes.Count);

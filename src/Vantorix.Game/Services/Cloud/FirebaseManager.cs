@@ -31,6 +31,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
         success = true;
         GetControl();
         UpdateProfileBehaviour.instance.DownloadConfig();
+        CrossAdsManager.Instance.Preload();
         SyncGameManager.Instance.CheckSync(() =>
         {
             SendCard();

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Tells the report server who plays and what is bought.</summary>
 public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
 {
-    const string FirstOpenKey = "korvofisrtOpen", System = "Android";
+    const string FirstOpenKey = "korvofisrtOpen", FirstDayKey = "firstOpenDay", System = "Android";
     const float SessionDelay = 10;
 
     sealed class Sender : ARRequestBehaviour<ARBaseRequest, ARBaseResponse>
@@ -19,6 +19,7 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         if (!IsNetworkAvailable || MGEncryptedData.GetInt(FirstOpenKey, 1) != 1)
             return;
         MGEncryptedData.SetInt(FirstOpenKey, 0);
+        MGEncryptedData.SetInt(FirstDayKey, DayMark.Today);
         Send(new FirstOpenRequest());
     }
 
@@ -28,9 +29,10 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
             Invoke(() => Send(new SessionStartRequest()), SessionDelay);
     }
 
+    /// <summary>On a day after the first.</summary>
     public void RetentionReport(string? campaign)
     {
-        if (IsNetworkAvailable)
+        if (IsNetworkAvailable && MGEncryptedData.GetInt(FirstDayKey) != DayMark.Today)
             Send(new UserRetentionRequest { campaign = campaign });
     }
 

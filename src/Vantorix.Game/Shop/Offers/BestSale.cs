@@ -11,12 +11,13 @@ public partial class GAMESTATE
 /// <summary>Asks the server whether a sale is on.</summary>
 public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, GetDataBestSaleResponse>
 {
+    /// <summary>A server that is not there has its sales by the usual calendar.</summary>
     public void Request(Action<DataBestSale> result) => Ask(new(), reply =>
     {
-        if (reply is { status: ReplyStatus.Ok, data: { } data })
-            result(data);
-        else
+        if (reply == null)
             AnalysticManager.Instance.FailedReadDataBestSale();
+        if ((reply == null ? SaleCalendar.At(TimeFromToGoogle.Instance.UtcNow, isEvent: false) : reply.data) is { } sale)
+            result(sale);
     });
 }
 
@@ -28,7 +29,7 @@ public partial class QuesselRequestBehaviour
 /// <summary>The great sale: packs at half their price and less, three a day, for as long as it lasts on this device.</summary>
 public static class BestSale
 {
-    const int FirstLevel = 6, EventCoins = 6;
+    const int FirstLevel = 6, Crystals = 1, EventCoins = 6;
     const string StartKey = "OutOfDateTime", ShownKey = "PushNotiBestSale";
 
     /// <summary>The packs of each kind: what is sold, and the same at its plain price.</summary>
@@ -105,6 +106,15 @@ public static class BestSale
 
     public static int LeftToday => Math.Max(0, MostADay - ItemManager.GetBestSaleBuyedToday());
 
-    public static IEnumerable<ShopOffer> Offers => Packs[GAMESTATE.dataBestSale?.type ?? 1].Select(static pack =>
+    /// <summary>It stands first in the month's sale, whatever else is in it.</summary>
+    static readonly (string Sku, string Usual) OfMonth = ("crystal9bestsale3", "crystal4999");
+
+    static bool IsOfMonth => GAMESTATE.dataBestSale is { monthlySale: > 0 };
+
+    public static IEnumerable<ShopOffer> Offers => (IsOfMonth ? new[] { OfMonth } : []).Union(Packs[GAMESTATE.dataBestSale?.type ?? Crystals]).Select(static pack =>
         new ShopOffer(ProductCatalog.Find(pack.Sku)!, ProductCatalog.Find(pack.Usual)!, false, LeftToday == 0));
+
+    /// <summary>The first of them also stands in the shop, on the page of its kind.</summary>
+    public static ShopOffer? OnPage(ShopShelves.Tab tab) =>
+        IsRunning && tab == (IsOfMonth ? ShopShelves.Tab.Packs : GAMESTATE.dataBestSale?.type == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items) ? Offers.First() : null;
 }

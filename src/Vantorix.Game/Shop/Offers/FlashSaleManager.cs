@@ -1,5 +1,8 @@
 namespace Vantorix.Game;
 
+/// <summary>A short offer that runs, and for which ships it is meant, if for any.</summary>
+public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func<int, bool> Fits);
+
 /// <summary>
 /// Short offers at the moment when something is missing: gold, crystals, ship pieces, evolve stones, pieces of a skin. One of a
 /// kind runs at a time and can be opened again until its end; then that kind rests for some days.
@@ -33,7 +36,8 @@ public static class FlashSaleManager
 
     public static void ShowGoldFlashSale(int gold, bool isShowNow) => Open(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);
 
-    public static void ShowCrystalFlashSale(int crystal, bool isShowNow) => Open(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
+    /// <summary>False when there is none to be had.</summary>
+    public static bool ShowCrystalFlashSale(int crystal, bool isShowNow) => Open(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
 
     public static void ShowPieceFlashSale(bool isShowNow) => Open(Pieces, 1, static _ => "flashpiece", isShowNow);
 
@@ -62,37 +66,39 @@ public static class FlashSaleManager
     }
 
     /// <summary>A running offer opens again; a new one begins when its kind has rested and no other began lately.</summary>
-    static void Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
+    static bool Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
-            return;
+            return false;
         if (!kind.IsRunning)
         {
             if (isShowNow || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now || ItemManager.ReadTimestamp(PauseKey, Now) > Now || !Offers.TryBegin(ProductCatalog.Find(sku(state))?.Price ?? 0))
-                return;
+                return false;
             ItemManager.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
             ItemManager.WriteTimestamp(PauseKey, Now.AddSeconds(PauseSeconds));
             ItemManager.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
             kind.State = state;
         }
         UIOffer.Show(new Offer(sku(kind.State)) { Ends = kind.End, Bought = () => kind.State = 0 });
+        return true;
     }
 
     /// <summary>What can be opened again, with its end.</summary>
-    public static IEnumerable<(string Picture, DateTime Ends, Action Open)> Running()
+    public static IEnumerable<FlashOffer> Running()
     {
+        const int ShipOfPieces = 10;
         SkinMatrixSale skin = (SkinMatrixSale)Prefs.GetInt("FlashSkinShow");
-        (Kind Kind, string Picture, Action Open)[] all =
+        (Kind Kind, string Picture, Action Open, Func<int, bool> Fits)[] all =
         [
-            (Gold, "icons/gold-pile", static () => ShowGoldFlashSale(0, true)), (Crystals, "icons/crystal-pile", static () => ShowCrystalFlashSale(0, true)),
-            (Pieces, "icons/piece", static () => ShowPieceFlashSale(true)),
-            .. Enumerable.Range(1, 10).Select(static kind => (Stones(kind), $"icons/stone-{kind:D2}", (Action)(() => ShowStoneFlashSale(kind, true)))),
+            (Gold, "icons/gold-pile", static () => ShowGoldFlashSale(0, true), static _ => false), (Crystals, "icons/crystal-pile", static () => ShowCrystalFlashSale(0, true), static _ => false),
+            (Pieces, "icons/piece", static () => ShowPieceFlashSale(true), static ship => ship == ShipOfPieces),
+            .. Enumerable.Range(1, 10).Select(static kind => (Stones(kind), $"icons/stone-{kind:D2}", (Action)(() => ShowStoneFlashSale(kind, true)), (Func<int, bool>)(ship => ShipPrices.StoneKind(ship) == kind))),
             (Skin(skin), "icons/random-ship", () =>
             {
                 currentSkinFlash = skin;
                 ShowSkinFlashSale(true);
-            }),
+            }, ship => skin.ToString().StartsWith($"SKIN{ship}_", StringComparison.Ordinal)),
         ];
-        return all.Where(static one => one.Kind.IsRunning).Select(static one => (one.Picture, one.Kind.End, one.Open));
+        return all.Where(static one => one.Kind.IsRunning).Select(static one => new FlashOffer(one.Picture, one.Kind.End, one.Open, one.Fits));
     }
 }

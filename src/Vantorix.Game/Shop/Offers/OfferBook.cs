@@ -8,6 +8,12 @@ public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, A
 
     public Func<DateTime?> Ends { get; init; } = static () => null;
 
+    /// <summary>Stands below its name where no clock does.</summary>
+    public Func<string> Note { get; init; } = static () => "";
+
+    /// <summary>The campaign level from which it stands in the list.</summary>
+    public int Level { get; init; } = OfferBook.UsualLevel;
+
     /// <summary>Something in it waits to be taken.</summary>
     public Func<bool> HasNews { get; init; } = static () => false;
 }
@@ -15,31 +21,39 @@ public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, A
 /// <summary>All offers that run, behind one button of the home screen.</summary>
 public static partial class OfferBook
 {
-    public const int FirstLevel = 20;
+    /// <summary>Beginners find only what will not wait for them: a gift, and what has a clock that their own steps have started.</summary>
+    public const int FirstLevel = 8, UsualLevel = 20;
+
+    public static readonly BookedOffer Piggy = new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show)
+    {
+        Note = static () => PiggyBank.IsFull ? Say("piggy_full") : $"{(int)(100 * PiggyBank.Fullness)}%",
+    };
 
     static readonly BookedOffer[] All =
     [
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { HasNews = static () => StarterPack.CanClaim },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds },
         new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends, Price = static () => SaleOfTheDay.Price },
-        new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Ends = static () => BossOffer.Ends, Price = static () => BossOffer.Price },
-        new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show),
-        new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
+        new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Level = FirstLevel, Ends = static () => BossOffer.Ends, Price = static () => BossOffer.Price },
+        Piggy,
+        new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Level = FirstLevel, Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
         new("live_offer", "icons/hangar-costume", static () => LiveOffer.Ship != 0, UILiveOps.Show) { Ends = static () => LiveOffer.Ends },
-        new("zorvane_title", "icons/pack-boss", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show),
+        new("zorvane_title", "icons/gold-bag", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show),
         new("home_subscription", "icons/crystal-pile", static () => HomeWays.Level >= PiggyBank.FirstLevel && ClientSubscriptionManager.Recommended != SubscriptionState.Nothing,
             static () => UiSubscription.Show(ClientSubscriptionManager.Recommended, null)),
         new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, UIMonthlySale.Show) { Ends = static () => MonthlySale.Ends },
     ];
 
-    public static IEnumerable<BookedOffer> Running => All.Where(static offer => offer.IsOn())
+    public static bool Shows(BookedOffer offer) => HomeWays.Level >= offer.Level && offer.IsOn();
+
+    public static IEnumerable<BookedOffer> Running => All.Where(Shows)
         .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, static () => true, flash.Open) { Ends = () => flash.Ends }));
 
     /// <summary>On the home screen's own initiative: one that the purse can pay, if it is time for any.</summary>
     public static void Suggest()
     {
-        if (!HomeController.instanceExists || !HomeController.Instance.MayOpen || UIWelcomePaid.TryShow() || FirstPurchase.TryInvite() || HomeWays.Level < FirstLevel)
+        if (!HomeController.instanceExists || !HomeController.Instance.MayOpen || UIWelcomePaid.TryShow() || FirstPurchase.TryInvite() || HomeWays.Level < UsualLevel)
             return;
         if (Running.FirstOrDefault(static offer => offer.Price?.Invoke() <= PlayMoney.Held) is { } offer && Offers.TryBegin())
             offer.Open();

@@ -32,9 +32,11 @@ public static class RentedShip
         }
     }
 
+    public static int PriceOf(bool forDay) => forDay ? PriceOfDay : PriceOfHour;
+
     public static bool TryRent(int ship, bool forDay)
     {
-        if (ship == 0 || Current != 0 || Purchase.TryPay(new Price(Crystals: forDay ? PriceOfDay : PriceOfHour), Spending.Rent) is not { } token)
+        if (ship == 0 || Current != 0 || Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), Spending.Rent) is not { } token)
             return false;
         int seconds = forDay ? 86400 : 3600;
         ItemManager.WriteTimestamp(EndKey, Now.AddSeconds(seconds));

@@ -13,7 +13,7 @@ public static class StarterPack
     public static bool IsBought => Claimed > 0;
 
     /// <summary>For some days from when offers begin; who has bought it sees it until the last day is paid.</summary>
-    public static bool IsOffered => IsBought ? Claimed < Days : HomeWays.Level >= OfferBook.FirstLevel && CheapUntil.AddDays(DaysOffered) > Now;
+    public static bool IsOffered => IsBought ? Claimed < Days : HomeWays.Level >= OfferBook.UsualLevel && CheapUntil.AddDays(DaysOffered) > Now;
 
     const string DayKey = "StarterPackDay";
 

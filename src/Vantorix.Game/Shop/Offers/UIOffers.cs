@@ -39,7 +39,7 @@ public sealed class OfferRow : Component
         this.offer = offer;
         picture.Sprite = Sprite.Load(offer.Picture);
         txtName.Value = Say(offer.Text);
-        if (offer.Ends() == null)
+        if (Line(offer) == "")
             txtName.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
         button.OnClick.Set(() =>
         {
@@ -50,7 +50,9 @@ public sealed class OfferRow : Component
 
     protected override void Update()
     {
-        txtTime.Value = offer?.Ends() is { } ends ? UIOffer.TimeText(ends - TimeFromToGoogle.Instance.Now) : "";
+        txtTime.Value = offer == null ? "" : Line(offer);
         noti.SetActive(offer?.HasNews() == true);
     }
+
+    static string Line(BookedOffer offer) => offer.Ends() is { } ends ? UIOffer.TimeText(ends - TimeFromToGoogle.Instance.Now) : offer.Note();
 }

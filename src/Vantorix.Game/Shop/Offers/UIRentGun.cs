@@ -4,11 +4,13 @@ namespace Vantorix.Game;
 public sealed class UIRentGun : SingletonPopup<UIRentGun>
 {
     public Image picture = null!;
-    public Text txtName = null!;
+    public Text txtName = null!, txtAbout = null!;
     public PriceTag priceHour = null!, priceDay = null!;
     public Button btnHour = null!, btnDay = null!, btnClose = null!;
 
     int ship;
+
+    string NameOfShip => UIUpgradeShip.NameOf(ship, 0);
 
     public static void Show() => Instance.Show(null, true, null);
 
@@ -16,18 +18,28 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
     {
         ship = RentedShip.Offered;
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
-        txtName.Value = Say("rent_about", RentedShip.Power);
+        txtName.Value = NameOfShip;
+        txtAbout.Value = Say("rent_about", RentedShip.Power, RentedShip.Limit);
         priceHour.Show(new Price(Crystals: RentedShip.PriceOfHour));
         priceDay.Show(new Price(Crystals: RentedShip.PriceOfDay));
         btnClose.OnClick.Set(Hide);
-        btnHour.OnClick.Set(() => Rent(forDay: false));
-        btnDay.OnClick.Set(() => Rent(forDay: true));
+        btnHour.OnClick.Set(() => Ask(forDay: false));
+        btnDay.OnClick.Set(() => Ask(forDay: true));
+    }
+
+    void Ask(bool forDay)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        int price = RentedShip.PriceOf(forDay);
+        if (!GoldInapp.CheckCrystal(price))
+            UIDialogBuyItem.ShowNotEnoughCrystal(price);
+        else
+            UIDialogBuyItem.Instance.Show(picture.Sprite!, price, isGold: false, () => Rent(forDay), words: Say(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip));
     }
 
     void Rent(bool forDay)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (RentedShip.TryRent(ship, forDay))
-            Hide(static () => DialogConfirm.Instance.Show(Say("rent_done")));
+            Hide(() => DialogConfirm.Instance.Show(Say("rent_done", NameOfShip)));
     }
 }

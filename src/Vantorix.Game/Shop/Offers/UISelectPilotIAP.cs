@@ -13,6 +13,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
 
     public Transform pilots = null!;
     public Button btnDone = null!, btnClose = null!;
+    public Text txtName = null!, txtSkills = null!;
 
     readonly List<ChoiceCell> choices = [];
     Action? chosen;
@@ -50,7 +51,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         for (int i = 1; i <= SyncDataUtil.MAX_PILOT; i++)
         {
             int pilot = i;
-            choices.Add(ChoiceCell.Add(pilots, Sprite.Load($"pilots/pilot-{pilot:D2}"), "", PilotManager.GetPilotUnlock(pilot) == 1, () => Select(pilot)));
+            choices.Add(ChoiceCell.Add(pilots, PilotBook.Portrait(pilot), "", PilotManager.GetPilotUnlock(pilot) == 1, () => Select(pilot)));
         }
     }
 
@@ -59,6 +60,8 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         selected = pilot;
         btnDone.Interactable = true;
+        txtName.Value = PilotBook.Of(pilot).Name;
+        txtSkills.Value = string.Join("\n", PilotBook.Of(pilot).Skills.Select(static skill => PilotBook.Words(skill, 1)));
         for (int i = 0; i < choices.Count; i++)
             choices[i].select.SetActive(i + 1 == pilot);
     }

@@ -44,8 +44,8 @@ public static class ZorvaneShop
         })
         {
             Progress = () => videos == 1 ? "" : $"{ItemManager.GetNumVideoZorvane(pack)}/{videos}",
-            IsLeft = () => ItemManager.GetPackBuyed(pack) == 0,
-            Wait = () => ItemManager.GetPackBuyed(pack) != 0 && ItemManager.GetNumVideoZorvane(pack) < videos && videos > 1 ? Today.AddDays(1) - TimeFromToGoogle.Instance.Now : TimeSpan.Zero,
+            IsLeft = () => videos == 1 ? ItemManager.GetPackBuyed(pack) == 0 : ItemManager.GetNumVideoZorvane(pack) < videos,
+            Wait = () => videos > 1 && ItemManager.GetPackBuyed(pack) != 0 ? Today.AddDays(1) - TimeFromToGoogle.Instance.Now : TimeSpan.Zero,
         };
     }
 }

@@ -31,7 +31,8 @@ public sealed class ExchangeItemButton : Component
         if (!GoldInapp.CheckCrystal(trade.Price))
             UIDialogBuyItem.ShowNotEnoughCrystal(trade.Price);
         else
-            UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.Picture)!, trade.Price, isGold: false, Buy);
+            UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.Picture)!, trade.Price, isGold: false, Buy,
+                words: trade.Good.IsPiece ? Say("shop_ask_pieces", ItemInfo.Of(trade.Good.Picture).Name, trade.Good.Amount) : null);
     }
 
     void Buy()

@@ -32,6 +32,10 @@ public static class FeatureCards
     public static Product? ProductOf(string key) =>
         LevelOf(key) < Levels && Products.TryGetValue(key, out string? name) ? ProductCatalog.Find($"{name}{LevelOf(key) + 1}") : null;
 
+    /// <summary>What the next visit begins with: super time for who comes first, then whatever can be had now.</summary>
+    public static string Recommended => LevelOf(GAMESTATE.CARD_SUPER_TIME) == 0 ? GAMESTATE.CARD_SUPER_TIME
+        : All.Select(static card => card.Key).OrderByDescending(static key => NextOf(key) is { } next && next.Stars <= ItemManager.GetAllCurrentStar() && Purchase.Affords(next.Price)).First();
+
     /// <summary>The first level of super time is a present for who comes a second time.</summary>
     public static void Greet()
     {

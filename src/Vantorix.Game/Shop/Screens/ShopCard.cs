@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A product on a shelf.</summary>
 public sealed class ShopCard : Component
 {
-    const int SpaceOfUsual = 36, SpaceOfBadge = 64;
+    const int SpaceOfUsual = 36, SpaceOfWait = 62, SpaceOfBadge = 64;
 
     public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!;
     public GameObject badge = null!, soldOut = null!, wait = null!;
@@ -17,10 +17,11 @@ public sealed class ShopCard : Component
         txtTitle.Value = pack.Title;
         txtAbout.Value = pack.Goods.Count == 0 ? pack.About : "";
         txtPrice.Value = offer.Product.PriceText;
-        txtUsual.GameObject.SetActive(offer.IsOnSale);
+        int days = PlayMoney.DaysUntil(offer.Product.Price);
+        txtUsual.GameObject.SetActive(offer.IsOnSale && days == 0);
         txtUsual.Value = offer.Usual.PriceText;
-        if (offer.IsOnSale)
-            txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(-SpaceOfUsual, 3);
+        if (offer.IsOnSale || days > 0)
+            txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(days > 0 ? -SpaceOfWait : -SpaceOfUsual, 3);
         if (offer.IsDoubled || offer.IsOnSale)
             MakeRoomForBadge(txtTitle.GameObject.Get<UIRect>()!);
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
@@ -31,7 +32,6 @@ public sealed class ShopCard : Component
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
         goods.Show(pack.Goods);
-        int days = PlayMoney.DaysUntil(offer.Product.Price);
         btnBuy.Dim(days > 0);
         wait.SetActive(days > 0);
         txtWait.Value = Say("txt_event_day", days);

@@ -37,7 +37,9 @@ public static class ShopShelves
     public static IEnumerable<ShopOffer> Of(Tab tab)
     {
         IEnumerable<ShopOffer> offers = Rows[tab].Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product));
-        return tab == Tab.Packs ? OpenBossPacks().Concat(Subscription()).Concat(offers) : offers;
+        if (tab == Tab.Packs)
+            offers = OpenBossPacks().Concat(Subscription()).Concat(offers);
+        return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale) : offers;
     }
 
     /// <summary>The one that is recommended today.</summary>

@@ -5,6 +5,7 @@ public sealed class UICards : SingletonPopup<UICards>
 {
     public Transform grid = null!;
     public Button btnClose = null!;
+    public CardDetail detail = null!;
 
     readonly List<CardCell> cells = [];
 
@@ -18,9 +19,47 @@ public sealed class UICards : SingletonPopup<UICards>
         {
             CardCell cell = Templates.Create("UI/CardCell", parent: grid).Get<CardCell>()!;
             cell.GameObject.Name = name;
-            cell.Bind(key, picture, name, () => cells.ForEach(static one => one.Refresh()));
+            cell.Bind(key, picture, name, () => Select(key));
+            cell.button.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                Select(key);
+            });
             cells.Add(cell);
         }
+        Select(FeatureCards.Recommended);
+    }
+
+    void Select(string key)
+    {
+        if (!this.IsAlive())
+            return;
+        foreach (CardCell cell in cells)
+        {
+            cell.Refresh();
+            cell.selected.SetActive(cell.Key == key);
+        }
+        detail.Show(key);
+    }
+}
+
+/// <summary>What the chosen card does now, and with its next level.</summary>
+public sealed class CardDetail : Component
+{
+    public Text txtName = null!, txtLevel = null!, txtNow = null!, txtNextLevel = null!, txtNext = null!, txtStars = null!;
+
+    public void Show(string key)
+    {
+        int level = FeatureCards.LevelOf(key);
+        (TalentID id, int lifted) = ItemManager.TalentOfCard(key, level + 1);
+        Talent talent = Talent.Of((int)id);
+        txtName.Value = Say(Array.Find(FeatureCards.All, card => card.Key == key).Name);
+        txtLevel.Value = Say("hangar_lv", $"{level}/{FeatureCards.Levels}");
+        txtNow.Value = talent.Level > 0 ? talent.Detail(talent.Level) : "–";
+        bool hasNext = FeatureCards.NextOf(key) is not null;
+        txtNextLevel.Value = hasNext ? Say("hangar_lv", $"{level + 1}/{FeatureCards.Levels}") : "";
+        txtNext.Value = hasNext ? talent.Detail(lifted) : "";
+        txtStars.Value = FeatureCards.NextOf(key) is { } next ? Say("msg_require_star", next.Stars) : "";
     }
 }
 
@@ -34,10 +73,12 @@ public sealed class CardCell : Component
     public Image picture = null!;
     public Text txtName = null!, txtStars = null!, txtStore = null!;
     public PriceTag price = null!;
-    public Button btnBuy = null!, btnStore = null!;
-    public GameObject stars = null!, owned = null!;
+    public Button button = null!, btnBuy = null!, btnStore = null!;
+    public GameObject stars = null!, owned = null!, selected = null!;
 
     string key = "", drawing = "";
+
+    public string Key => key;
 
     public void Bind(string key, string drawing, string name, Action bought)
     {

@@ -36,6 +36,7 @@ public sealed class GoodsView : Component
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
             cells[i].Show(goods[i].Picture, goods[i].ShownAmount, scale < LeastForNames ? "" : ItemInfo.Of(goods[i].Picture).Name);
             cells[i].explain = goods[i].Explain;
+            cells[i].piece?.SetActive(goods[i].IsPiece);
             cells[i].imgItem.Sprite = goods[i].Icon;
             cells[i].Transform.LocalScale = new Vector2(scale);
             cells[i].GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2((i % columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / columns) * CellHeight);

@@ -18,6 +18,8 @@ public readonly record struct PackGood(string Name, int Amount)
     /// <summary>Shows what it can be, where that is drawn or chosen.</summary>
     public Action? Explain => Special?.Explain;
 
+    public bool IsPiece => Special is { IsPiece: true };
+
     /// <summary>What cannot be had twice has no number.</summary>
     public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Amount;
 

@@ -11,6 +11,9 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
 
     public Action? Explain { get; init; }
 
+    /// <summary>The picture shows the whole thing, and this is some of it.</summary>
+    public bool IsPiece { get; init; }
+
     static string DrawingOf(MatrixRank rank) => rank switch
     {
         MatrixRank.RANK_S => "icons/piece-s",
@@ -41,7 +44,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["CHOICE_A"] = Chosen(MatrixRank.RANK_A),
         ["CHOICE_S"] = Chosen(MatrixRank.RANK_S),
         ["CHOICE_EXPERT"] = Chosen(MatrixRank.EXPERT_ITEM),
-        ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)),
+        ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)) { IsPiece = true },
     };
 
     /// <summary>The ledger owes it until the player has picked the item.</summary>
@@ -56,7 +59,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         if (!name.StartsWith(OfSkin, StringComparison.Ordinal))
             return null;
         SkinMatrixSale skin = Enum.Parse<SkinMatrixSale>(name[OfSkin.Length..]);
-        return Named[name] = new(_ => MatrixPieces.IdOf(skin), (amount, rewards) => MatrixPieces.Add(skin, amount, rewards));
+        return Named[name] = new(_ => MatrixPieces.IdOf(skin), (amount, rewards) => MatrixPieces.Add(skin, amount, rewards)) { IsPiece = true };
     }
 
     /// <summary>Ships 10 to 12 have no id for being unlocked; their emblem stands for them.</summary>

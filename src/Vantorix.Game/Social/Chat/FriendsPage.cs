@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All whom the player follows, those who are here first, and who wrote to him.</summary>
+/// <summary>Who follows the player and waits for his answer, then all whom he follows, those first who are here.</summary>
 public sealed class FriendsPage : ChatPage
 {
     public GameObject rows = null!;
@@ -8,21 +8,22 @@ public sealed class FriendsPage : ChatPage
 
     readonly List<ClanRow> shown = [];
 
-    public override bool HasNews => DataStorage.HasLetters;
+    public override bool HasNews => DataStorage.HasLetters || DataStorage.requests.Count > 0;
 
     public override void Refresh()
     {
-        ClanEntry[] entries = [.. DataStorage.listUserOnline.Concat(DataStorage.followed).Concat(DataStorage.chats.Select(static chat => chat.User).Reverse()).DistinctBy(static user => user.k).Select(EntryOf)];
+        ClanEntry[] entries = [.. DataStorage.requests.Select(RequestOf), .. DataStorage.followed.OrderBy(PilotState.Order).Select(FriendOf)];
         shown.Fill(rows, entries);
         txtNotice.Value = entries.Length == 0 ? Say("friends_none") : "";
     }
 
-    static ClanEntry EntryOf(UserDataSocket user)
-    {
-        bool isUnread = DataStorage.ChatWith(user.k) is { IsUnread: true }, isHere = DataStorage.IsOnline(user.k);
-        return new(Avatars.Picture(user.a), Text.Escape(user.n), Say(isUnread ? "friends_unread" : isHere ? "friends_here" : "friends_away"),
-            new("friends_write", () => PopupChatSocket.Instance.Open(user)),
-            isHere ? new("duel_button", () => PopupChatSocket.Instance.Hide(() => UIMatchInvite.Show(user))) : null)
-        { Player = user.k };
-    }
+    static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), Say("friends_follows_you"),
+        new("friends_follow_back", () => FollowButton.Press(user)),
+        new("btn_no", () => SocketManager.Instance.RefuseFollow(user.k)))
+    { Player = user.k };
+
+    static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), PilotState.Words(user),
+        new("friends_write", () => PopupChatSocket.Instance.Open(user)),
+        PilotState.IsFree(user) ? new("duel_button", () => PopupChatSocket.Instance.Hide(() => UIMatchInvite.Show(user))) : null)
+    { Player = user.k };
 }

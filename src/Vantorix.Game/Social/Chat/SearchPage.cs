@@ -36,7 +36,7 @@ public sealed class SearchPage : ChatPage
         shown.Fill(rows, [.. users.Select(EntryOf)]);
     }
 
-    static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), Say(user.ol ? "friends_here" : "friends_away"),
+    static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), PilotState.Words(user),
         new("friends_write", () => PopupChatSocket.Instance.Open(user)),
         SocketManager.Instance.Follows(user.k) ? null : new("friends_follow", () => FollowButton.Press(user)))
     { Player = user.k };

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A player on a leaderboard: his place, who he is, and what made it: levels first, then stars, then endless waves.</summary>
 public sealed class NewLeaerBoard : MGRecyclableListCell<User>
 {
-    public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!;
+    public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!, emblem = null!, vip = null!;
     public Text txtTop = null!, txtName = null!, txtNameClan = null!, txtLevel = null!, txtStar = null!, txtEndless = null!;
 
     public override void ConfigureCell(User data, int cellIndex)
@@ -26,9 +26,30 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         FlagManager.Show(flag, user.idCountry);
         txtName.Value = Text.Escape(isOwn ? SyncDataUtil.GetNameUser(Say("title_player")) : user.n);
-        txtNameClan.Value = Text.Escape(user.clanName);
+        ShowVip(user.vip);
+        ShowClan(user);
         (txtLevel.Value, txtStar.Value, txtEndless.Value) = (Number(user.c), Number(user.d), Number(user.b));
         this.LeadsTo(user.k);
     }
 
+    /// <summary>A name is longer where nothing stands behind it.</summary>
+    void ShowVip(int level)
+    {
+        const float Widest = 246, Badge = 42;
+        vip.GameObject.SetActive(level > 0);
+        vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
+        txtName.Rect.SizeDelta = txtName.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };
+    }
+
+    void ShowClan(User user)
+    {
+        bool hasClan = user.clanName != "";
+        emblem.GameObject.SetActive(hasClan);
+        emblem.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
+        txtNameClan.Value = Text.Escape(user.clanName);
+        Action? toClan = hasClan ? () => UIClanInfor.VisitOf(user.k) : null;
+        emblem.LeadsTo(toClan);
+        txtNameClan.LeadsTo(toClan);
+        txtNameClan.TakesTaps = hasClan;
+    }
 }

@@ -10,7 +10,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     public Text txtCombat = null!, txtCampaign = null!, txtStar = null!, txtEndless = null!, txtPvpPoint = null!, txtWinRate = null!, txtBossRaid = null!, txtTalents = null!;
     public SpriteSlot showcase = null!;
     public GameObject[] iconBestEvolve = [];
-    public GameObject shelves = null!, btnShare = null!, btnReport = null!, subscriptions = null!;
+    public GameObject shelves = null!, btnShare = null!, btnReport = null!, btnLetter = null!, subscriptions = null!;
     public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnMatch = null!, btnUseWingPvP = null!;
     public Text txtUseWingPvP = null!;
 
@@ -55,7 +55,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         imgVip.GameObject.SetActive(user.vip > 0);
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
-        txtProTitle.Value = user.isPro ? Text.Escape(user.proTitle) : user.pvpPoint > 0 ? MatchSeasons.TitleOfRank(user.lastSeasonTitle) : "";
+        txtProTitle.Value = user.isPro ? Text.Escape(user.proTitle) : user.pvpPoint > 0 ? Say("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
         bool hasClan = user.clanName != "";
         avatarClan.GameObject.SetActive(hasClan);
         avatarClan.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
@@ -69,6 +69,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         btnShare.SetActive(isUser);
         subscriptions.SetActive(isUser);
         btnReport.SetActive(!isUser);
+        btnLetter.SetActive(!isUser);
     }
 
     void ShowFigures()
@@ -136,6 +137,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         else
             SocketManager.Instance.FollowUser(user.k, Tell);
     }
+
+    public void ClickLetter() => Click(() => PopupSentMail.Write(user.n, user.k));
 
     public void ClickReport() => Click(() => PopupReportHack.Instance.Show(user.k, user.n, "account"));
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A chapter on the map: its planet, how far the player has come, and its rewards.</summary>
 public sealed class UIUniverseXChapter : Component
 {
-    static readonly Color Closed = new(1 / 3f, 1 / 3f, 1 / 3f);
+    static readonly Color Closed = new(1 / 3f, 1 / 3f, 1 / 3f), ClosedWords = Color.Hex("#A9B8D8");
 
     public Image planet = null!;
     public Text planetName = null!, highestWave = null!, bestTime = null!, enemyPower = null!;
@@ -26,8 +26,7 @@ public sealed class UIUniverseXChapter : Component
     public void Show(ChapterDataSO data)
     {
         chapter = data;
-        Color color = data.IsReach ? Color.White : Closed;
-        (planet.Sprite, planet.Color, planetName.Color) = (data.planetSprite, color, color);
+        (planet.Sprite, planet.Color, planetName.Color) = (data.planetSprite, data.IsReach ? Color.White : Closed, data.IsReach ? Color.White : ClosedWords);
         planetName.Value = $"{data.Id + 1}. {data.PlanetName}";
         highestWave.Value = data.IsComplete ? Say("unix_complete") : Say("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.Waves}");
         bestTime.Value = data.BestTime > 0 ? UIUniverseXGameplay.Clock(data.BestTime) : "–";

@@ -11,7 +11,7 @@ public sealed class UIEffectIndicator : Component
     static readonly (string Icon, string Color)[] Signs =
     [
         ("icons/frost", "#7ADCFF"), ("icons/state-wind", "#C8F0E8"), ("icons/fire", "#FF9A4A"), ("icons/state-shock", "#FFE86A"),
-        ("icons/state-wound", "#FF5A6A"), ("icons/state-wind", "#A0A0C0"), ("icons/state-poison", "#9AF06A"),
+        ("icons/state-wound", "#FF5A6A"), ("icons/state-wind", "#A0A0C0"), ("icons/state-poison", "#E8D85A"),
     ];
 
     public static Sprite IconOf(AOEDamage.EFFECT effect) => Sprite.Load(Signs[(int)effect].Icon);

@@ -1,0 +1,53 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>A notice of the desktop's own, by whatever the system has for it. Where there is nothing, the title of the window has to do.</summary>
+static class DesktopNotice
+{
+    const string Name = "Vantorix", WordsVariable = "VANTORIX_NOTICE";
+
+    /// <summary>The words come by the environment, so that no sign in them can mean anything.</summary>
+    const string Balloon = $"""
+        Add-Type -AssemblyName System.Windows.Forms, System.Drawing
+        $icon = New-Object System.Windows.Forms.NotifyIcon
+        $icon.Icon = [System.Drawing.SystemIcons]::Information
+        $icon.Visible = $true
+        $icon.ShowBalloonTip(8000, '{Name}', $env:{WordsVariable}, 'None')
+        Start-Sleep 9
+        $icon.Dispose()
+        """;
+
+    /// <summary>The first that is there is taken.</summary>
+    static string[][] WaysTo(string words)
+    {
+        if (OperatingSystem.IsWindows())
+            return [["powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", Balloon]];
+        if (OperatingSystem.IsMacOS())
+            return [["osascript", "-e", "on run told", "-e", $"display notification (item 1 of told) with title \"{Name}\"", "-e", "end run", words]];
+        const string Service = "org.freedesktop.Notifications";
+        return
+        [
+            ["notify-send", "--app-name", Name, "--", Name, words],
+            ["gdbus", "call", "--session", "--dest", Service, "--object-path", "/org/freedesktop/Notifications", "--method", Service + ".Notify", Name, "uint32 0", "", Name, words, "@as []", "@a{sv} {}", "8000"],
+        ];
+    }
+
+    public static void Show(string words) => Task.Run(() => Array.Exists(WaysTo(words), way => Start(way, words)));
+
+    static bool Start(string[] way, string words)
+    {
+        ProcessStartInfo start = new(way[0], way[1..]) { CreateNoWindow = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        start.Environment[WordsVariable] = words;
+        try
+        {
+            using Process? begun = Process.Start(start);
+            return begun != null;
+        }
+        catch (Exception error) when (error is Win32Exception or InvalidOperationException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,26 @@
+namespace Vantorix.Game;
+
+/// <summary>The golden chests beside the others. They take keys, and open in the workshop of the golden ships.</summary>
+public sealed class GoldenChestRow : Component
+{
+    public Text txtName = null!, txtChests = null!, txtKeys = null!;
+    public Button btnOpen = null!;
+    public GameObject notice = null!;
+
+    protected override void Start()
+    {
+        txtName.Value = ItemInfo.Of(TypeRewardAll.HEXTECH_CHEST).Name;
+        btnOpen.OnClick.Set(static () =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UIHextech.Instance.ShowChests();
+        });
+    }
+
+    protected override void Update()
+    {
+        int chests = HextechManager.GetHextechChest(TypeHextechShip.GOLDEN), keys = HextechManager.GetHextechKey();
+        (txtChests.Value, txtKeys.Value) = ("x" + chests, "x" + keys);
+        notice.SetActive(chests > 0 && keys > 0);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>Picture, title and words of a card of the operator's. A press shows it large.</summary>
+public sealed class CardPlate : Component
+{
+    public Image picture = null!;
+    public Text title = null!;
+    public Text? words;
+    public Button? button;
+
+    /// <summary>In place of a picture that he has not given, or that is still on its way.</summary>
+    const string NoPicture = "ui/card-news";
+
+    public void Show(NewsCard card)
+    {
+        title.Value = Text.Escape(card.Title);
+        if (words != null)
+            words.Value = Text.Escape(card.Text);
+        ShowPicture(card);
+        TextureDownloader.Load(card.Picture, this, () => ShowPicture(card));
+        button?.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            InterstitialAds.Instance.ShowInterstitalAds(card);
+        });
+    }
+
+    void ShowPicture(NewsCard card) => picture.Sprite = TextureDownloader.Find(card.Picture) ?? Sprite.Load(NoPicture);
+}

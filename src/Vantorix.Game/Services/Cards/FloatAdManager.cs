@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>A small card of the operator's below the result of a battle. Another one comes every few seconds, and after them none for some minutes.</summary>
+public sealed class FloatAdManager : Component
+{
+    const int FirstLevel = 10;
+    const float ChangeAfter = 8, Tilt = 2.5f;
+    const double Rest = 600;
+
+    static double restsUntil;
+
+    public CardPlate plate = null!;
+
+    static FloatAdManager() => World.OnReset(static () => restsUntil = 0);
+
+    public static void ShowBelow(Transform result)
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) <= FirstLevel || Time.UnscaledNow < restsUntil || CrossAdsManager.Instance.Next() is not { } card)
+            return;
+        FloatAdManager shown = Templates.Create("UI/FloatAdsManager", parent: result).Get<FloatAdManager>()!;
+        shown.Transform.Rotation = Rng.Range(0, 2) == 0 ? Tilt : -Tilt;
+        shown.Show(card);
+        shown.InvokeRepeating(nameof(Change), ChangeAfter, ChangeAfter, unscaled: true);
+    }
+
+    void Show(NewsCard card)
+    {
+        plate.Show(card);
+        Transform.LocalScale = 0.6f * Vector2.One;
+        Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    void Change()
+    {
+        if (CrossAdsManager.Instance.Next() is { } card)
+            Show(card);
+    }
+
+    protected override void OnDestroy() => restsUntil = Time.UnscaledNow + Rest;
+}

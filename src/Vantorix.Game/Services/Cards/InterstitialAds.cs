@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>A card of the operator's in full, with a way to its page if it has one. It never opens by itself.</summary>
+public sealed class InterstitialAds : SingletonPopup<InterstitialAds>
+{
+    const float PageHeight = 110;
+
+    public CardPlate plate = null!;
+    public UIRect frame = null!;
+    public Button btnPage = null!;
+
+    public void ShowInterstitalAds(NewsCard card)
+    {
+        plate.Show(card);
+        if (card.Page == "")
+        {
+            btnPage.GameObject.SetActive(false);
+            frame.SizeDelta -= new Vector2(0, PageHeight);
+        }
+        btnPage.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            Browser.Open(card.Page);
+        });
+        Show();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>All cards that the operator wants to stand in a list.</summary>
+public sealed class MoreAdsControllerPopup : SingletonPopup<MoreAdsControllerPopup>
+{
+    const float RowHeight = 162, Edges = 120, MostHeight = 960;
+
+    public UIRect frame = null!;
+    public Transform scrollViewContent = null!;
+
+    public void Open()
+    {
+        foreach (NewsCard card in CrossAdsManager.Instance.Listed)
+            Templates.Create("UI/CrossAdsItem", parent: scrollViewContent).Get<CardPlate>()!.Show(card);
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MostHeight, Edges + RowHeight * scrollViewContent.ChildCount) };
+        Show();
+    }
+}
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Cards = new("cards_title", "icons/cards", HomePlace.Right, 96)
+    {
+        IsWanted = static () => CrossAdsManager.Instance.Listed.Any(),
+        Open = static () => MoreAdsControllerPopup.Instance.Open(),
+    };
+}

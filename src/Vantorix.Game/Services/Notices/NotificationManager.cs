@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+/// <summary>Something for which a player would come back to the window.</summary>
+/// <param name="Text">The text that says so. It tells nothing of what somebody has written: others may look at this screen.</param>
+sealed record Recall(string Text, Func<bool> IsDue);
+
+/// <summary>Calls who has gone to another window, if he wants that: once for each thing that has come about since, and not every moment.</summary>
+public sealed class NotificationManager : TSingleton<NotificationManager>
+{
+    const string WantedKey = "ReciveNotifications";
+    const float LookEvery = 2;
+    const double Pause = 60;
+
+    static readonly Recall[] All =
+    [
+        new("notice_challenge", static () => GoldInapp.IsChallenged),
+        new("notice_letter", static () => DataStorage.HasLetters),
+        new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
+        new("txt_noti_normal_chest", static () => Chests.UntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),
+        new("txt_noti_epic_chest", static () => Chests.UntilVideo(TypeChest.EpicChest) <= TimeSpan.Zero),
+        new("txt_notifications7", static () => ItemManager.GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME),
+        new("txt_noti_clan_market", static () => MGEncryptedData.GetClanId() != 0 && ClanOffer.Left <= TimeSpan.Zero),
+    ];
+
+    readonly HashSet<Recall> known = [];
+    double quietUntil;
+
+    /// <summary>Nobody is called who has not asked for it.</summary>
+    public static bool IsWanted
+    {
+        get => MGEncryptedData.GetInt(WantedKey) == 1;
+        set => MGEncryptedData.SetInt(WantedKey, value ? 1 : 0);
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        CancelInvoke(nameof(Look));
+        if (!paused || !IsWanted)
+            return;
+        known.Clear();
+        known.UnionWith(All.Where(static one => one.IsDue()));
+        InvokeRepeating(nameof(Look), LookEvery, LookEvery, unscaled: true);
+    }
+
+    void Look()
+    {
+        if (Time.UnscaledNow < quietUntil || Array.Find(All, one => !known.Contains(one) && one.IsDue()) is not { } due)
+            return;
+        known.Add(due);
+        quietUntil = Time.UnscaledNow + Pause;
+        Outside.Notify?.Invoke(Say(due.Text));
+    }
+}

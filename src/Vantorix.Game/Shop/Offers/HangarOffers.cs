@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>What runs out for the ship that the hangar shows: the time for which it is lent, and a sale of what it needs.</summary>
+public sealed class HangarOffers : Component
+{
+    public GameObject lent = null!;
+    public Text txtLent = null!, txtSale = null!;
+    public Button btnSale = null!;
+    public Image imgSale = null!;
+
+    int ship;
+    bool wasLent;
+
+    /// <param name="ship">0 while none is shown.</param>
+    public void Show(int ship)
+    {
+        (this.ship, wasLent) = (ship, IsLent);
+        Refresh();
+    }
+
+    bool IsLent => ship > 0 && RentedShip.Current == ship;
+
+    protected override void Update()
+    {
+        if (wasLent && !IsLent)
+            IconPickUpgrade.instance?.Refresh();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        lent.SetActive(IsLent);
+        txtLent.Value = IsLent ? Say("rent_left", UIOffer.TimeText(RentedShip.Ends - TimeFromToGoogle.Instance.Now)) : "";
+        FlashOffer? sale = ship > 0 ? FlashSaleManager.Running().FirstOrDefault(offer => offer.Fits(ship)) : null;
+        btnSale.GameObject.SetActive(sale != null);
+        if (sale == null)
+            return;
+        imgSale.Sprite = Sprite.Load(sale.Picture);
+        txtSale.Value = UIOffer.TimeText(sale.Ends - TimeFromToGoogle.Instance.Now);
+        btnSale.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            sale.Open();
+        });
+    }
+}

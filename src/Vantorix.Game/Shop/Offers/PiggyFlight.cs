@@ -1,0 +1,37 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>What the battles since the last visit have put into the piggy bank flies to where it stands, once nothing else is to be looked at.</summary>
+public sealed class PiggyFlight : Component
+{
+    const float Rises = 0.5f, Flies = 0.8f;
+
+    public Text txtCount = null!;
+
+    public static void Tell(Component home, int count)
+    {
+        if (count > 0 && OfferBook.Shows(OfferBook.Piggy))
+            home.StartRoutine(Fly(count));
+    }
+
+    static IEnumerator Fly(int count)
+    {
+        // What else comes by itself comes first.
+        yield return Wait.Until(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
+        yield return Wait.RealSeconds(Rises);
+        if (HomeController.Instance.ButtonOf(HomeWays.OffersNow) is not { GameObject.Active: true } button)
+            yield break;
+        GameObject pig = Templates.Create("UI/PiggyFlight", parent: HomeController.Instance.Transform);
+        pig.Get<PiggyFlight>()!.txtCount.Value = "+" + count;
+        Transform at = pig.Transform;
+        at.LocalScale = Vector2.Zero;
+        at.TweenScale(1, Rises).Ease(Ease.OutBack).Unscaled();
+        yield return Wait.RealSeconds(Rises + Flies);
+        at.TweenScale(0.4f, Flies).Ease(Ease.InQuad).Unscaled();
+        at.TweenPosition(button.icon.Transform.Position, Flies).Ease(Ease.InOutQuad).Unscaled();
+        yield return Wait.RealSeconds(Flies);
+        pig.Destroy();
+        button.icon.Transform.PunchScale(new Vector2(0.3f), 0.5f, 2).Unscaled();
+    }
+}

@@ -1,0 +1,54 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>The operator's cards of today. Their pictures go by their content, so that a game asks for each once.</summary>
+public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerClock clock, ServerLog log)
+{
+    const string Folder = "Pictures";
+
+    readonly Dictionary<string, (DateTime Changed, string Content)> known = [];
+    readonly Dictionary<string, string> places = [];
+
+    public string Tell()
+    {
+        DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
+        lock (known)
+        {
+            return JsonSerializer.Serialize(files.Get<NewsCards>().Where(card => card.IsOn(today)).Select(card => card.With(ContentOf(card.Picture))));
+        }
+    }
+
+    /// <summary>None for what no card shows.</summary>
+    public string? FileOf(string content)
+    {
+        lock (known)
+            return places.GetValueOrDefault(content);
+    }
+
+    /// <summary>Empty for a picture that no game would show.</summary>
+    string ContentOf(string name)
+    {
+        if (name == "")
+            return "";
+        string file = Path.Combine(options.Folder, SettingsFiles.Folder, Folder, Path.GetFileName(name));
+        DateTime changed = File.GetLastWriteTimeUtc(file);
+        if (known.TryGetValue(name, out (DateTime Changed, string Content) last) && last.Changed == changed)
+            return last.Content;
+        string content = "";
+        try
+        {
+            byte[] picture = File.ReadAllBytes(file);
+            if (CardPicture.IsSound(picture))
+                places[content = CardPicture.NameOf(picture)] = file;
+            else
+                log.Write($"{SettingsFiles.Folder}/{Folder}/{name} is no PNG picture of at most {CardPicture.LongestSide} pixels and {CardPicture.MostBytes >> 20} MB: its card comes without.");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            log.Write($"The picture of a card cannot be read: {error.Message}");
+        }
+        known[name] = (changed, content);
+        return content;
+    }
+}

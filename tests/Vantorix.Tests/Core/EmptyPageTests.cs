@@ -1,0 +1,19 @@
+namespace Vantorix.Tests;
+
+public class EmptyPageTests
+{
+    [Theory]
+    [InlineData("msg_check_internet", true, true)]
+    [InlineData("friends_none", true, false)]
+    [InlineData("clan_waiting", false, false)]
+    [InlineData("", false, false)]
+    public void Only_where_nobody_answered_one_can_try_again(string key, bool hasPicture, bool canTryAgain)
+    {
+        World.Reset();
+        GameObject notice = Templates.Create("UI/EmptyPage");
+        notice.Get<Text>()!.Value = key == "" ? "" : Words.Say(key);
+        World.Tick();
+        EmptyPage page = notice.Get<EmptyPage>()!;
+        Assert.Equal((hasPicture, canTryAgain), (page.picture.GameObject.Active, page.again.Active));
+    }
+}
