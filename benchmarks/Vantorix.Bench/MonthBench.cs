@@ -187,15 +187,15 @@ static class MonthBench
     /// <summary>Quests and chests bring stones, tickets and crystals for the events.</summary>
     static void TakeQuests()
     {
-        foreach (QuestBoard board in new[] { NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly })
+        NewQuestManager quests = NewQuestManager.instace;
+        foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, MinutesADay) })
+            quests.Daily.SetProgress(quest, Math.Max(0, done - quests.Daily.GetProgress(quest)) is > 0 and var more ? more : 1);
+        foreach (QuestBoard board in new[] { quests.Daily, quests.Weekly })
         {
             for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
-                board.TryClaim(quest);
+                quests.Claim(board, quest);
             for (int stage = 0; stage < board.Table.rewardStage.Count; stage++)
-            {
-                if (board.TryOpen(stage))
-                    new RewardList().Grant(board.Table.rewardStage[stage].Id, board.Table.rewardStage[stage].Amount, TransactionSource.DailyQuest);
-            }
+                quests.Open(board, stage);
         }
         for (int row = 0; row < AchivermentManager.Table.list.Count; row++)
         {

@@ -54,6 +54,12 @@ public sealed class SearchPage : ChatPage
         });
     }
 
+    public void ClickBlocked()
+    {
+        PopupChatSocket.Click();
+        UIBlockedPlayers.Instance.Show();
+    }
+
     public void ClickSearch()
     {
         PopupChatSocket.Click();
