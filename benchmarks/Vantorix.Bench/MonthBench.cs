@@ -189,7 +189,10 @@ static class MonthBench
     {
         NewQuestManager quests = NewQuestManager.instace;
         foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, MinutesADay) })
-            quests.Daily.SetProgress(quest, Math.Max(0, done - quests.Daily.GetProgress(quest)) is > 0 and var more ? more : 1);
+        {
+            if (quests.Daily.GetProgress(quest) < done)
+                quests.Daily.SetProgress(quest, done);
+        }
         foreach (QuestBoard board in new[] { quests.Daily, quests.Weekly })
         {
             for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
