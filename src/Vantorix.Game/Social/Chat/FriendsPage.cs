@@ -24,12 +24,12 @@ public sealed class FriendsPage : ChatPage
         PopupChatSocket.Instance.Open(ChatTab.Search);
     }
 
-    static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), Say("friends_follows_you"),
+    static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), Say("friends_follows_you"),
         new("friends_follow_back", () => FollowButton.Press(user)),
         new("btn_no", () => SocketManager.Instance.RefuseFollow(user.k)))
     { Player = user.k };
 
-    static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), PilotState.Words(user),
+    static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PilotState.Words(user),
         new("friends_write", () => PopupChatSocket.Instance.Open(user)),
         PilotState.IsFree(user) ? new("duel_button", () => PopupChatSocket.Instance.Hide(() => UIMatchInvite.Show(user))) : null)
     { Player = user.k };

@@ -26,7 +26,7 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : user.offlineAvatar);
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         FlagManager.Show(flag, user.idCountry);
-        txtName.Value = Text.Escape(isOwn ? SyncDataUtil.GetNameUser(Say("title_player")) : user.n);
+        txtName.Value = RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n);
         ShowVip(user.vip);
         ShowMatches(user.pvpPoint);
         ShowClan(user);
