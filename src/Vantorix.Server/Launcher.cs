@@ -7,10 +7,13 @@ static class Launcher
     {
         try
         {
-            await using GameServer server = await Start(ServerOptions.Parse(words));
+            ServerOptions options = ServerOptions.Parse(words);
+            await using GameServer server = await Start(options);
             // The clans of made-up players are founded once: else the first guest would wait for it.
             await server.Get<Turns>().Take(() => server.Get<PlayerCards>().Find(""));
             Console.WriteLine($"The server listens at port {server.Port}.");
+            if (options.Stays)
+                Console.WriteLine($"What you can set: {Path.Combine(options.Folder, "Settings", "README.md")}\nHow players fare: {Path.Combine(options.Folder, "pages.html")}");
             await server.UntilItEnds();
             return 0;
         }

@@ -8,7 +8,7 @@ public sealed partial class ClanHomeManager : Component
     const float SecondsToNextTry = 5, BelowNotice = -70, BelowAsked = -440;
 
     public HangarTab[] tabs = [];
-    public GameObject bossNotice = null!, talkNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
+    public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
     public InputField ifSearch = null!;
     public Text txtNotice = null!;
 
@@ -36,20 +36,8 @@ public sealed partial class ClanHomeManager : Component
             });
         }
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
-        PublicTalk.Clan.Changed.Add(ShowTalkNotice);
-        ShowTalkNotice();
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
         Read();
-    }
-
-    protected override void OnDestroy() => PublicTalk.Clan.Changed.Remove(ShowTalkNotice);
-
-    void ShowTalkNotice() => talkNotice.SetActive(PublicTalk.Clan.IsUnread);
-
-    public void ClickTalk()
-    {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        PopupChatSocket.Show(ChatTab.Clan);
     }
 
     /// <summary>Everything that changes the own standing ends here.</summary>

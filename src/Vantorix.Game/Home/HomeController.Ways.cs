@@ -5,7 +5,7 @@ public partial class HomeController
 {
     const float SecondsBetweenLooks = 0.5f;
 
-    public Transform? waysMiddle, waysBottom, waysLeft, waysRight;
+    public Transform? waysTop, waysMiddle, waysBottom, waysLeft, waysRight;
 
     /// <summary>Leads to what finds no room.</summary>
     public Button? btnMore;
@@ -22,7 +22,7 @@ public partial class HomeController
     {
         (HomePlace Place, Transform? Parent, string Template)[] places =
         [
-            (HomePlace.Middle, waysMiddle, "UI/HomeMiddleButton"), (HomePlace.Bottom, waysBottom, "UI/HomeBottomButton"),
+            (HomePlace.Top, waysTop, "UI/HomeTopButton"), (HomePlace.Middle, waysMiddle, "UI/HomeMiddleButton"), (HomePlace.Bottom, waysBottom, "UI/HomeBottomButton"),
             (HomePlace.Left, waysLeft, "UI/HomeSideButton"), (HomePlace.Right, waysRight, "UI/HomeSideButton"),
         ];
         foreach ((HomePlace place, Transform? parent, string template) in places)

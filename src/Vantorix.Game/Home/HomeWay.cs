@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public enum HomePlace { Middle, Bottom, Left, Right }
+public enum HomePlace { Top, Middle, Bottom, Left, Right }
 
 /// <summary>
 /// A way from the home screen: its button, gate, announcement and red dot. It is one row in a file of <see cref="HomeWays"/>

@@ -27,6 +27,7 @@ public static partial class HomeWays
     /// <summary>How many buttons a place holds. The others wait behind "More".</summary>
     public static int RoomOf(HomePlace place) => place switch
     {
+        HomePlace.Top => 1,
         HomePlace.Middle => 2,
         HomePlace.Bottom => 5,
         _ => 3,

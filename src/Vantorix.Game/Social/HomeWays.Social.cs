@@ -2,9 +2,10 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Friends = new("friends_title", "icons/friends", HomePlace.Left, 95)
+    public static readonly HomeWay Friends = new("chat_title", "icons/chat", HomePlace.Top, 10)
     {
         Level = 6,
+        IsWanted = static () => ItemManager.GetShowChat() == 1,
         Open = static () => PopupChatSocket.ShowNews(),
         HasNews = static () => DataStorage.HasLetters || DataStorage.requests.Count > 0 || UILoginFBReward.HasNews || Invitation.ToGame.Due > 0,
     };

@@ -82,13 +82,33 @@ public sealed partial class SocketManager
             DataStorage.Rename(from);
             DataStorage.Keep();
         }
-        Send(new(SocialDoor.KeepsLetter, oK: data.fK, r: data.ti.ToString(CultureInfo.InvariantCulture)));
+        Confirm(data);
         if (!isNew)
             return;
         if (DataStorage.IsOnline(data.fK) && CheckNotiStatus())
             eventMessNoti.Raise(data);
         eventFriends.Raise();
     }
+
+    void Confirm(ChatReceipt letter) => Send(new(SocialDoor.KeepsLetter, oK: letter.fK, r: letter.ti.ToString(CultureInfo.InvariantCulture)));
+
+    /// <summary>The player has written it on another device.</summary>
+    void ReceiveOwn(ChatReceipt data)
+    {
+        PrivateChat chat = DataStorage.BeginChat(new(data.fK, data.fN, data.fA));
+        if (!chat.Messages.Exists(line => line.fK == GAMESTATE.user_id && line.ti == data.ti))
+            chat.Add(new(SocialDoor.Message, data.t, GAMESTATE.user_id, data.ti, SyncDataUtil.GetNameUser(""), Avatars.Own));
+        // Whoever answers has read.
+        chat.IsUnread = false;
+        DataStorage.Keep();
+        Confirm(data);
+        eventFriends.Raise();
+    }
+
+    /// <summary>None without the server.</summary>
+    public void ReadBlocked(Action<List<UserDataSocket>?> done) => Ask(new(SocialDoor.ReadBlocked), SocialDoor.Blocked, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
+
+    public void Unblock(string userId) => Send(new(SocialDoor.Unblock, oId: userId));
 
     /// <summary>False if it was not said; the player knows why.</summary>
     public bool SendChat(string targetID, string text)

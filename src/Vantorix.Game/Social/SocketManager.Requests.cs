@@ -31,14 +31,6 @@ public sealed partial class SocketManager
         isFighting = !isFighting;
         Send(new(SocialDoor.Fights, a: isFighting ? 1 : 0));
     }
-
-    /// <summary>What the player has written on another device.</summary>
-    void ReceiveOwn(ChatReceipt data)
-    {
-        DataStorage.BeginChat(new(data.fK, data.fN, data.fA)).Add(new(SocialDoor.Message, data.t, GAMESTATE.user_id, data.ti, SyncDataUtil.GetNameUser(""), Avatars.Own));
-        DataStorage.Keep();
-        eventFriends.Raise();
-    }
 }
 
 public static partial class DataStorage

@@ -144,6 +144,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             case SocialDoor.Message:
                 ReceiveMess(message.Deserialize<ChatReceipt>()!);
                 break;
+            case SocialDoor.OwnMessage:
+                ReceiveOwn(message.Deserialize<ChatReceipt>()!);
+                break;
             case SocialDoor.NotDelivered:
                 ChatReceipt lost = message.Deserialize<ChatReceipt>()!;
                 if (lost.fK == "")
@@ -165,9 +168,6 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.Followed:
                 ReceiveFollower(message.Deserialize<UserStatus>()!);
-                break;
-            case SocialDoor.OwnMessage:
-                ReceiveOwn(message.Deserialize<ChatReceipt>()!);
                 break;
             case SocialDoor.Status:
                 UserChangeStatus(message.Deserialize<UserStatus>()!);

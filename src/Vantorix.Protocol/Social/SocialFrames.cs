@@ -6,19 +6,13 @@ public static class SocialDoor
     public const string Path = "/ws210727";
 
     // What a game says.
-    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66, KeepsLetter = 67, WorldChat = 68, ReadWorldChat = 69, LeaveWorldChat = 70;
+    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66, KeepsLetter = 67, WorldChat = 68, ReadWorldChat = 69, LeaveWorldChat = 70, ReadBlocked = 71, RefuseFollow = 72, Fights = 73, Unblock = 74;
 
     // What it hears.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, Result = 101;
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, OwnMessage = 15, Followed = 16, Blocked = 17, Result = 101;
 
     /// <summary>What everybody or a whole clan reads is short.</summary>
     public const int LongestInPublic = 100;
-
-    /// <summary>A game says that its player does not follow somebody back, and whether he is in a battle.</summary>
-    public const int RefuseFollow = 72, Fights = 73;
-
-    /// <summary>It hears of a new follower, and what its player wrote on another device.</summary>
-    public const int Followed = 16, OwnMessage = 17;
 
     /// <summary>Ids of made-up pilots begin so, and no others.</summary>
     public const string MadeUp = "rival-";
@@ -56,7 +50,10 @@ public sealed record InvitationOver(int c, string oK, InvitationEnd why);
 /// <summary>All whom the asker follows, who of his followers is online, how many players follow each other with him, the ids of all whom he follows, and who waits to be followed back.</summary>
 public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs, int f, List<string> ids, List<UserDataSocket> rq);
 
-/// <summary>A private message, with its time in milliseconds since 1970. One that was not delivered comes back with the id of who should have had it, or with none if it was for the clan.</summary>
+/// <summary>
+/// A private message, with its time in milliseconds since 1970. One that was not delivered comes back with the id of who should
+/// have had it, or with none if it was for many. What the player himself wrote on another device comes with the name of the reader.
+/// </summary>
 public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA);
 
 /// <summary>What was said in a channel, the oldest first: its last lines, or those that are new.</summary>

@@ -19,17 +19,26 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
     /// <summary>For so long the same answer is given again, for the first may have been lost. The game grants it once.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
+    /// <summary>Whoever tries out words has some, and then one a minute. A place has them together, for names cost nothing.</summary>
+    readonly Pace guesses = new(burst: 30, perSecond: 1 / 60.0);
+
     /// <summary>For whoever comes by a friend's code.</summary>
     static readonly Gift Welcome = new() { Title = "Invitation", Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 } };
 
     /// <summary>Each player once. Small and capital letters are the same.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
+        string place = call.From.IsHere ? call.Id : call.From.Name;
+        if (!guesses.Allow(place, 0))
+            throw new Refusal(ReplyStatus.Refused);
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
         bool isAgain = used.codes.TryGetValue(code, out DateTime first);
         if (isAgain && clock.UtcNow - first > Grace || Find(call, code, isAgain) is not { } gift)
+        {
+            guesses.Allow(place);
             throw new Refusal(ReplyStatus.Refused);
+        }
         if (used.codes.TryAdd(code, clock.UtcNow))
             store.Put(call.Id, used);
         return new() { data = new Giftcode { code = code, Tit = gift.Title, Set1 = JsonSerializer.Serialize(gift.Goods) } };

@@ -21,7 +21,7 @@ public sealed class Guest
     public string code = "";
 }
 
-public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards cards) : Requests
+public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards cards, Bans bans) : Requests
 {
     const int Length = 7, MostGuests = 100;
 
@@ -65,7 +65,7 @@ public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards 
     void LeadToClan(string host, string guest)
     {
         (ClanMate inviting, ClanMate mate) = (clans.Mate(host), clans.Mate(guest));
-        if (mate.member.clanId != 0 || clans.Find(inviting.member.clanId) is not { } clan || clan.members.Count >= clan.info.maxSize)
+        if (mate.member.clanId != 0 || bans.Has(guest, BFlag.clan) || clans.Find(inviting.member.clanId) is not { } clan || clan.members.Count >= clan.info.maxSize)
             return;
         if (mate.member.name == "")
             mate.member.name = cards.Find(guest)?.n ?? "";

@@ -36,6 +36,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
     /// <summary>Made-up leaders take everybody, but not at once. So do the members of one who has been away for long.</summary>
     void LetRivalsAnswer(ClanMate mate)
     {
+        if (bans.Has(mate.member.userId, BFlag.clan))
+            return;
         foreach ((int id, long time) in mate.asked.ToArray())
         {
             if (book.Find(id) is not { } clan)
@@ -143,7 +145,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         if (!clan.asking.Contains(request.userId))
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         ClanMate mate = book.Mate(request.userId);
-        if (request.accept && mate.member.clanId == 0)
+        if (request.accept && mate.member.clanId == 0 && !bans.Has(request.userId, BFlag.clan))
         {
             LetIn(clan, mate);
             return new();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Microsoft.AspNetCore.Routing;
 
 namespace Vantorix.Server;
@@ -6,7 +5,7 @@ namespace Vantorix.Server;
 // What the owner does for one player, or against him.
 static partial class OwnerDoors
 {
-    const int DaysForEver = 36_500, MostFound = 200;
+    const int DaysForEver = 36_500;
 
     static IResult No(string why) => Results.Text(why, statusCode: StatusCodes.Status400BadRequest);
 
@@ -16,15 +15,10 @@ static partial class OwnerDoors
         PostOffice post = services.GetRequiredService<PostOffice>();
         Bans bans = services.GetRequiredService<Bans>();
         ServerClock clock = services.GetRequiredService<ServerClock>();
-        PlayerCards cards = services.GetRequiredService<PlayerCards>();
 
         string? PlayerOf(string id) => store.Find<LinkedDevice>(id)?.account ?? (store.Find<Credentials>(id) != null ? id : null);
         Task<IResult> For(string id, Func<string, IResult> work) => turns.Take(() => PlayerOf(id) is { } player ? work(player) : Results.Text($"Nobody has the id {id}.\n", statusCode: StatusCodes.Status404NotFound));
 
-        Task<IResult> List(Func<IEnumerable<string>> rows) => turns.Take(() => Results.Text(string.Concat(rows().ToArray())));
-
-        owner.MapGet(Doors.Players, (string name) => List(() => store.With<UserScore>(name, MostFound).Where(one => one.Record.n.Contains(name, StringComparison.OrdinalIgnoreCase))
-            .Select(static one => string.Create(CultureInfo.InvariantCulture, $"{one.Id}  {one.Record.n}  level {one.Record.c}  {one.Record.idCountry}\n"))));
         owner.MapPost(Doors.Letter, async (HttpContext context, string id) =>
         {
             using StreamReader body = new(context.Request.Body);
@@ -53,7 +47,5 @@ static partial class OwnerDoors
                 return Results.Text(from == BFlag.none ? "All is open to him.\n" : $"Closed to him: {from}.\n");
             });
         });
-        owner.MapGet(Doors.Close, () => List(() => bans.All
-            .Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Player}  {cards.Find(one.Player)?.n}  {one.Ban.from}  until {one.Ban.until:yyyy-MM-dd}\n"))));
     }
 }

@@ -17,6 +17,8 @@ public sealed class Visitor(Call call, Turns turns)
 
     public string Id => call.Id;
 
+    public string Device => call.Device;
+
     /// <summary>For the door's own notes on this visitor.</summary>
     public object? Notes { get; set; }
 

@@ -4,8 +4,8 @@ namespace Vantorix.Server;
 
 /// <summary>A page for the server's owner. Its tables are made in a turn.</summary>
 /// <param name="Sheets">Takes what stands behind the "?" by name, empty for what is missing.</param>
-/// <param name="Asks">The word for which the page has a field, if it has one.</param>
-sealed record OwnerPage(string Path, string Title, Func<Func<string, string>, IEnumerable<Sheet>> Sheets, string Asks = "")
+/// <param name="Asks">The word for which the page has a field, if it has one, and what stands in the empty field.</param>
+sealed record OwnerPage(string Path, string Title, Func<Func<string, string>, IEnumerable<Sheet>> Sheets, string Asks = "", string Hint = "")
 {
     static readonly string Style = ReadStyle();
 
@@ -25,7 +25,7 @@ sealed record OwnerPage(string Path, string Title, Func<Func<string, string>, IE
         IHeaderDictionary heads = asked.HttpContext.Response.Headers;
         (heads.ContentSecurityPolicy, heads.CacheControl, heads["Referrer-Policy"]) = (Policy, "no-store", "no-referrer");
         string ways = string.Concat(all.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>"));
-        string field = Asks == "" ? "" : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(asked.Query[Asks])}\" placeholder=\"The id of a player\" autofocus><button>Look</button></form></section>";
+        string field = Asks == "" ? "" : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(asked.Query[Asks])}\" placeholder=\"{Hint}\" autofocus><button>Look</button></form></section>";
         return Results.Content($"""
             <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>
             <header><h1>Vantorix</h1><nav>{ways}</nav></header><main>{field}{string.Concat(sheets.Select(static sheet => sheet.Html()))}</main></html>

@@ -6,12 +6,22 @@ public sealed class PlayerComplaint
     public DateTime At;
     public string About = "", Source = "";
     public int[] Reasons = [];
+
+    /// <summary>What he has said to all or to their clan, as the server heard it.</summary>
+    public SaidLine[] Heard = [];
+
+    /// <summary>What the two have said to each other, as the one who complains tells it: no proof.</summary>
+    public SaidLine[] Told = [];
+
+    /// <summary>Each with who has complained, the latest first.</summary>
+    public static IEnumerable<(string By, PlayerComplaint What)> All(Store store) =>
+        store.All<PlayerComplaint>().Select(static one => (one.Id[(one.Id.LastIndexOf('/') + 1)..], one.Record)).OrderByDescending(static one => one.Record.At);
 }
 
 /// <summary>One complaint of each player about each other one: the last one counts.</summary>
-sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock) : Requests
+sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock, Talks talks, ClanBook clans) : Requests
 {
-    const int LongestSource = 30;
+    const int LongestSource = 30, LongestLine = 500;
 
     public UserReportOthersRespone Report(Call call, UserReportOthersRequest request)
     {
@@ -19,7 +29,25 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
             && request.reasons.All(static reason => reason is 0 or 1) && request.reasons.Contains(1);
         if (!isSound)
             throw new Refusal(ReplyStatus.Refused);
-        store.Put($"{request.victimId}/{call.Id}", new PlayerComplaint { At = clock.UtcNow, About = request.victimId, Source = PlayerCards.Clean(request.source, LongestSource), Reasons = request.reasons });
+        store.Put($"{request.victimId}/{call.Id}", new PlayerComplaint
+        {
+            At = clock.UtcNow,
+            About = request.victimId,
+            Source = PlayerCards.Clean(request.source, LongestSource),
+            Reasons = request.reasons,
+            Heard = HeardOf(request.victimId, call.Id),
+            Told = [.. request.talk.Where(line => line.by == call.Id || line.by == request.victimId).TakeLast(UserReportOthersRequest.MostLines).Select(Clean)],
+        });
         return new();
     }
+
+    SaidLine[] HeardOf(string victim, string listener)
+    {
+        IEnumerable<ChatReceipt> lines = talks.In(Talks.World);
+        if (clans.Find(clans.Mate(listener).member.clanId) is { } clan)
+            lines = lines.Concat(talks.In(Talks.Of(clan)));
+        return [.. lines.Where(line => line.fK == victim).OrderBy(static line => line.ti).TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
+    }
+
+    static SaidLine Clean(SaidLine line) => new() { by = line.by, time = line.time, text = PlayerCards.CleanWords(line.text, LongestLine) };
 }

@@ -40,7 +40,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             string text = TextOf(All[typeof(T)]);
             if (known.GetValueOrDefault(typeof(T)) is { } last && last.Text == text)
                 return (T)last.Settings;
-            T settings = Read<T>(text) ?? (T?)known.GetValueOrDefault(typeof(T))?.Settings ?? new();
+            T settings = text == "" ? new() : Read<T>(text) ?? (T?)known.GetValueOrDefault(typeof(T))?.Settings ?? new();
             known[typeof(T)] = new(text, settings);
             return settings;
         }
@@ -49,9 +49,17 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// <summary>What of it is sound, as games read it.</summary>
     public string Tell<T>() where T : class, new() => JsonSerializer.Serialize(Get<T>(), Format);
 
+    /// <summary>Whoever has started the server by hand sees it at once, too.</summary>
+    void Warn(string slip)
+    {
+        log.Write($"{Folder}/{slip}");
+        if (options.Stays)
+            Console.Error.WriteLine($"{Folder}/{slip}");
+    }
+
     T? Read<T>(string text) where T : class
     {
-        void Tell(Slip slip) => log.Write($"{Folder}/{All[typeof(T)]}.json, line {slip.Line}: {slip.Message}");
+        void Tell(Slip slip) => Warn($"{All[typeof(T)]}.json, line {slip.Line}: {slip.Message}");
         try
         {
             return SettingsReader.Read<T>(text, Tell);
@@ -63,12 +71,13 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         }
     }
 
+    /// <summary>Empty where nobody has said anything.</summary>
     string TextOf(string name)
     {
         string own = Path.Combine(Own, name + ".json"), plain = Path.Combine(AppContext.BaseDirectory, Folder, name + ".json");
         try
         {
-            return File.ReadAllText(File.Exists(own) ? own : plain);
+            return File.Exists(own) ? File.ReadAllText(own) : File.Exists(plain) ? File.ReadAllText(plain) : "";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -82,7 +91,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         Directory.CreateDirectory(Own);
         File.Copy(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), Path.Combine(Own, "README.md"), overwrite: true);
         foreach (string file in Directory.EnumerateFiles(Own, "*.json").Select(Path.GetFileNameWithoutExtension).Except(All.Values).Select(static name => name!))
-            log.Write($"{Folder}/{file}.json is read by nobody. The names are {string.Join(", ", All.Values)}.");
+            Warn($"{file}.json is read by nobody. The names are {string.Join(", ", All.Values)}.");
         foreach (Type kind in All.Keys)
             typeof(SettingsFiles).GetMethod(nameof(Get))!.MakeGenericMethod(kind).Invoke(this, null);
     }

@@ -16,10 +16,9 @@ sealed partial class Friends
         End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
         if (to == visitor.Id || said.r?.Length > Rooms.LongestName || said.terms is not { } terms || !MatchBets.MayOpen(terms, isSearch: false))
             return;
-        bool isHere = CardOf(to)?.ol == true;
-        if (!isHere || invitations.Exists(open => open.To == to) || IsBlocked(visitor.Id, to))
+        if (!IsHereFor(visitor.Id, to) || invitations.Exists(open => open.To == to))
         {
-            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, isHere ? InvitationEnd.Busy : InvitationEnd.Gone));
+            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, IsHereFor(visitor.Id, to) ? InvitationEnd.Busy : InvitationEnd.Gone));
             return;
         }
         Invited invited = new(visitor.Id, to, terms with { code = "" }, said.r ?? "");

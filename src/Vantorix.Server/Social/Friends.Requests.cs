@@ -6,7 +6,7 @@ sealed partial class Friends
     const int MostRequests = 30;
 
     /// <summary>The latest first.</summary>
-    List<UserDataSocket> RequestsTo(string id, FriendBook book) => CardsOf(book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MostRequests));
+    List<UserDataSocket> RequestsTo(string id, FriendBook book) => CardsFor(id, book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MostRequests));
 
     void RefuseRequest(string id, FriendBook book, string other)
     {
@@ -21,15 +21,6 @@ sealed partial class Friends
     {
         if (!book.refused.Contains(by.k) && !IsBlocked(by.k, id))
             PassOn(id, StatusOf(by) with { c = SocialDoor.Followed });
-    }
-
-    /// <summary>A talk goes on wherever he is.</summary>
-    void TellOtherDevices(Visitor writer, SocialRequest said)
-    {
-        if (online.On(writer.Id).Count < 2 || CardOf(said.tK ?? "") is not { } to)
-            return;
-        foreach (Visitor device in online.On(writer.Id).Where(device => device != writer))
-            Send(device, new ChatReceipt(SocialDoor.OwnMessage, PlayerCards.CleanWords(said.t ?? "", LongestLetter), to.k, clock.UtcMilliseconds, to.n, to.a));
     }
 
     static UserStatus StatusOf(UserDataSocket user) => new(SocialDoor.Status, user.k, user.n, user.a, user.ol, user.b);

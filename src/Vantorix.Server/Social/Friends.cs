@@ -1,9 +1,8 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Whom a player follows, who follows him, and what was written to him while he was away.</summary>
+/// <summary>Whom a player follows, and who follows him.</summary>
 public sealed class FriendBook
 {
     /// <summary>Who has more is followed all the same, but does not hear by whom: each new one rewrites the whole book.</summary>
@@ -12,6 +11,8 @@ public sealed class FriendBook
     public string name = "";
     public int avatar;
     public HashSet<string> follows = [], followers = [];
+
+    /// <summary>From before there was a <see cref="LetterBox"/>.</summary>
     public List<ChatReceipt> letters = [];
 
     /// <summary>Those whom he does not want to follow back.</summary>
@@ -46,7 +47,7 @@ public sealed class FriendBook
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
 sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans) : LiveDoor<SocialRequest>
 {
-    const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
+    const int MostFollows = 500, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
     readonly Presence online = new();
     readonly Speakers speakers = new();
@@ -95,7 +96,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsOf(book.follows).ConvertAll(user => user with { f = book.followers.Contains(user.k) }), CardsOf(book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsFor(visitor.Id, book.follows).ConvertAll(user => user with { f = book.followers.Contains(user.k) }), CardsFor(visitor.Id, book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
                 break;
             case SocialDoor.InvitePvP:
                 Invite(visitor, book, said);
@@ -107,14 +108,22 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Decline(visitor, said);
                 break;
             case SocialDoor.Chat:
-                if (!speakers.Allow(visitor.Id, said.tK ?? "") || !Write(said.tK ?? "", new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar)))
-                    Refuse(visitor, said);
+                ChatReceipt letter = new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
+                if (speakers.Allow(visitor.Id, said.tK ?? "") && Write(said.tK ?? "", letter))
+                    TellOtherDevices(visitor, said.tK!, letter);
                 else
-                    TellOtherDevices(visitor, said);
+                    Refuse(visitor, said);
                 break;
             case SocialDoor.KeepsLetter:
-                if (book.letters.RemoveAll(letter => letter.fK == said.oK && letter.ti.ToString(CultureInfo.InvariantCulture) == said.r) > 0)
-                    store.Put(visitor.Id, book);
+                LetterBox box = store.Get<LetterBox>(visitor.Id);
+                if (box.Has(visitor.Device, said.oK ?? "", said.r ?? ""))
+                    store.Put(visitor.Id, box);
+                break;
+            case SocialDoor.ReadBlocked:
+                Send(visitor, new SearchOtherRes(SocialDoor.Blocked, CardsFor(visitor.Id, post.BlockedBy(visitor.Id))));
+                break;
+            case SocialDoor.Unblock:
+                post.Unblock(visitor.Id, said.oId ?? "");
                 break;
             case SocialDoor.ClanChat:
                 SayTo(visitor, book, ChannelOfClan(visitor.Id), said);
@@ -147,7 +156,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         post.CameToRival = (writer, to, words) => LetAnswer(writer, rivals.Find(to), words);
         Tell(visitor, true);
         if (isNewLine)
-            book.letters.ForEach(letter => Send(visitor, letter));
+            SendLetters(visitor, book);
         store.Put(visitor.Id, book);
         known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
         Gather(visitor.Id, book);
@@ -168,18 +177,22 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
 
     void TellFollowers(string id, FriendBook book, bool isOnline)
     {
-        foreach (string follower in book.followers)
+        // Who is blocked goes on seeing him away.
+        IReadOnlyCollection<string> blocked = post.BlockedBy(id);
+        foreach (string follower in book.followers.Where(follower => !blocked.Contains(follower)))
             PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
     }
 
     void TellStatus(Visitor visitor, string id)
     {
-        if (CardOf(id) is { ol: true } other)
+        if (IsHereFor(visitor.Id, id) && CardOf(id) is { } other)
             Send(visitor, StatusOf(other));
     }
 
     /// <summary>The other one learns nothing of it.</summary>
     bool IsBlocked(string sender, string by) => post.BlockedBy(by).Contains(sender);
+
+    bool IsHereFor(string viewer, string id) => CardOf(id)?.ol == true && !IsBlocked(viewer, id);
 
     bool Follow(string id, FriendBook book, string other)
     {
@@ -234,14 +247,17 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
         return
         [
-            .. Everybody.Values.Select(AsNow).Where(user => user.k != id && Matches(user.n) && (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
+            .. Everybody.Values.Where(user => user.k != id && Matches(user.n)).Select(user => AsSeenBy(id, AsNow(user))).Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
                 .Concat(rivals.All.Where(r => Matches(r.Name) && (name != "" || r.IsHere(now))).OrderBy(r => Math.Abs(r.Card.c - level)).Select(CardOf)).Take(MostFound),
         ];
     }
 
     Dictionary<string, UserDataSocket> Everybody => known ??= store.All<FriendBook>().ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
 
-    List<UserDataSocket> CardsOf(IEnumerable<string> ids) => [.. ids.Select(CardOf).OfType<UserDataSocket>()];
+    List<UserDataSocket> CardsFor(string viewer, IEnumerable<string> ids) => [.. ids.Select(CardOf).OfType<UserDataSocket>().Select(user => AsSeenBy(viewer, user))];
+
+    /// <summary>To whom he has blocked he is away.</summary>
+    UserDataSocket AsSeenBy(string viewer, UserDataSocket user) => user.ol && IsBlocked(viewer, user.k) ? user with { ol = false, b = false } : user;
 
     UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? CardOf(rival) : Everybody.GetValueOrDefault(id) is { } user ? AsNow(user) : null;
 
@@ -250,26 +266,6 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     UserDataSocket AsNow(UserDataSocket user) => user with { ol = online.Has(user.k), b = online.IsFighting(user.k) };
 
     static void Refuse(Visitor visitor, SocialRequest said) => Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
-
-    /// <summary>False for a letter that nobody will ever read. It is kept until a game says that it has it: a line can be dead long before that is noticed.</summary>
-    bool Write(string id, ChatReceipt letter)
-    {
-        if (letter.t == "")
-            return false;
-        if (Rival.IsOne(id))
-        {
-            LetAnswer(letter.fK, rivals.Find(id), letter.t);
-            return true;
-        }
-        if (store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
-            return false;
-        if (IsBlocked(letter.fK, id))
-            return true;
-        book.letters.Add(letter);
-        store.Put(id, book);
-        PassOn(id, letter);
-        return true;
-    }
 
     bool PassOn(string id, object message)
     {

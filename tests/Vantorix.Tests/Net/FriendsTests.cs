@@ -47,7 +47,7 @@ public class FriendsTests
 
         // What is written to somebody who is away waits for him.
         game.SendChat("bert", "See you");
-        TestServer.RunUntil(() => server.Find<Vantorix.Server.FriendBook>("bert")!.letters.Count == 1);
+        TestServer.RunUntil(() => server.Find<Vantorix.Server.LetterBox>("bert")!.letters.Count == 1);
         using LiveVisitor again = Friend(server, "bert");
         Assert.Contains("See you", again.Hear());
         TestServer.RunUntil(() => heard.Count == 3);

@@ -9,10 +9,10 @@ sealed class LiveVisitor : IDisposable
 {
     readonly ClientWebSocket socket = new();
 
-    public LiveVisitor(TestServer server, string path, string name, string password = "the-secret-of-")
+    public LiveVisitor(TestServer server, string path, string name, string password = "the-secret-of-", string device = "device")
     {
         socket.Options.SetRequestHeader(Doors.PlayerHeader, name);
-        socket.Options.SetRequestHeader(Doors.DeviceHeader, "device");
+        socket.Options.SetRequestHeader(Doors.DeviceHeader, device);
         socket.Options.SetRequestHeader(Doors.PasswordHeader, password + name);
         socket.ConnectAsync(new Uri($"ws://{server.Address}{path}"), default).GetAwaiter().GetResult();
     }

@@ -32,6 +32,7 @@ public class OperatorTests : IDisposable
     [Fact]
     public void A_slip_is_named_with_its_line_and_harms_nobody()
     {
+        Assert.Equal("", Log);
         foreach ((string file, string text, int line, Func<TestServer, bool> holds) in Slips)
         {
             File.Delete(Path.Combine(server.Folder, "server.log"));
@@ -109,7 +110,7 @@ public class OperatorTests : IDisposable
         server.Ask<PingRespone>("carl", new PingRequest());
         Assert.Equal(["anna", "bert"], Leaders());
 
-        Assert.StartsWith("200 anna  anna  level 180", Owner(Doors.Players + "?name=ANN", null));
+        Assert.Matches(@"anna +anna +180", Owner(Doors.Players + "?name=ANN", null));
         Assert.StartsWith("400", Owner(Doors.Close + "?id=anna&to=everything"));
         Assert.StartsWith("200", Owner(Doors.Close + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3"));
         Assert.Equal(BFlag.clan | BFlag.mail | BFlag.leaderboard | BFlag.pvp | BFlag.chat | BFlag.typedChat, server.Ask<PingRespone>("anna", new PingRequest()).b);

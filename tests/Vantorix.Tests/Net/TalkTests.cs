@@ -4,19 +4,19 @@ namespace Vantorix.Tests;
 
 public class TalkTests
 {
-    static LiveVisitor Come(TestServer server, string id, string name)
+    static LiveVisitor Come(TestServer server, string id, string name, string device = "device")
     {
-        LiveVisitor player = new(server, SocialDoor.Path, id);
+        LiveVisitor player = new(server, SocialDoor.Path, id, device: device);
         player.Say(new SocialRequest(SocialDoor.Login, n: name, a: 3));
         Assert.Equal(0, player.Hear<SocketResBase>().s);
         return player;
     }
 
     [Fact]
-    public void Each_device_of_a_player_hears_all_and_a_letter_waits_until_a_game_has_it()
+    public void Each_device_of_a_player_hears_all_and_a_letter_waits_until_all_have_it()
     {
         using TestServer server = new();
-        using LiveVisitor phone = Come(server, "bert", ""), anna = Come(server, "anna", "Anna");
+        using LiveVisitor phone = Come(server, "bert", "", "phone"), anna = Come(server, "anna", "Anna");
         anna.Say(new SocialRequest(SocialDoor.Follow, oId: "bert"));
         Assert.Equal((0, true), (anna.Hear<SocketResBase>().s, anna.Hear<UserStatus>().ol));
 
@@ -26,18 +26,26 @@ public class TalkTests
         phone.Say(new SocialRequest(SocialDoor.Login, n: "Bert", a: 3));
         Assert.Equal(0, phone.Hear<SocketResBase>().s);
         Assert.Equal(new UserStatus(SocialDoor.Status, "bert", "Bert", 3, true), anna.Hear<UserStatus>());
-        LiveVisitor desk = Come(server, "bert", "");
+        LiveVisitor desk = Come(server, "bert", "", "desk");
         anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "I <3 you, 5>4"));
         ChatReceipt letter = phone.Hear<ChatReceipt>();
         Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.t, letter.fN, desk.Hear<ChatReceipt>()));
 
-        // Neither has said that it keeps the letter, so whoever comes next hears it again.
+        // Only the phone has said that it keeps the letter, so the desk hears it again; and what was written on the phone meanwhile.
+        void Confirm(LiveVisitor device, ChatReceipt kept) => device.Say(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{kept.ti}"));
         desk.Dispose();
-        using (LiveVisitor later = Come(server, "bert", "Bert"))
+        Confirm(phone, letter);
+        phone.Say(new SocialRequest(SocialDoor.Chat, tK: "anna", t: "Me too"));
+        Assert.Equal("Me too", anna.Hear<ChatReceipt>().t);
+        using (LiveVisitor later = Come(server, "bert", "Bert", "desk"))
         {
             Assert.Equal(letter, later.Hear<ChatReceipt>());
-            later.Say(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{letter.ti}"));
-            TestServer.RunUntil(() => server.Find<FriendBook>("bert")!.letters.Count == 0);
+            ChatReceipt own = later.Hear<ChatReceipt>();
+            Assert.Equal((SocialDoor.OwnMessage, "Me too", "anna", "Anna"), (own.c, own.t, own.fK, own.fN));
+            Assert.Equal(2, server.Find<LetterBox>("bert")!.letters.Count);
+            Confirm(later, letter);
+            Confirm(later, own);
+            TestServer.RunUntil(() => server.Find<LetterBox>("bert")!.letters.Count == 0);
         }
 
         // One device is still there, so he has not gone: the next that anna hears of him is that he has.
@@ -59,7 +67,7 @@ public class TalkTests
             anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: $"{i}"));
         for (int i = 0; i < Flood - MostInMinute; i++)
             Assert.Equal((SocialDoor.NotDelivered, "bert"), anna.Hear<ChatReceipt>() is var lost ? (lost.c, lost.fK) : default);
-        Assert.InRange(server.Find<FriendBook>("bert")!.letters.Count, 1, MostInMinute);
+        Assert.InRange(server.Find<LetterBox>("bert")!.letters.Count, 1, MostInMinute);
     }
 
     [Fact]
@@ -77,6 +85,70 @@ public class TalkTests
         bert.Say(new SocialRequest(SocialDoor.Follow, oId: "anna"));
         Assert.Equal(0, bert.Hear<SocketResBase>().s);
         Assert.Empty(server.Find<Mailbox>("bert")!.blocked);
+    }
+
+    [Fact]
+    public void Only_who_looks_hears_the_world_and_nobody_hears_whom_he_has_blocked()
+    {
+        using TestServer server = new();
+        using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert"), carl = Come(server, "carl", "Carl"), dora = Come(server, "dora", "Dora");
+        List<ChatReceipt> Look(LiveVisitor player)
+        {
+            player.Say(new SocialRequest(SocialDoor.ReadWorldChat));
+            return player.Hear<ClanTalkRes>().ms;
+        }
+        void Say(LiveVisitor player, string words) => player.Say(new SocialRequest(SocialDoor.WorldChat, t: words));
+
+        Assert.Empty(Look(bert));
+        Assert.Empty(Look(dora));
+        server.AskClan<ClanBaseResponse>("dora", new BlockUserSpamInboxRequest { spamUserId = "anna" });
+        Say(anna, "I <3 this");
+        Assert.Equal(("I <3 this", "Anna"), bert.Hear<ClanTalkRes>().ms[0] is var line ? (line.t, line.fN) : default);
+        Say(carl, "Me too");
+        Assert.Equal("Me too", bert.Hear<ClanTalkRes>().ms[0].t);
+        Assert.Equal("Me too", dora.Hear<ClanTalkRes>().ms[0].t);
+        Assert.Equal(["Me too"], Look(dora).Select(static said => said.t));
+        // Carl has not looked until now, so this is the first that he hears.
+        Assert.Equal(["I <3 this", "Me too"], Look(carl).Select(static said => said.t));
+
+        // She lifts it.
+        dora.Say(new SocialRequest(SocialDoor.ReadBlocked));
+        Assert.Equal("Anna", Assert.Single(dora.Hear<SearchOtherRes>().us).n);
+        dora.Say(new SocialRequest(SocialDoor.Unblock, oId: "anna"));
+        Assert.Equal(2, Look(dora).Count);
+    }
+
+    [Fact]
+    public void A_report_keeps_what_the_server_heard_apart_from_what_is_told()
+    {
+        using TestServer server = new();
+        foreach (string name in new[] { "anna", "bert" })
+            server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest { score = new UserScore { n = name } });
+        using LiveVisitor bert = Come(server, "bert", "Bert");
+        bert.Say(new SocialRequest(SocialDoor.WorldChat, t: "You are all bad"));
+        TestServer.Until(() => server.Find<ChannelTalk>(Talks.World) != null);
+        SaidLine Told(string by, string words) => new() { by = by, text = words };
+        server.Ask<UserReportOthersRespone>("anna", new UserReportOthersRequest { victimId = "bert", reasons = [0, 0, 1, 0], talk = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")] });
+
+        PlayerComplaint kept = server.Find<PlayerComplaint>("bert/anna")!;
+        Assert.Equal(("You are all bad", "And you too"), (Assert.Single(kept.Heard).text, Assert.Single(kept.Told).text));
+    }
+
+    [Fact]
+    public void A_device_that_never_comes_back_keeps_no_letter_away()
+    {
+        LetterBox box = new();
+        box.Enter("phone", 1);
+        box.Enter("lost", 1);
+        for (int i = 0; i < 100; i++)
+        {
+            Assert.True(box.HasRoomFor("anna"));
+            ChatReceipt letter = box.Add(new(SocialDoor.Message, "Hello", "anna", 7, "Anna", 1));
+            Assert.True(box.Has("phone", "anna", $"{letter.ti}"));
+        }
+        Assert.InRange(box.letters.Count, 1, 50);
+        Assert.Empty(box.Enter("phone", 40));
+        Assert.Empty(box.letters);
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public sealed class StarField : Component
             SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
             RaiseLandmarks(region);
         }
-        Templates.Create("Looks/FarSquadron", parent: Transform);
+        foreach (SpriteRenderer ship in Templates.Create("Looks/FarSquadron", parent: Transform).GetAllInChildren<SpriteRenderer>(inactive: true))
+            pictures.Add((ship, ship.Color));
     }
 
     /// <summary>How fast space flies by, in usual speeds. It changes gently.</summary>

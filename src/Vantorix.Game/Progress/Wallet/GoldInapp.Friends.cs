@@ -59,7 +59,7 @@ public partial class GoldInapp
 
     public static bool IsChallenged => GameObject.FindAll<GoldInapp>().Any(static bar => bar.IsAsked);
 
-    bool IsQuiet => IsAsked || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
+    bool IsQuiet => IsAsked || ItemManager.GetShowChat() == 0 || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 
     public void ReceiveNotiMess(ChatReceipt message) => Notice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Tells the server that a player does what one does not do, or that one wants to hear nothing more of him. Only what it has heard is called done.</summary>
 public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 {
-    public Text txtName = null!;
+    public Text txtName = null!, txtTalk = null!;
     public Image[] marks = [];
     public Button btnSend = null!;
 
@@ -25,7 +25,12 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
         for (int i = 0; i < marks.Length; i++)
             marks[i].Sprite = Sprite.Load(reasons[i] == 1 ? "ui/checkbox-on" : "ui/checkbox-off");
         btnSend.Dim(!reasons.Contains(1));
+        txtTalk.GameObject.SetActive(Talk.Length > 0);
     }
+
+    /// <summary>What was said is nobody's business, unless that is the reason.</summary>
+    SaidLine[] Talk => reasons[UserReportOthersRequest.Insults] == 0 || DataStorage.ChatWith(victim) is not { } chat ? []
+        : [.. chat.Messages.TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
 
     public void Select(int reason)
     {
@@ -57,7 +62,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
             return;
         }
         btnSend.Interactable = false;
-        QuesselRequestBehaviour.ReportOtherUser.Request(victim, [.. reasons], source, isSent =>
+        QuesselRequestBehaviour.ReportOtherUser.Request(victim, [.. reasons], source, Talk, isSent =>
         {
             ToastManager.instance.Show(isSent ? Say("report_sent", Text.Escape(name)) : Say("report_not_sent"));
             if (!this.IsAlive())
@@ -71,8 +76,8 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 
 public sealed class ReportOtherUserRequest : RequestBehaviour<UserReportOthersRequest, UserReportOthersRespone>
 {
-    public void Request(string victimId, int[] reasons, string source, Action<bool> done) =>
-        Ask(new() { victimId = victimId, reasons = reasons, source = source }, reply => done(reply?.status == ReplyStatus.Ok));
+    public void Request(string victimId, int[] reasons, string source, SaidLine[] talk, Action<bool> done) =>
+        Ask(new() { victimId = victimId, reasons = reasons, source = source, talk = talk }, reply => done(reply?.status == ReplyStatus.Ok));
 }
 
 public partial class QuesselRequestBehaviour

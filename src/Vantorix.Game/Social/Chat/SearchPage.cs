@@ -33,7 +33,7 @@ public sealed class SearchPage : ChatPage
     void Show(List<UserDataSocket> users)
     {
         found = users;
-        shown.Fill(rows, [.. users.Select(EntryOf)]);
+        shown.Fill(rows, [.. users.OrderBy(PilotState.Order).Select(EntryOf)]);
     }
 
     static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), PilotState.Words(user),
@@ -52,6 +52,12 @@ public sealed class SearchPage : ChatPage
             MGEncryptedData.Save(false);
             SwitchLook.Show(button, MGEncryptedData.GetInt(key) == 0);
         });
+    }
+
+    public void ClickBlocked()
+    {
+        PopupChatSocket.Click();
+        UIBlockedPlayers.Instance.Show();
     }
 
     public void ClickSearch()

@@ -27,7 +27,7 @@ sealed partial class ClanLobby
         ClanWar? war = wars.Find(from.War);
         ClanMateState? state = war?.IsOn(book.Now) == true ? Opponents(war, from.Clan).Find(mate => mate.id == to)?.state : null;
         if (state is not (ClanMateState.Ready or ClanMateState.Near) || wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id))
-            || ClanMatchRules.StakeOf(wars.TurnsOf(war!, from.Id)) is not { } stake)
+            || ClanMatchRules.StakeOf(wars.TurnsOf(war!, from.Id)) is not { } stake || friends.HasBlocked(to, from.Id))
         {
             from.Visitor.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
             return;

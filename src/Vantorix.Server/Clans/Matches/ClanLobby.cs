@@ -103,7 +103,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         }
         guests.GetValueOrDefault(visitor.Id)?.Visitor.Close();
         Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own) { Version = wish.version, CanPay = wish.canPay, AskedAt = NextQuestion() };
-        visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, war.talk)));
+        visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, war.talk.FindAll(line => !friends.HasBlocked(visitor.Id, line.fK)))));
         if (war.talk.Count == 0)
             LetSomebodyAnswer(guest);
         Look();
@@ -210,7 +210,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             war.talk.RemoveAt(0);
         wars.Put(war);
         string told = JsonSerializer.Serialize(message);
-        foreach (Guest other in guests.Values.Where(other => other.War == war.id))
+        foreach (Guest other in guests.Values.Where(other => other.War == war.id && !friends.HasBlocked(other.Id, speaker.userId)))
             other.Visitor.Send(told);
     }
 }

@@ -8,6 +8,9 @@ sealed partial class Friends
 
     public bool IsOnline(string id) => online.Has(id);
 
+    /// <summary>Whoever is blocked is not heard, and learns nothing of it.</summary>
+    public bool HasBlocked(string id, string other) => IsBlocked(other, id);
+
     /// <summary>Something has changed about his clan's battle: his game asks what.</summary>
     public void Ring(string id) => PassOn(id, new SocketResBase(SocialDoor.ClanBattle, 0));
 

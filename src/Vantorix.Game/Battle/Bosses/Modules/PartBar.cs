@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A boss part's own health. It hangs upright below its part, and shows for a while after each hit.</summary>
 public sealed class PartBar : MGProgressBar
 {
-    const float ShownFor = 1, Gap = 0.12f;
+    const float ShownFor = 1, Gap = 0.12f, HalfWidth = 0.4f;
+
+    /// <summary>For who hangs link below link.</summary>
+    public bool beside;
 
     Collider? body;
     float shownAs, left;
@@ -29,7 +32,7 @@ public sealed class PartBar : MGProgressBar
             return;
         Transform.Rotation = 0;
         if (body is { Bounds: var hit })
-            Transform.Position = new Vector2(hit.Center.X, hit.Min.Y - Gap);
+            Transform.Position = beside ? new Vector2(hit.Max.X + Gap + HalfWidth, hit.Center.Y) : new Vector2(hit.Center.X, hit.Min.Y - Gap);
         Vector2 size = part.WorldScale;
         Transform.LocalScale = new Vector2(1 / Math.Max(0.01f, MathF.Abs(size.X)) * MathF.Sign(size.X), 1 / Math.Max(0.01f, size.Y));
     }

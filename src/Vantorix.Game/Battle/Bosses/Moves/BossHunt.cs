@@ -4,11 +4,12 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A boss hunts the ship with his body: he slides over it, a lane shows where he will pass, and he plunges down to the lower edge.
-/// There is always room beside the lane.
+/// Whoever still stands in it when he is close is leapt at. There is always room beside the lane.
 /// </summary>
 public sealed class BossHunt : Component
 {
     const float Aim = 0.9f, Warning = 1, WarningEachUnit = 0.25f, Speed = 12, Lowest = -4.2f, Back = 1.1f, FurthestAside = 1.7f, LaneWidth = 2.6f;
+    const float LeapFrom = 4, LeapLength = 3.4f;
 
     public GameObject lane = null!;
 
@@ -17,8 +18,10 @@ public sealed class BossHunt : Component
     protected override void OnDisable()
     {
         lane.SetActive(false);
-        if (GetInParent<MGBossController>() is { isBossDestroyed: false, isPlayingDieAnim: false } boss && boss.Get<MGBossMove>() is { } mover)
-            mover.StopChasing();
+        if (GetInParent<MGBossController>() is not { isBossDestroyed: false, isPlayingDieAnim: false } boss || boss.Get<MGBossMove>() is not { } mover)
+            return;
+        mover.EndLeap();
+        mover.StopChasing();
     }
 
     /// <summary>Of all that is left of him.</summary>
@@ -30,7 +33,8 @@ public sealed class BossHunt : Component
     {
         MGBossController boss = GetInParent<MGBossController>()!;
         MGBossMove mover = boss.Get<MGBossMove>()!;
-        (mover.chaseSpeed, mover.chaseAcceTime, mover.isLeapAllowed) = (Speed, 0.25f, false);
+        (mover.chaseSpeed, mover.chaseAcceTime) = (Speed, 0.25f);
+        (mover.isLeapAllowed, mover.maxContLeaps, mover.leapDetectRange, mover.leapDistance) = (true, 1, LeapFrom, LeapLength);
         Transform body = boss.Transform;
         FirstTimeHint.Show("KnowsHunt", "boss_hunt");
         while (true)
@@ -47,8 +51,9 @@ public sealed class BossHunt : Component
             SoundManager.Instance.PlaySoundFx("warning");
             boss.ShakeOnce(0.4f, 0, warning);
             yield return Wait.Seconds(warning);
+            mover.leapAnimId = $"P{boss.currentPhase}_Leap";
             mover.StartChasing();
-            while (body.Position.Y > Lowest && mover.isChasingPlayer)
+            while (mover.isLeaping || (body.Position.Y > Lowest && mover.isChasingPlayer))
             {
                 lane.Transform.Position = new Vector2(x, 0);
                 yield return null;

@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>The round button that opens the chat, wherever one may want to talk. Its dot calls to what was not read.</summary>
+public sealed class ChatButton : Component
+{
+    public GameObject notice = null!;
+
+    /// <summary>It belongs to the clan's screens.</summary>
+    public bool isClan;
+
+    protected override void Start()
+    {
+        Get<Button>()!.OnClick.Set(() =>
+        {
+            PopupChatSocket.Click();
+            if (isClan)
+                PopupChatSocket.Show(ChatTab.Clan);
+            else
+                PopupChatSocket.ShowNews();
+        });
+        PublicTalk.Clan.Changed.Add(Refresh);
+        SocketManager.Instance.eventFriends.Add(Refresh);
+        Refresh();
+    }
+
+    protected override void OnDestroy()
+    {
+        PublicTalk.Clan.Changed.Remove(Refresh);
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFriends.Remove(Refresh);
+    }
+
+    void Refresh()
+    {
+        GameObject.SetActive(HomeWays.Friends.IsWanted() && HomeWays.Friends.IsOpen);
+        notice.SetActive(PublicTalk.Clan.IsUnread || DataStorage.HasLetters);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>Whom the player has blocked, and the way back.</summary>
+public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
+{
+    public GameObject rows = null!;
+    public Text txtNotice = null!;
+
+    readonly List<ClanRow> shown = [];
+
+    protected override void Start() => Read();
+
+    void Read() => SocketManager.Instance.ReadBlocked(users =>
+    {
+        if (!this.IsAlive())
+            return;
+        txtNotice.Value = users == null ? Say("msg_check_internet") : users.Count == 0 ? Say("chat_blocked_none") : "";
+        shown.Fill(rows, [.. (users ?? []).Select(EntryOf)]);
+    });
+
+    ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n == "" ? Say("title_player") : user.n), "", new("chat_unblock", () =>
+    {
+        SocketManager.Instance.Unblock(user.k);
+        Read();
+    }))
+    { Player = user.k };
+}

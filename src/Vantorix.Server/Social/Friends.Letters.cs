@@ -1,0 +1,48 @@
+namespace Vantorix.Server;
+
+// What two players write to each other reaches all devices of both.
+sealed partial class Friends
+{
+    /// <summary>False for a letter that nobody will ever read. It is kept until the games say that they have it: a line can be dead long before that is noticed.</summary>
+    bool Write(string id, ChatReceipt letter)
+    {
+        if (letter.t == "")
+            return false;
+        if (Rival.IsOne(id))
+        {
+            LetAnswer(letter.fK, rivals.Find(id), letter.t);
+            return true;
+        }
+        if (store.Find<FriendBook>(id) == null)
+            return false;
+        LetterBox box = store.Get<LetterBox>(id);
+        if (!box.HasRoomFor(letter.fK))
+            return false;
+        if (IsBlocked(letter.fK, id))
+            return true;
+        letter = box.Add(letter);
+        store.Put(id, box);
+        PassOn(id, letter);
+        return true;
+    }
+
+    void TellOtherDevices(Visitor writer, string to, ChatReceipt letter)
+    {
+        LetterBox box = store.Get<LetterBox>(writer.Id);
+        UserDataSocket? reader = CardOf(to);
+        letter = box.Add(letter with { c = SocialDoor.OwnMessage, fK = to, fN = reader?.n ?? "", fA = reader?.a ?? 0 }, writer.Device);
+        store.Put(writer.Id, box);
+        foreach (Visitor device in online.On(writer.Id).Where(device => device != writer))
+            Send(device, letter);
+    }
+
+    void SendLetters(Visitor visitor, FriendBook book)
+    {
+        LetterBox box = store.Get<LetterBox>(visitor.Id);
+        book.letters.ForEach(letter => box.Add(letter));
+        book.letters.Clear();
+        foreach (ChatReceipt letter in box.Enter(visitor.Device, (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays))
+            Send(visitor, letter);
+        store.Put(visitor.Id, box);
+    }
+}
