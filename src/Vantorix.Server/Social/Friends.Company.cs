@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 // Made-up pilots among the friends of a player: they come and go, follow back, answer now and then, and find him themselves.
 sealed partial class Friends
 {
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(2), FirstGuest = TimeSpan.FromMinutes(7);
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1), FirstGuest = TimeSpan.FromMinutes(7);
 
     /// <summary>Those whom somebody follows who is here, with what they did when he last heard of them.</summary>
     readonly Dictionary<string, (UserDataSocket Seen, HashSet<string> Fans)> company = [];

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals, ClanBook clans, Talks talks, WorldChannel world)
 {
-    const double Minute = 60, AmongThemselves = 10 * Minute;
+    const double Minute = 60, AmongThemselves = 10 * Minute, Patience = 3 * Minute;
 
     /// <summary>After which line of the channel the next one was planned, and when it comes.</summary>
     (string After, DateTime At)? plan;
@@ -14,13 +14,14 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     /// <param name="joins">Whether he could follow an open invitation to a match.</param>
     public void GoOn(Func<string, Rival, bool> joins)
     {
-        if (!world.IsWatched)
+        List<ChatReceipt> said = talks.In(Talks.World);
+        ChatReceipt? last = said.LastOrDefault();
+        // Who has called for a match waits for it elsewhere.
+        if (!world.IsWatched && !IsCall(last))
         {
             plan = null;
             return;
         }
-        List<ChatReceipt> said = talks.In(Talks.World);
-        ChatReceipt? last = said.LastOrDefault();
         string after = last == null ? "" : last.fK + last.ti;
         if (plan?.After != after)
             plan = (after, MomentAfter(last, said));
@@ -30,12 +31,15 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         Speak(said, last, joins);
     }
 
+    bool IsCall(ChatReceipt? line) => line != null && !Rival.IsOne(line.fK) && line.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
+        && clock.UtcMilliseconds - line.ti < 1000 * Patience;
+
     /// <summary>Whoever waits for an answer gets it soon. Where people talk to each other, the others keep back.</summary>
     DateTime MomentAfter(ChatReceipt? last, List<ChatReceipt> said)
     {
         static double Between(double least, double most) => least + (most - least) * Random.Shared.NextDouble();
         DateTime soon = clock.UtcNow.AddSeconds(Between(3, 9));
-        if (last == null)
+        if (last == null || IsCall(last))
             return soon;
         long since = clock.UtcMilliseconds - (long)(1000 * AmongThemselves);
         bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
@@ -52,7 +56,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             return;
         Rival speaker = free[Random.Shared.Next(free.Length)];
         bool isAnswer = last != null && !Rival.IsOne(last.fK);
-        if (isAnswer && last!.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) && joins(last.t[SocialDoor.MatchCall.Length..], speaker))
+        if ((IsCall(last) && joins(last!.t[SocialDoor.MatchCall.Length..], speaker)) || !world.IsWatched)
             return;
         (string occasion, string about) = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? ("welcome", newcomer)
             : isAnswer ? (PilotLines.AnswerTo(last!.t), "") : NewsOf(speaker);

@@ -20,9 +20,9 @@ public class CompanyTests
     }
 
     /// <summary>Whatever is made up goes by the clock: the same day has the same visits.</summary>
-    static TestServer AtNoon()
+    static TestServer AtNoon(double matchPace = 1)
     {
-        TestServer server = new();
+        TestServer server = new(matchPace);
         server.Clock.Move(new DateTime(2030, 3, 4, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         return server;
     }
@@ -87,20 +87,51 @@ public class CompanyTests
     {
         using TestServer server = AtNoon();
         using LiveVisitor anna = Come(server, "anna", "Anna");
+        server.Clock.Move(TimeSpan.Zero, pace: 100);
         anna.Say(new SocialRequest(SocialDoor.ReadWorldChat));
         Assert.Empty(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms);
-        server.Clock.Move(TimeSpan.FromSeconds(10));
         ChatReceipt welcome = Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms);
         Assert.Matches("^pilot_says_welcome_. Anna$", welcome.t);
 
         // Nobody has answered it: the next one takes its place.
-        server.Clock.Move(TimeSpan.FromMinutes(7));
-        ChatReceipt next = Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms);
-        Assert.NotEqual(welcome.fK, next.fK);
+        Assert.NotEqual(welcome.fK, Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms).fK);
         anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
-        Assert.Equal("anna", Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms).fK);
-        server.Clock.Move(TimeSpan.FromMinutes(1));
-        Assert.StartsWith("pilot_says_asked_", Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms).t, StringComparison.Ordinal);
+        List<ChatReceipt> said;
+        do
+        {
+            Thread.Sleep(100);
+            anna.Say(new SocialRequest(SocialDoor.ReadWorldChat));
+            said = anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms;
+        }
+        while (said.Count < 3);
+        Assert.Equal([true, false, true], said.Select(static line => Rival.IsOne(line.fK)));
+    }
+
+    [Fact]
+    public void Somebody_accepts_an_invitation_to_a_match_and_somebody_follows_an_open_one()
+    {
+        using TestServer server = AtNoon(matchPace: 10);
+        using LiveVisitor anna = Come(server, "anna", "Anna"), room = new(server, RoomDoor.Path, "anna");
+        anna.Say(new SocialRequest(SocialDoor.Search, n: ""));
+        List<UserDataSocket> free = anna.Hear<SearchOtherRes>(SocialDoor.Found).us.FindAll(static pilot => !pilot.b);
+        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: free[0].k, r: "1", terms: new(PVPType.PvPSocketInvite)));
+        InvitePvPRes agreed = anna.Hear<InvitePvPRes>(SocialDoor.Accepted);
+        room.Say(new RoomWish(RoomDoor.Join, agreed.r, "1"));
+        HearOf(free[0].k);
+        room.Say(new RoomWish(RoomDoor.Leave));
+
+        server.Clock.Move(TimeSpan.Zero, pace: 10);
+        MatchTerms open = new(PVPType.PvP1vs1Chat, code: "4711");
+        room.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: open));
+        anna.Say(new SocialRequest(SocialDoor.WorldChat, t: SocialDoor.MatchCall + "4711"));
+        HearOf(SocialDoor.MadeUp);
+
+        void HearOf(string pilot)
+        {
+            while (!room.Hear().Contains(pilot, StringComparison.Ordinal))
+            {
+            }
+        }
     }
 
     [Fact]

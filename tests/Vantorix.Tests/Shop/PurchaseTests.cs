@@ -64,6 +64,23 @@ public sealed class PurchaseTests : IDisposable
         Assert.Empty(wrong);
     }
 
+    /// <summary>Ships, looks and cards, packs that are sold once, and rights that run.</summary>
+    [Fact]
+    public void What_the_player_has_for_good_is_not_sold_again()
+    {
+        IapStatus[] once = [IapStatus.Subscription, IapStatus.BossPack, IapStatus.StartPack, IapStatus.BattlePass, IapStatus.ZorvanePass, IapStatus.UnLock];
+        foreach (Product product in ProductCatalog.All)
+        {
+            MGEncryptedData.DeleteAll(false);
+            Assert.True(BuyWithFullPurse(product).success);
+            bool isWorthIt = product.Goods.Goods.Any(static good => good.ShownAmount > 0 && !good.IsOwnedForGood);
+            int purse = PlayMoney.Held + 20000;
+            bool isSold = BuyWithFullPurse(product).success;
+            Assert.Equal(isSold ? purse - product.Price : purse, PlayMoney.Held);
+            Assert.False(isSold && (once.Contains(product.Kind) || (product.Goods.Goods.Count > 0 && !isWorthIt)), $"{product.Id} was sold twice");
+        }
+    }
+
     [Fact]
     public void Pieces_that_are_drawn_never_belong_to_a_skin_that_is_owned()
     {

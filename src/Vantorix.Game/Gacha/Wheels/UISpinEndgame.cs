@@ -69,7 +69,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSpin.GameObject.SetActive(!isTurning && !IsFree);
         btnSkip.GameObject.SetActive(!isTurning);
         btnSubBattle.GameObject.SetActive(!isTurning && !IsSubscribed && HomeWays.Level >= PiggyBank.FirstLevel);
-        bar.Show(GAMESTATE.SPIN_ENDGAME_SUCCESS);
+        bar.Show(GAMESTATE.SPIN_ENDGAME_SUCCESS, isLimited: !IsSubscribed);
     }
 
     void Watch()

@@ -6,11 +6,12 @@ public sealed class WheelBar : Component
     public Text txtProgress = null!, txtToday = null!;
     public Image imgProgress = null!, imgReward = null!;
 
-    public void Show(string turnsToday)
+    /// <param name="isLimited">Some a day, and no more.</param>
+    public void Show(string turnsToday, bool isLimited = true)
     {
         txtProgress.Value = $"{ItemManager.GetProgress()}/{BattleWheel.TurnsForGift}";
         imgProgress.Fill = (float)ItemManager.GetProgress() / BattleWheel.TurnsForGift;
         imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
-        txtToday.Value = Say("txt_video_watched", $"{MGEncryptedData.GetInt(turnsToday)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
+        txtToday.Value = !isLimited ? "" : Say("txt_video_watched", $"{MGEncryptedData.GetInt(turnsToday)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
     }
 }

@@ -11,11 +11,14 @@ public partial class GAMESTATE
 /// <summary>Asks the server whether a sale is on.</summary>
 public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, GetDataBestSaleResponse>
 {
-    /// <summary>A server that is not there has its sales by the usual calendar.</summary>
-    public void Request(Action<DataBestSale> result) => Ask(new(), reply =>
+    /// <summary>Without an answer there are sales by the usual calendar.</summary>
+    public void Request(Action<DataBestSale> result, Action unanswered) => Ask(new(), reply =>
     {
         if (reply == null)
+        {
             AnalysticManager.Instance.FailedReadDataBestSale();
+            unanswered();
+        }
         if ((reply == null ? SaleCalendar.At(TimeFromToGoogle.Instance.UtcNow, isEvent: false) : reply.data) is { } sale)
             result(sale);
     });
@@ -66,7 +69,7 @@ public static class BestSale
         if (isAsked || HomeWays.Level < FirstLevel)
             return;
         isAsked = true;
-        QuesselRequestBehaviour.mGetDataBestSale.Request(Take);
+        QuesselRequestBehaviour.mGetDataBestSale.Request(Take, static () => isAsked = false);
     }
 
     /// <summary>The sale lasts its days from the moment when this device first heard of it.</summary>

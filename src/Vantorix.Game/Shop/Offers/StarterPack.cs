@@ -46,7 +46,7 @@ public static class StarterPack
 
     static string SoldKey(int pack) => "StartPackNew" + pack;
 
-    public static bool IsSold(int pack) => MGEncryptedData.GetInt(SoldKey(pack)) == 1;
+    public static bool IsSold(int pack) => pack == 0 ? IsBought : MGEncryptedData.GetInt(SoldKey(pack)) == 1;
 
     /// <summary>Pack 0 is the one of three days.</summary>
     public static void Count(int pack)

@@ -10,7 +10,7 @@ public sealed class CardShelf : Component
     IReadOnlyList<ShopGift> gifts = [];
     IReadOnlyList<CrystalTrade> trades = [];
 
-    /// <summary>What is free stands first, then what costs crystals.</summary>
+    /// <summary>First comes what runs out, then what is free, and what costs crystals.</summary>
     public void Show(Func<IEnumerable<ShopOffer>> offers, IReadOnlyList<ShopGift>? gifts = null, IReadOnlyList<CrystalTrade>? trades = null)
     {
         (this.offers, this.gifts, this.trades) = (offers, gifts ?? [], trades ?? []);
@@ -24,11 +24,18 @@ public sealed class CardShelf : Component
             return;
         for (int i = rows.ChildCount - 1; i >= 0; i--)
             rows.Child(i).GameObject.DestroyNow();
+        ShopOffer[] all = [.. offers()];
+        AddCards(all.Where(static offer => offer.IsFirst));
         foreach (ShopGift gift in gifts)
             Templates.Create("UI/ShopVideo", parent: rows).Get<ShopVideo>()!.Show(gift);
         foreach (CrystalTrade trade in trades)
             Templates.Create("UI/ExchangeCard", parent: rows).Get<ExchangeItemButton>()!.Show(trade, Fill);
-        foreach (ShopOffer offer in offers())
+        AddCards(all.Where(static offer => !offer.IsFirst));
+    }
+
+    void AddCards(IEnumerable<ShopOffer> some)
+    {
+        foreach (ShopOffer offer in some)
         {
             GameObject card = Templates.Create("UI/ShopCard", parent: rows);
             card.Name = offer.Product.Id;

@@ -51,7 +51,7 @@ public sealed class ShopCard : Component
         portrait.GameObject.SetActive(true);
         portrait.Sprite = face;
         UIRect box = goods.GameObject.Get<UIRect>()!;
-        (box.SizeDelta, box.AnchoredPosition) = (new Vector2(284, 78), new Vector2(0, -2));
+        (box.SizeDelta, box.AnchoredPosition) = (new Vector2(292, 100), new Vector2(0, -16));
     }
 
     void MakeRoomForBadge(UIRect title)

@@ -9,6 +9,9 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     /// <summary>What is explained on a page of its own before it is sold.</summary>
     public Action<Action>? Explain { get; init; }
 
+    /// <summary>Stands before all else on its shelf.</summary>
+    public bool IsFirst { get; init; }
+
     public bool IsOnSale => Product.Price < Usual.Price;
 }
 
@@ -39,7 +42,7 @@ public static class ShopShelves
         IEnumerable<ShopOffer> offers = Rows[tab].Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product));
         if (tab == Tab.Packs)
             offers = OpenBossPacks().Concat(Subscription()).Concat(offers);
-        return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale) : offers;
+        return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale with { IsFirst = true }) : offers;
     }
 
     /// <summary>The one that is recommended today.</summary>
@@ -78,10 +81,14 @@ public static class ShopShelves
         return (BestSale.IsFirstDay || MGEncryptedData.GetInt("x2Crystal") == 1) && !(pack == 110 && group >= 2) && !(pack == 109 && group >= 3);
     }
 
-    /// <summary>What cannot be had twice leaves the shelf, and is sold nowhere else.</summary>
+    /// <summary>What cannot be had twice, or not while it runs, leaves the shelf and is sold nowhere else.</summary>
     public static bool IsOwned(Product product) => product.Kind switch
     {
         IapStatus.StartPack => StarterPack.IsSold(product.Pack),
+        IapStatus.BossPack => MGEncryptedData.GetInt("BossPack" + product.Pack) == 1,
+        IapStatus.Subscription => ClientSubscriptionManager.IsActive((SubscriptionState)product.Pack),
+        IapStatus.BattlePass => BattlePassManager.GetBattlePassBuyed() == 1,
+        IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBuyed() == 1,
         IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BUYED) == 1,
         IapStatus.BuyItem when product.Pack == 10 => MGEncryptedData.GetInt("x2Gold") == 1,
         _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedForGood),

@@ -26,7 +26,7 @@ public sealed class GoodsView : Component
         while (cells.Count < goods.Count)
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
-        int columns = this.columns > 0 ? this.columns : Enumerable.Range(1, 5).MaxBy(some => ScaleOf(goods.Count, some, box)), rows = RowsOf(goods.Count, columns);
+        int columns = this.columns > 0 ? this.columns : Enumerable.Range(1, 6).MaxBy(some => ScaleOf(goods.Count, some, box)), rows = RowsOf(goods.Count, columns);
         float scale = ScaleOf(goods.Count, columns, box);
         for (int i = 0; i < cells.Count; i++)
         {

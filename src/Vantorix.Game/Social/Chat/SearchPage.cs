@@ -33,7 +33,7 @@ public sealed class SearchPage : ChatPage
     void Show(List<UserDataSocket> users)
     {
         found = users;
-        shown.Fill(rows, [.. users.Select(EntryOf)]);
+        shown.Fill(rows, [.. users.OrderBy(PilotState.Order).Select(EntryOf)]);
     }
 
     static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), PilotState.Words(user),
