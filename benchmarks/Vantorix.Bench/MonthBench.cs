@@ -161,7 +161,7 @@ static class MonthBench
         }
     }
 
-    static string RunOf(EventWay way) => way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status == 1) ? way.Run() : "";
+    static string RunOf(EventWay way) => way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != 2) ? way.Run() : "";
 
     static void Remember()
     {
@@ -187,15 +187,18 @@ static class MonthBench
     /// <summary>Quests and chests bring stones, tickets and crystals for the events.</summary>
     static void TakeQuests()
     {
-        foreach (QuestBoard board in new[] { NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly })
+        NewQuestManager quests = NewQuestManager.instace;
+        foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, MinutesADay) })
+        {
+            if (quests.Daily.GetProgress(quest) < done)
+                quests.Daily.SetProgress(quest, done);
+        }
+        foreach (QuestBoard board in new[] { quests.Daily, quests.Weekly })
         {
             for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
-                board.TryClaim(quest);
+                quests.Claim(board, quest);
             for (int stage = 0; stage < board.Table.rewardStage.Count; stage++)
-            {
-                if (board.TryOpen(stage))
-                    new RewardList().Grant(board.Table.rewardStage[stage].Id, board.Table.rewardStage[stage].Amount, TransactionSource.DailyQuest);
-            }
+                quests.Open(board, stage);
         }
         for (int row = 0; row < AchivermentManager.Table.list.Count; row++)
         {

@@ -168,8 +168,9 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         txtEnergy.Value = Chosen is { } item ? Say("expert_energy", ExpertSlots.CostOf(item)) : "";
         bool grows = !pieces.IsOwned;
         txtPieces.Value = grows ? Say("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed) : "";
-        txtNext.Value = grows && Chosen != null ? Say("expert_next", info.GetDescription(pieces.ExpertStep)) : "";
-        txtNext.Color = UIItemExpert.ColorOf(pieces.ExpertStep);
+        int later = Chosen == null ? (int)ExpertItemRarity.Mythical : pieces.ExpertStep;
+        txtNext.Value = grows ? Say(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later)) : "";
+        txtNext.Color = UIItemExpert.ColorOf(later);
         txtUse.Value = Say(Chosen == null ? "expert_find" : IsHere ? "expert_take_off" : "title_equip");
     }
 }

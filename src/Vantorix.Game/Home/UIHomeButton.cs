@@ -11,7 +11,7 @@ public sealed class UIHomeButton : Component, IBackStep
 
     public GameObject? panelNewFeature;
     public Image? imgFeature;
-    public Text? txtFeature, txtAbout;
+    public Text? txtHead, txtFeature, txtAbout;
     public HomeGuide? guide;
 
     public bool IsIntroducing => IsShown;
@@ -36,12 +36,14 @@ public sealed class UIHomeButton : Component, IBackStep
     /// <summary>Its button stays where the hand points until the player has read it.</summary>
     EventWay? telling;
 
-    static EventWay? NextEvent => HomeWays.Level >= HomeWays.Events.Introduced ? Array.Find(EventWay.All, static way => way.IsNew) : null;
+    static EventWay? NextEvent => HomeWays.Level >= HomeWays.Events.Introduced ? Array.Find(EventWay.All, static way => way.IsNew) ?? Array.Find(EventWay.All, static way => way.IsEnding) : null;
 
     public bool IsShowNewFeature() => Next() != null || NextEvent != null;
 
     public void CheckShowNewFeature()
     {
+        if (panelNewFeature == null)
+            return;
         if (Next() is { } way)
         {
             SetStageShow(way.Introduced, 1);
@@ -50,19 +52,18 @@ public sealed class UIHomeButton : Component, IBackStep
         else if (NextEvent is { } begun)
         {
             telling = begun;
-            Show(HomeWays.Events, begun.Picture, begun.Title, Say(begun.About) + "\n" + begun.Time);
+            txtHead!.Key = begun.IsNew ? "home_new" : "event_last_day";
+            Show(HomeWays.Events, begun.Picture, begun.Title, begun.News + "\n" + begun.Time);
         }
     }
 
     void Show(HomeWay way, string picture, string title, string about)
     {
-        if (panelNewFeature == null)
-            return;
         imgFeature!.Sprite = Sprite.Load(picture);
         txtFeature!.Key = title;
         if (txtAbout != null)
             txtAbout.Value = about;
-        panelNewFeature.SetActive(true);
+        panelNewFeature!.SetActive(true);
         panelNewFeature.Transform.LocalScale = Vector2.Zero;
         panelNewFeature.Transform.TweenScale(1, ComesIn).Ease(Ease.OutBack).Unscaled();
         guide?.PointAt(way);

@@ -45,7 +45,7 @@ public static partial class HomeWays
         Introduced = 18,
         Open = static () => UIEventList.Instance.Show(),
         HasNews = static () => EventWay.All.Any(static way => way.Calls),
-        IsNew = static () => EventWay.All.Any(static way => way.IsNew),
+        IsNew = static () => EventWay.All.Any(static way => way.IsNew || way.IsEnding),
         Note = EventWay.Note,
     };
 }

@@ -38,6 +38,15 @@ public sealed class PublicTalk
 
     public void Read() => SocketManager.Instance.Send(new(read));
 
+    /// <summary>Somebody else is blocked, or not any more.</summary>
+    public static void ReadAgain()
+    {
+        Clan.Read();
+        // Whoever reads it is told all that follows, so only while he looks.
+        if (World.Changed.Count > 0)
+            World.Read();
+    }
+
     /// <summary>False if it was not said; the player knows why.</summary>
     public bool Say(string text) => SocketManager.Instance.Speak(seenKey, new(say, t: text));
 

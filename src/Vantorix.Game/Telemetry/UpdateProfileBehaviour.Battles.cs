@@ -31,7 +31,7 @@ public partial class UpdateProfileBehaviour
     public void OnClaimRewardTournament(int top, string? bindingToken) => Queue(M.ClaimTournament, (K.ti, top), (K.bt, bindingToken));
     public void OnPlayBossRush(int league, WinType winType, int level, float lostHpPerc, float duration, string? bindingToken) =>
         Queue(M.PlayBossRush, (K.lg, league), (K.wt, winType), (K.lv, level), (K.hp, lostHpPerc), (K.du, duration), (K.bt, bindingToken));
-    public void OnResetSeasonBossRush(int rank, int league, string? bindingToken) => Queue(M.ResetSeasonBossRush, (K.rk, rank), (K.lg, league), (K.bt, bindingToken));
+    public void OnResetSeasonBossRush(int rank, int league, string? bindingToken) => Queue(M.ResetSeasonBossRush, (K.rs, GAMESTATE.raidLeague.season), (K.rk, rank), (K.lg, league), (K.bt, bindingToken));
     public void OnExchangeBossRush(int indexItem, int valueItem, string? bindingToken) => Queue(M.ExchangeBossRush, (K.id, indexItem), (K.v, valueItem), (K.bt, bindingToken));
     public void OnClaimAwardBossWorld(int bossId, int awardId, string? bindingToken) => Queue(M.KillBossWorld, (K.bo, bossId), (K.ai, awardId), (K.bt, bindingToken));
     public void OnPlayPvp(string? matchId, PVPType pvpType, bool win, string? bindingToken) =>

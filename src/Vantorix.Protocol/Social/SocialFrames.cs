@@ -28,7 +28,7 @@ public static class SocialDoor
 }
 
 /// <summary>A player as friends see him: id, name and picture, whether he is here and in a battle, and in a list of friends whether he follows back.</summary>
-public sealed record UserDataSocket(string k, string n, int a, bool ol = false, bool b = false, bool f = false);
+public sealed record UserDataSocket(string k, string n, int a, bool ol = false, bool b = false, bool f = false, bool m = false);
 
 /// <summary>Everything that a game can say; what a code does not need is left out.</summary>
 public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null, MatchTerms? terms = null);

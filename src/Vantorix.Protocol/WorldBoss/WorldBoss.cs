@@ -8,6 +8,10 @@ public sealed class WorldBossConfig : SharedBossState
 
     /// <summary>Players who fight it at this moment.</summary>
     public int userCount { get; set; }
+
+    /// <summary>Once it has fallen: one of those who fought it, drawn by luck. Empty for nobody.</summary>
+    public string luckyId { get; set; } = "";
+    public string luckyName { get; set; } = "";
 }
 
 /// <summary>What a player has done to the boss.</summary>

@@ -26,15 +26,12 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
         Login login = known ?? Register(call, key, name, request);
         if (!IsProven($"{key} {call.From.Name}", login, request.tk))
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
-        if (IsOwnDevice(call))
+        if (call.IsOnOwnDevice(store))
             store.Put(call.Device, new LinkedDevice { account = login.account });
         MGMonoAccount_LinkResponse reply = Welcome<MGMonoAccount_LinkResponse>(login.account);
         reply.fl = known == null;
         return reply;
     }
-
-    /// <summary>Only the id is proven at the gate. Whoever could name another's device would draw its player into his own account.</summary>
-    bool IsOwnDevice(Call call) => call.Id == call.Device || store.Find<LinkedDevice>(call.Device)?.account == call.Id;
 
     Login Register(Call call, string key, string name, MGMonoAccount_LinkRequest request)
     {

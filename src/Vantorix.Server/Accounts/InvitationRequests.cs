@@ -54,7 +54,8 @@ public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards 
         invitation.guests.Add(call.Id);
         store.Put(code, invitation);
         store.Put(call.Id, new Guest { code = code });
-        store.Put(call.Device, new Guest { code = code });
+        if (call.IsOnOwnDevice(store))
+            store.Put(call.Device, new Guest { code = code });
         FriendBook.Befriend(store, invitation.host, call.Id);
         if (store.Get<InvitationCodes>(invitation.host).clan == code)
             LeadToClan(invitation.host, call.Id);

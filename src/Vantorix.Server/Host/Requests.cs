@@ -7,7 +7,11 @@ namespace Vantorix.Server;
 public abstract class Requests;
 
 /// <summary>Who asks, and where. The id is proven.</summary>
-public sealed record Call(string Id, string Device, Origin From);
+public sealed record Call(string Id, string Device, Origin From)
+{
+    /// <summary>Only the id is proven at the gate. Whoever could name another's device would draw its player into his own account, or use up what it has once.</summary>
+    internal bool IsOnOwnDevice(Store store) => Id == Device || store.Find<LinkedDevice>(Device)?.account == Id;
+}
 
 /// <summary>The answer is no: the asker gets the status, and the changes of this request are taken back.</summary>
 public sealed class Refusal(int status, string? words = null) : Exception

@@ -6,7 +6,32 @@ namespace Vantorix.Server;
 /// <summary>The last changes of what one player has: how did it come about?</summary>
 sealed class LogPage(Store store, PlayerCards cards)
 {
-    const int Shown = 200, LongestValue = 80;
+    const int Shown = 200, LongestValue = 60, LongestRow = 400;
+
+    /// <summary>So games call who has not chosen a name.</summary>
+    const string Nameless = "---";
+
+    /// <summary>The short names that come most often. What ties lines together says nothing to a reader.</summary>
+    static readonly Dictionary<string, string> Words = new()
+    {
+        ["am"] = "amount",
+        ["ta"] = "then",
+        ["gm"] = "mode",
+        ["w"] = "won",
+        ["lv"] = "level",
+        ["c"] = "level",
+        ["ld"] = "difficulty",
+        ["st"] = "ship",
+        ["cr"] = "crystals",
+        ["pc"] = "pieces",
+        ["sk"] = "product",
+        ["sr"] = "source",
+        ["vl"] = "VIP",
+        ["dy"] = "day",
+        ["bt"] = "",
+        ["ssr"] = "",
+        ["tr"] = "",
+    };
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
@@ -14,13 +39,13 @@ sealed class LogPage(Store store, PlayerCards cards)
             return [];
         string player = store.Find<LinkedDevice>(id)?.account ?? id;
         List<UpdateProfileMessage> changes = store.Get<ProfileLog>(player).messages;
-        string name = cards.Find(player)?.n is { Length: > 0 } known ? known : player;
+        string name = cards.Find(player)?.n is { Length: > 0 } known && known != Nameless ? known : "One player";
         return [new(name, $"The last {Math.Min(Shown, changes.Count)} changes of {player}, the newest first.", ["When", "Change", "Level", "Session", "Version", "What"], [.. changes.AsEnumerable().Reverse().Take(Shown).Select(Row)])];
     }
 
     static Cell[] Row(UpdateProfileMessage change) =>
     [
-        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(change.t, 0, 250_000_000_000_000)).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
+        Cell.TimeOf(change.t).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
         change.m, change.c, change.s, change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture), ValuesOf(change.v),
     ];
 
@@ -30,14 +55,16 @@ sealed class LogPage(Store store, PlayerCards cards)
         try
         {
             using JsonDocument values = JsonDocument.Parse(json);
-            return values.RootElement.ValueKind != JsonValueKind.Object ? Short(json)
-                : string.Join("  ", values.RootElement.EnumerateObject().Where(static one => one.Value.ValueKind != JsonValueKind.Null).Select(static one => $"{one.Name} {Short(one.Value.ToString())}"));
+            if (values.RootElement.ValueKind != JsonValueKind.Object)
+                return Short(json, LongestRow);
+            var told = values.RootElement.EnumerateObject().Select(static one => (Name: Words.GetValueOrDefault(one.Name, one.Name), Value: one.Value.ToString())).Where(static one => one.Name != "" && one.Value != "");
+            return Short(string.Join("  ", told.Select(static one => $"{one.Name} {Short(one.Value, LongestValue)}")), LongestRow);
         }
         catch (JsonException)
         {
-            return Short(json);
+            return Short(json, LongestRow);
         }
     }
 
-    static string Short(string value) => value.Length <= LongestValue ? value : value[..LongestValue] + "…";
+    static string Short(string value, int longest) => value.Length <= longest ? value : value[..longest] + "…";
 }

@@ -12,18 +12,36 @@ sealed class ReportsPage(Store store, PlayerCards cards)
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
-        IEnumerable<IGrouping<string, PlayerComplaint>> all = store.All<PlayerComplaint>().Select(static one => one.Record).GroupBy(static one => one.About);
-        yield return new("Reports", "What players have said about each other. Each counts once for each other one.", ["Who", "His id", "Reports", "Last", "Why", "Seen"],
-            [.. all.OrderByDescending(static about => about.Count()).ThenByDescending(static about => about.Max(static one => one.At)).Take(Shown).Select(Row)]);
-    }
-
-    Cell[] Row(IGrouping<string, PlayerComplaint> about)
-    {
-        IEnumerable<string> why = Reasons.Select((reason, i) => (reason, Times: about.Count(one => i < one.Reasons.Length && one.Reasons[i] == 1))).Where(static one => one.Times > 0).Select(static one => $"{one.reason} ({one.Times})");
+        IEnumerable<(string By, PlayerComplaint What)> all = PlayerComplaint.All(store);
+        if (asked("id") is { Length: > 0 } id)
+            return all.Where(one => one.What.About == id).SelectMany(one => LinesOf(one.By, one.What));
         return
         [
-            cards.Find(about.Key)?.n ?? "", new(about.Key, Link: "/log?id=" + Uri.EscapeDataString(about.Key)), about.Count(),
-            about.Max(static one => one.At).ToString("d MMM HH:mm", CultureInfo.InvariantCulture), string.Join(", ", why), string.Join(", ", about.Select(static one => one.Source).Distinct()),
+            new("Reports", "What players have said about each other. Each counts once for each other one. A press on an id shows what was said.", ["Who", "His id", "Reports", "Last", "Why", "Seen"],
+                [.. all.Select(static one => one.What).GroupBy(static one => one.About).OrderByDescending(static about => about.Count()).Take(Shown).Select(Row)]),
         ];
+    }
+
+    string NameOf(string id) => cards.Find(id)?.n is { Length: > 0 } name ? name : id;
+
+    Cell[] Row(IGrouping<string, PlayerComplaint> about) =>
+    [
+        NameOf(about.Key), new(about.Key, Link: $"{Doors.Complaints}?id={Uri.EscapeDataString(about.Key)}"), about.Count(),
+        At(about.Max(static one => one.At)), WhyOf([.. about]), string.Join(", ", about.Select(static one => one.Source).Distinct()),
+    ];
+
+    static string WhyOf(params PlayerComplaint[] told) => string.Join(", ", Reasons
+        .Select((reason, i) => (reason, Times: told.Count(one => one.Reasons.ElementAtOrDefault(i) == 1)))
+        .Where(static one => one.Times > 0).Select(static one => one.Times == 1 ? one.reason : $"{one.reason} ({one.Times})"));
+
+    static string At(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
+
+    IEnumerable<Sheet> LinesOf(string by, PlayerComplaint what)
+    {
+        Sheet Talk(string title, string about, SaidLine[] lines) =>
+            new(title, about, ["When", "Who", "What"], [.. lines.Select(line => new Cell[] { At(Cell.TimeOf(line.time)), NameOf(line.by), line.text })]);
+        yield return Talk($"{NameOf(by)} about {NameOf(what.About)}", $"{At(what.At)}: {WhyOf(what)}. What the server has heard him say to all or to their clan:", what.Heard);
+        if (what.Told.Length > 0)
+            yield return Talk("", "What the two have said to each other, as the one who complains tells it. It proves nothing:", what.Told);
     }
 }

@@ -15,6 +15,9 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     public static implicit operator Cell(string text) => new(text);
     public static implicit operator Cell(int number) => new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
 
+    /// <summary>A time that a game has told can be anything.</summary>
+    public static DateTime TimeOf(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, 250_000_000_000_000));
+
     public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
 
     public string Html()

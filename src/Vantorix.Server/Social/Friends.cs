@@ -45,9 +45,9 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans, MatchBook matches) : LiveDoor<SocialRequest>
 {
-    const int MostFollows = 500, MostFound = 20, LongestName = 30, LongestLetter = 500;
+    const int MostFollows = 500, MostFound = 20, MostMet = 5, LongestName = 30, LongestLetter = 500;
 
     readonly Presence online = new();
     readonly Speakers speakers = new();
@@ -238,18 +238,17 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         store.Put(other, followed);
     }
 
-    /// <summary>Rivals are found too, those first who have come about as far as the player. Without a name it is a proposal of those who are here.</summary>
+    /// <summary>Rivals are found too, those first who have come about as far as the player. Without a name it is a proposal of those whom he has met in a match, and of those who are here.</summary>
     List<UserDataSocket> Search(string id, string name)
     {
         int level = store.Find<UserScore>(id)?.c ?? 1;
         name = name.Trim();
         DateTime now = clock.UtcNow;
         bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
-        return
-        [
-            .. Everybody.Values.Where(user => user.k != id && Matches(user.n)).Select(user => AsSeenBy(id, AsNow(user))).Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
-                .Concat(rivals.All.Where(r => Matches(r.Name) && (name != "" || r.IsHere(now))).OrderBy(r => Math.Abs(r.Card.c - level)).Select(CardOf)).Take(MostFound),
-        ];
+        IEnumerable<string> met = name == "" ? matches.RivalsOf(id).Distinct().Except(store.Get<FriendBook>(id).follows).Except(post.BlockedBy(id)).Take(MostMet) : [];
+        IEnumerable<UserDataSocket> players = Everybody.Values.Where(user => user.k != id && Matches(user.n)).Select(user => AsSeenBy(id, AsNow(user))).Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null);
+        IEnumerable<UserDataSocket> company = rivals.All.Where(r => Matches(r.Name) && (name != "" || r.IsHere(now))).OrderBy(r => Math.Abs(r.Card.c - level)).Select(CardOf);
+        return [.. CardsFor(id, met).Select(static user => user with { m = true }).Concat(players).Concat(company).DistinctBy(static user => user.k).Take(MostFound)];
     }
 
     Dictionary<string, UserDataSocket> Everybody => known ??= store.All<FriendBook>().ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));

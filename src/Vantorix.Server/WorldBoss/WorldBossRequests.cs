@@ -20,9 +20,9 @@ public sealed class WorldBossState
 /// One boss for the whole world: three days, then a day's rest. Made-up players fight it at their own hours; that they would only just
 /// bring it down alone makes its health.
 /// </summary>
-public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook rivals, Standings standings) : Requests
+public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook rivals, Standings standings, PostOffice post) : Requests
 {
-    const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30;
+    const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30, MostDrawnFrom = 10_000;
     const long MostOfRivals = 500_000, MostDamageASecond = 5_000, LongestFight = 660;
 
     static readonly DateTime First = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
@@ -62,7 +62,9 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         {
             state.beaten = clock.UtcMilliseconds;
             store.Put(Name(boss), state);
+            DrawLucky(boss);
         }
+        string lucky = store.Top(Luck(boss), 1) is [var drawn] ? drawn.Id : "";
         return new()
         {
             id = boss,
@@ -72,8 +74,23 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
             bossType = boss,
             startHp = Whole(boss),
             currHp = left,
+            luckyId = lucky,
+            luckyName = lucky == "" ? "" : store.Get<WorldBossFighter>(lucky).name,
             userCount = left == 0 || clock.UtcNow > End(boss) ? 0 : rivals.All.Count(rival => rival.Chance("fights", (int)(clock.UtcMilliseconds / 600_000)) < rival.Skill / 3),
         };
+    }
+
+    static string Luck(int boss) => Name(boss) + ":luck";
+
+    /// <summary>A place on a board goes with the player who leaves for good.</summary>
+    void DrawLucky(int boss)
+    {
+        IReadOnlyList<Place> fighters = store.Top(Name(boss), MostDrawnFrom);
+        if (fighters.Count == 0)
+            return;
+        string lucky = fighters[Random.Shared.Next(fighters.Count)].Id;
+        store.SetScore(Luck(boss), lucky, 1);
+        post.Deliver(lucky, new() { title = "world_boss", text = "world_lucky_own", itemsType = [InboxItem.PIECE], itemsAmount = [1] });
     }
 
     WorldBossFighter Own(Call call, int boss) => store.Find<WorldBossFighter>(call.Id) is { } known && known.boss == boss ? known : new() { boss = boss };

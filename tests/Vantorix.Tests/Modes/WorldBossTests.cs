@@ -25,6 +25,10 @@ public class WorldBossTests
 
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.NotEqual(0, Join("anna").status);
+        string lucky = Read("carl").boss.luckyName;
+        Assert.Equal((lucky, lucky), (Read("anna").boss.luckyName, Read("bert").boss.luckyId));
+        List<Inbox> Letters(string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+        Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => Letters(player).Count == 1));
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Equal(0, Read("anna").totalDamage);
     }

@@ -75,6 +75,8 @@ public sealed class FareTests : IDisposable
         using HttpResponseMessage days = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", key)]));
         Assert.Contains("<h2>Days</h2>", await days.Content.ReadAsStringAsync(), StringComparison.Ordinal);
         Assert.Contains("&lt;script&gt;", await browser.GetStringAsync(new Uri(Doors.Words, UriKind.Relative)), StringComparison.Ordinal);
+        server.Store("bert/anna", new PlayerComplaint { About = "bert", Reasons = [0, 0, 1, 0], Told = [new() { by = "bert", time = long.MaxValue, text = "You <b>fool</b>!" }] });
+        Assert.Contains("You &lt;b&gt;fool&lt;/b&gt;!", await browser.GetStringAsync(new Uri(Doors.Complaints + "?id=bert", UriKind.Relative)), StringComparison.Ordinal);
         using HttpResponseMessage clock = await browser.PostAsync(new Uri(Doors.Clock + "?ahead=%2B9d", UriKind.Relative), null);
         Assert.Equal(HttpStatusCode.Forbidden, clock.StatusCode);
     }

@@ -1,5 +1,5 @@
-using System.Net;
 using System.Text;
+using System.Text.RegularExpressions;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -80,6 +80,26 @@ public class OperatorTests : IDisposable
         Assert.Null(Sale("anna"));
     }
 
+    [Fact]
+    public void Skin_and_ship_of_the_operator_reach_the_game_with_his_prices_and_go_with_their_last_day()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
+        string days = $"\"from\": \"{server.Clock.UtcNow:yyyy-MM-dd}\", \"days\": 2";
+        server.WriteSetting("Offers", $$"""{ "skin": { "ship": 5, "skin": 2, "crystals": 33, {{days}} }, "lent": { "ship": 9, "hour": 4, "day": 40, {{days}} } }""");
+        server.Connect();
+        FirebaseManager.Instance.InitializeFirebase();
+        TestServer.RunUntil(static () => GAMESTATE.OperatorOffers.Skin != null);
+        Assert.Equal((5, 33, 9, 4, 40), (LiveOffer.Ship, LiveOffer.PriceOf(5).Crystals, RentedShip.Offered, RentedShip.PriceOfHour, RentedShip.PriceOfDay));
+        DecodeData.Set(GAMESTATE.CRYSTAl, 40);
+        Assert.True(LiveOffer.TryBuy(5));
+        Assert.Equal((true, 7, 0), (Skins.IsOwned(5, 2), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
+        server.Clock.Move(TimeSpan.FromDays(2));
+        TestServer.RunUntil(static () => RentedShip.Offered == 0);
+    }
+
     /// <param name="body">None to read something.</param>
     string Owner(string path, string? body = "")
     {
@@ -135,5 +155,11 @@ public class OperatorTests : IDisposable
         IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>().Concat(typeof(ControlFirebaseDatabase).GetFields().Concat(typeof(ProfileCacheConfig).GetFields()).Select(static field => field.Name));
         Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
         Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(TunedValue.All.Keys));
+        GroupCollection[] examples = [.. Regex.Matches(page, @"^## (\w+)\.json\n(?:(?!## ).*\n)*?```json\n((?:.*\n)*?)```", RegexOptions.Multiline).Select(static found => found.Groups)];
+        Assert.InRange(examples.Length, 5, 20);
+        foreach (GroupCollection example in examples)
+            server.WriteSetting(example[1].Value, example[2].Value);
+        server.Restart();
+        Assert.Equal("", Log);
     }
 }

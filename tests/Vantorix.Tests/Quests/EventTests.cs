@@ -59,11 +59,13 @@ public class EventTests : IDisposable
         server.Connect();
         Follow();
         Assert.Equal(1, TimeEvent.status);
+        IsAnnouncedOnce();
 
         server.Clock.Move(TimeSpan.FromDays(2));
         server.Connect();
         Follow();
         Assert.Equal(2, TimeEvent.status);
+        IsAnnouncedOnce();
         string name = GAMESTATE.nameEvent;
         Score("anna", 20, 300);
         Score("bernard", 13, 90_000);
@@ -82,6 +84,11 @@ public class EventTests : IDisposable
         server.Connect();
         Follow();
         Assert.Equal((3, name), (TimeEvent.status, GAMESTATE.nameEvent));
+        bool isAsked = false;
+        QuesselRequestBehaviour.mGetAwardEvent.Request(() => isAsked = true);
+        TestServer.RunUntil(() => isAsked);
+        Assert.True(EventWay.All[0].Calls);
+        IsAnnouncedOnce();
         Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
         Assert.Null(ClaimAward());
         Assert.Equal(50, DecodeData.Get(GAMESTATE.CRYSTAl));
@@ -90,6 +97,14 @@ public class EventTests : IDisposable
         server.Connect();
         Follow();
         Assert.Equal((0, 1, 0), (TimeEvent.status, EventProgress.Next, ItemManager.GetEventCoin()));
+    }
+
+    /// <summary>On the day before, when it begins, and when it has an award for the player.</summary>
+    static void IsAnnouncedOnce()
+    {
+        Assert.True(EventWay.All[0].IsNew);
+        EventWay.All[0].MarkTold();
+        Assert.False(EventWay.All[0].IsNew);
     }
 
     static RewardList? ClaimAward()

@@ -48,6 +48,23 @@ public class MiniEventTests : IDisposable
         Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Had(Pieces), bosses.IsUsedUp(Skin)));
     }
 
+    /// <summary>Campaign and boss lists pay with their result.</summary>
+    [Fact]
+    public void Every_mode_but_the_festival_pays_medals_for_a_beaten_boss()
+    {
+        GamePlayMode[] withResult = [GamePlayMode.Campaign, GamePlayMode.BossCampaign, GamePlayMode.BossRush];
+        foreach (BattleMode mode in BattleMode.All.Where(mode => !withResult.Contains(mode.Id)))
+        {
+            TinyBoss tiny = new([1]);
+            Begin(1);
+            GameManager battle = GameManager.Instance;
+            (battle.Mode, battle.bossCurrent) = (mode, 5);
+            int before = ItemManager.GetBossMedal();
+            tiny.Boss.BossDes();
+            Assert.True(ItemManager.GetBossMedal() > before == (mode.Id != GamePlayMode.Event), $"{mode.Id}: {ItemManager.GetBossMedal() - before}");
+        }
+    }
+
     [Fact]
     public void The_event_board_pays_with_enough_points_and_its_great_prize_is_never_far()
     {

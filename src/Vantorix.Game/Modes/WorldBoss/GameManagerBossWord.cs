@@ -128,9 +128,21 @@ public partial class HomeController
         nextBoss = Time.UnscaledNow + SecondsBetweenBosses;
         WorldBossFight.Read(answer =>
         {
-            if (answer != null && this.IsAlive())
-                ShowWays();
+            if (answer == null || !this.IsAlive())
+                return;
+            ShowWays();
+            TellOfLuck(answer.boss);
         });
+    }
+
+    /// <summary>Once for each fallen boss. The lucky pilot has a letter, too.</summary>
+    static void TellOfLuck(WorldBossConfig boss)
+    {
+        const string ToldKey = "IdUserLucky";
+        if (boss.luckyId == "" || MGEncryptedData.GetInt(ToldKey) == boss.id)
+            return;
+        MGEncryptedData.SetInt(ToldKey, boss.id);
+        ToastManager.instance.Show(boss.luckyId == GAMESTATE.user_id ? Say("world_lucky_own") : Say("world_lucky", Text.Escape(boss.luckyName)));
     }
 }
 

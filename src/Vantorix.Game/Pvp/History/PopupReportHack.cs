@@ -48,6 +48,9 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
                 ToastManager.instance.Show(Say("friends_blocked", Text.Escape(name)));
                 if (SocketManager.Instance.Follows(victim))
                     SocketManager.Instance.UnFollowUser(victim, static _ => { });
+                if (DataStorage.ChatWith(victim) is { } chat)
+                    DataStorage.Close(chat);
+                PublicTalk.ReadAgain();
                 if (this.IsAlive())
                     Hide();
             }, static problem => ToastManager.instance.Show(problem)));

@@ -14,6 +14,11 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     /// <summary>The text that says what it is about.</summary>
     public string About { get => field ?? Title + "_about"; init; }
 
+    /// <summary>In place of that, when there is something better to tell.</summary>
+    public Func<string?> Word { private get; init; } = static () => null;
+
+    public string News => Word() ?? Say(About);
+
     /// <summary>Where "Ends in …" is not all that there is to say.</summary>
     public Func<string>? Clock { private get; init; }
 
@@ -28,7 +33,8 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         new("event_title", "icons/festival", static () => TimeEvent.status > 0, static () => TimeEvent.status == 2 ? TimeEvent.Left : TimeSpan.Zero, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", EventScreen.Enter)
         {
             Level = 20,
-            Run = static () => TimeEvent.status switch { 1 => TimeEvent.Name + "soon", 2 => TimeEvent.Name, _ => "" },
+            Run = static () => TimeEvent.status switch { 1 => TimeEvent.Name + "soon", 2 => TimeEvent.Name, 3 when EventBoard.Award == AwardState.Waits => TimeEvent.Name + "award", _ => "" },
+            Word = static () => TimeEvent.status == 3 ? Say("event_place", EventBoard.Rank) : null,
             Clock = static () => TimeEvent.Words,
             HasNews = static () => TimeEvent.HasCoinsLeft || (TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits),
         },
@@ -57,7 +63,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Level = HomeWays.Universe.Level,
             HasNews = static () => UniverseXManager.Instance.HasRewards,
         },
-        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Number(NewbieEventManager.GetBossRushFreeTurn()), RushVisit.Begin)
+        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Say(LocalizationKey.title_level_with_value, NewbieEventManager.GetBossRushLevel()), RushVisit.Begin)
         {
             Level = HomeWays.BossRush.Level,
         },
@@ -77,15 +83,23 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     /// <summary>How long it is still there, or when it comes.</summary>
     public string Time => Clock?.Invoke() ?? (Left() is var left && left > TimeSpan.Zero ? Say("txt_end_in", EventTime.Text(left)) : Say("event_always"));
 
-    string ToldKey => "EventTold" + Title;
+    const string Begun = "EventTold", Ending = "EventEndTold";
+
+    bool IsUntold(string what) => IsRunning() && IsOpen && Run() is { Length: > 0 } run && MGEncryptedData.GetString(what + Title) != run;
 
     /// <summary>It has begun, or is about to, and the player has not heard of it.</summary>
-    public bool IsNew => IsRunning() && IsOpen && Run() is { Length: > 0 } run && MGEncryptedData.GetString(ToldKey) != run;
+    public bool IsNew => IsUntold(Begun);
 
+    /// <summary>It ends within a day, and the player has not heard of that.</summary>
+    public bool IsEnding => Left() is var left && left > TimeSpan.Zero && left < TimeSpan.FromDays(1) && IsUntold(Ending);
+
+    /// <summary>Who hears of it on its last day needs no second word.</summary>
     public void MarkTold()
     {
+        if (IsEnding)
+            MGEncryptedData.SetString(Ending + Title, Run());
         if (IsNew)
-            MGEncryptedData.SetString(ToldKey, Run());
+            MGEncryptedData.SetString(Begun + Title, Run());
     }
 
     /// <summary>On the button at home: there is a new one, or what is left of the one that ends first.</summary>

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A card of the operator's in full, with a way to its page if it has one. It never opens by itself.</summary>
 public sealed class InterstitialAds : SingletonPopup<InterstitialAds>
 {
-    const float PageHeight = 110;
+    const float PageHeight = 110, WordsHeight = 230;
 
     public CardPlate plate = null!;
     public UIRect frame = null!;
@@ -12,11 +12,9 @@ public sealed class InterstitialAds : SingletonPopup<InterstitialAds>
     public void ShowInterstitalAds(NewsCard card)
     {
         plate.Show(card);
-        if (card.Page == "")
-        {
-            btnPage.GameObject.SetActive(false);
-            frame.SizeDelta -= new Vector2(0, PageHeight);
-        }
+        btnPage.GameObject.SetActive(card.Page != "");
+        float spare = WordsHeight - Math.Min(WordsHeight, plate.words!.PreferredHeight);
+        frame.SizeDelta -= new Vector2(0, spare + (card.Page == "" ? PageHeight : 0));
         btnPage.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -37,6 +37,7 @@ public static class FreeToday
             Wait = () => ShopGifts.Until(pause),
             Progress = () => videos == 1 ? "" : $"{ItemManager.GetVideoRecordWatched(kind)}/{videos}",
             IsLeft = () => IsLeft(kind),
+            Left = () => VideosADay - ItemManager.GetVideoRemainToday(kind),
         };
     }
 }

@@ -6,6 +6,15 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
     public Func<TimeSpan> Wait { get; init; } = static () => TimeSpan.Zero;
     public Func<string> Progress { get; init; } = static () => "";
     public Func<bool> IsLeft { get; init; } = static () => true;
+
+    /// <summary>How many there are today, where that is counted.</summary>
+    public Func<int>? Left { get; init; }
+
+    /// <summary>In one line: when there is more, or how much there is.</summary>
+    public string Outlook => !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now) : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait) : Left != null ? Say("txt_remain_today", Left()) : "";
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
     public bool IsReady => Wait() <= TimeSpan.Zero && IsLeft();
 }
 

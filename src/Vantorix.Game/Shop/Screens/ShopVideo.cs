@@ -27,12 +27,11 @@ public sealed class ShopVideo : Component
     {
         if (gift == null)
             return;
-        TimeSpan wait = gift.Wait();
         bool isReady = gift.IsReady;
         btnWatch.Interactable = isReady;
         noti.SetActive(isReady);
         txtProgress.Value = gift.Progress();
-        txtWait.Value = wait > TimeSpan.Zero && gift.IsLeft() ? UIOffer.TimeText(wait) : "";
+        txtWait.Value = gift.Outlook;
     }
 
     static void Watch(ShopGift gift)

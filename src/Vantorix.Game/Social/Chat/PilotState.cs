@@ -11,6 +11,6 @@ static class PilotState
     public static string Words(UserDataSocket user)
     {
         string state = !user.ol ? Say("friends_away") : user.b ? $"<color=#FFB86B>{Say("friends_fights")}</color>" : $"<color=#8CFFB0>{Say("friends_here")}</color>";
-        return user.f ? Say("friends_both", state) : state;
+        return user.f ? Say("friends_both", state) : user.m ? Say("friends_met", state) : state;
     }
 }

@@ -21,6 +21,7 @@ public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
     ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n == "" ? Say("title_player") : user.n), "", new("chat_unblock", () =>
     {
         SocketManager.Instance.Unblock(user.k);
+        PublicTalk.ReadAgain();
         Read();
     }))
     { Player = user.k };
