@@ -44,8 +44,10 @@ public sealed class GoodsView : Component
             (float height, float y) = goods[i].ShownAmount == 0 ? RoomOfName : RoomOfNumber;
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
             (words.SizeDelta, words.AnchoredPosition) = (words.SizeDelta with { Y = height }, new Vector2(0, y));
-            cells[i].explain = goods[i].Explain;
-            cells[i].piece?.SetActive(goods[i].IsPiece);
+            PackGood good = goods[i];
+            cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.Picture)) : good.Explain;
+            cells[i].piece?.SetActive(good.IsPiece);
+            Explains.Tell(cells[i].GameObject, good.Picture, good.IsPiece);
             cells[i].imgItem.Sprite = goods[i].Icon;
             cells[i].Transform.LocalScale = new Vector2(scale);
             cells[i].GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2((i % columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / columns) * CellHeight);
