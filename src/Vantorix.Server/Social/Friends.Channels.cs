@@ -10,10 +10,14 @@ sealed partial class Friends
     {
         if (channel == null)
             return;
-        if (speakers.Allow(visitor.Id, channel))
-            talks.Say(channel, new(visitor.Id, book.name, book.avatar), PlayerCards.CleanWords(said.t ?? "", SocialDoor.LongestInPublic));
-        else
+        if (!speakers.Allow(visitor.Id, channel))
+        {
             Refuse(visitor, said);
+            return;
+        }
+        talks.Say(channel, new(visitor.Id, book.name, book.avatar), PlayerCards.CleanWords(said.t ?? "", SocialDoor.LongestInPublic));
+        if (channel != Talks.World)
+            LetMatesAnswer(channel, visitor.Id);
     }
 
     List<ChatReceipt> ReadBy(string id, string? channel)
