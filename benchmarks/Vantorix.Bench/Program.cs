@@ -19,6 +19,7 @@ Dictionary<string, Action> benches = new()
     ["rush"] = () => RushBench.Run(args[1..]),
     ["screens"] = ScreenBench.Run,
     ["server"] = ServerBench.Run,
+    ["sound"] = () => SoundBench.Run(args[1..]),
     ["start"] = StartBench.Run,
     ["updates"] = () => UpdatesBench.Run(args[1..]),
     ["variety"] = () => VarietyBench.Run(args[1..]),

@@ -18,7 +18,7 @@ static class RogueliteBench
     static CONSTANTS.WEAPON_NAME? weapon;
 
     /// <summary>Each run has a player of its own.</summary>
-    static string folder = "";
+    internal static string folder = "";
     static int begun;
 
     /// <param name="AllocatedMean">Of a usual second: what comes into play allocates, what is in play does not.</param>

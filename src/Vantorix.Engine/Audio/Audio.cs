@@ -14,7 +14,7 @@ public static class Audio
         World.OnReset(Reset);
     }
 
-    /// <summary>Of everything that is heard, 0 to 1.</summary>
+    /// <summary>Of everything but the interface ("UI"), 0 to 1.</summary>
     public static float MasterVolume
     {
         get => Mixer.MasterVolume;
@@ -27,6 +27,9 @@ public static class Audio
         get => Mixer.Paused;
         set => Mixer.Paused = value;
     }
+
+    /// <summary>For who measures.</summary>
+    public static MixListener? Listener { set => Mixer.Listener = value; }
 
     public static string Music { get; private set; } = "";
     public static int VoicesPlaying => Mixer.Playing;
@@ -45,6 +48,9 @@ public static class Audio
         device?.Close();
         device = null;
     }
+
+    /// <summary>The next moments of what is heard, as a device would ask for them.</summary>
+    public static void Mix(Span<float> frames) => Mixer.Fill(frames);
 
     public static bool HasClip(string name) => SoundLibrary.Has(name);
 

@@ -2,10 +2,10 @@ namespace Vantorix.Engine;
 
 static class AudioGroups
 {
-    public const int Effects = 0, Music = 1;
+    public const int Effects = 0, Music = 1, Interface = 2;
     const float Silence = -80;
 
-    static readonly List<string> Names = ["SFX", "BGM"];
+    static readonly List<string> Names = ["SFX", "BGM", "UI"];
     public static readonly float[] Gains = [1, 1, 1, 1, 1, 1, 1, 1];
 
     public static int Index(string name)
@@ -22,6 +22,9 @@ static class AudioGroups
 
     public static void Reset() => Array.Fill(Gains, 1);
 }
+
+/// <summary>Hears each voice as it joins the mix: its clip, the number of its play, and the sum so far.</summary>
+public delegate void MixListener(string clip, long play, ReadOnlySpan<float> sum);
 
 /// <summary>Adds all voices up into one stream and keeps it from clipping.</summary>
 sealed class Mixer
@@ -42,9 +45,11 @@ sealed class Mixer
     float peak;
     float open = 1;
     float musicTurn = 1, musicTurnBefore = 1;
+    float master = 1, masterBefore = 1;
 
     public volatile bool Paused;
     public float MasterVolume = 1;
+    public MixListener? Listener;
 
     public int Playing => voices.Count(static v => v.Busy);
 
@@ -126,8 +131,10 @@ sealed class Mixer
         GiveWay(frames.Length / 2f / SoundClip.Rate);
         foreach (Voice voice in voices)
         {
-            if (voice.Busy && (!voice.Paused || voice.Stopping))
-                Add(voice, frames);
+            if (!voice.Busy || (voice.Paused && !voice.Stopping))
+                continue;
+            Add(voice, frames);
+            Listener?.Invoke(voice.Clip.Name, voice.Age, frames);
         }
         Master(frames);
     }
@@ -144,6 +151,7 @@ sealed class Mixer
         }
         float wanted = MathF.Pow(10, -duck / 20);
         musicTurnBefore = musicTurn;
+        (masterBefore, master) = (master, MasterVolume);
         musicTurn = musicTurn > wanted ? Math.Max(wanted, musicTurn - seconds / Down) : Math.Min(wanted, musicTurn + seconds / Up);
     }
 
@@ -164,7 +172,13 @@ sealed class Mixer
         float gain = voice.Gain;
         double position = voice.Position;
         double pitch = voice.Pitch * voice.Lean;
-        float turn = voice.IsMusic ? musicTurnBefore : 1, turning = voice.IsMusic ? (musicTurn - musicTurnBefore) / frames.Length : 0;
+        (float turn, float turned) = voice.Group switch
+        {
+            AudioGroups.Interface => (1, 1),
+            AudioGroups.Music => (masterBefore * musicTurnBefore, master * musicTurn),
+            _ => (masterBefore, master),
+        };
+        float turning = (turned - turn) / frames.Length;
         for (int i = 0; i < frames.Length; i += 2)
         {
             if (position < 0 || position >= length)
@@ -198,7 +212,7 @@ sealed class Mixer
         for (int i = 0; i < frames.Length; i += 2)
         {
             open = Paused ? Math.Max(0, open - Opening) : Math.Min(1, open + Opening);
-            float left = frames[i] * MasterVolume, right = frames[i + 1] * MasterVolume;
+            float left = frames[i], right = frames[i + 1];
             peak = Math.Max(peak * Release, Math.Max(MathF.Abs(left), MathF.Abs(right)));
             float gain = open * (peak > Ceiling ? Ceiling / peak : 1);
             frames[i] = left * gain;

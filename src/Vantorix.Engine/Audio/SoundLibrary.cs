@@ -55,7 +55,7 @@ public static class SoundLibrary
         return Entries.ContainsKey(name);
     }
 
-    internal static SoundClip? Find(string name)
+    public static SoundClip? Find(string name)
     {
         Load();
         if (!Entries.TryGetValue(name, out Entry? entry))

@@ -101,6 +101,7 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     public static void PayRenewal(int left)
     {
         Purchase.TryPay(PriceOfRenewal(left), Spending);
+        Purchase.Ring();
         Renew();
     }
 }

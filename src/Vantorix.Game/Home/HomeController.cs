@@ -73,6 +73,7 @@ public partial class HomeController : Singleton<HomeController>
             MGEncryptedData.SetFloat(time, 0);
         AnalysticManager.Instance.SessionStart();
         _ = NotificationManager.Instance;
+        _ = FareTally.Instance;
         KorvoAnalyticManager.Instance.FirstOpenReport();
         KorvoAnalyticManager.Instance.SessionStart();
     }

@@ -38,6 +38,7 @@ public sealed class ItemController : SingletonPopup<ItemController>
         if (UICustomItem.hasInstance)
             UICustomItem.Instance.TakeAlong(booster);
         MGEncryptedData.Save(false);
+        Purchase.Ring();
         Refresh();
     }
 }

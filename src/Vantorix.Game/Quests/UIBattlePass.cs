@@ -64,8 +64,10 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     /// <summary>The rest of the level, for crystals.</summary>
     void ClickSkipCrystal() => DialogConfirm.Instance.Show(Say("pass_ask_skip", BattlePassManager.CostOfSkip), () =>
     {
-        if (BattlePassManager.TrySkip())
-            Refresh();
+        if (!BattlePassManager.TrySkip())
+            return;
+        Purchase.Ring();
+        Refresh();
     });
 
     public void ClickActiveBattle() => InAppManager.Buy(Product, _ => Refresh());

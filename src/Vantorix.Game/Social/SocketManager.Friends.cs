@@ -85,6 +85,8 @@ public sealed partial class SocketManager
         Confirm(data);
         if (!isNew)
             return;
+        if (PopupChatSocket.isShowed)
+            SoundManager.Instance.PlaySoundUI("message", isOneShot: true, dupDelay: 0.5f);
         if (DataStorage.IsOnline(data.fK) && CheckNotiStatus())
             eventMessNoti.Raise(data);
         eventFriends.Raise();

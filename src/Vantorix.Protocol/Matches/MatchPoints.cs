@@ -132,7 +132,11 @@ public sealed class ClaimPVPSeasonResponse : BaseResponse
     public int newPoint { get; set; }
 }
 
-public sealed class ReadPvPSeasonHistoryRequest() : BaseRequest(KorvoRequestType.READ_PVP_SEASON_HISTORY);
+public sealed class ReadPvPSeasonHistoryRequest() : BaseRequest(KorvoRequestType.READ_PVP_SEASON_HISTORY)
+{
+    /// <summary>Whose; none for the asker's own.</summary>
+    public string player { get; set; } = "";
+}
 
 public sealed class ReadPvPSeasonHistoryResponse : BaseResponse
 {

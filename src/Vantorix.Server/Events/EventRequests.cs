@@ -60,13 +60,13 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
         });
     }
 
-    /// <summary>The best rivals nearly see the last level. What they did in an event stands as long as its awards.</summary>
+    /// <summary>The best few rivals win the last level, so that coins decide there, too. What they did in an event stands as long as its awards.</summary>
     EventGame GameOf(Rival rival, int eventId)
     {
-        const int CoinsEach = 180;
+        const int CoinsEach = 180, Ahead = 3;
         int current = Current.id;
         EventInfo info = EventCalendar.Of(Math.Clamp(eventId, current - Remembered, current));
-        int levels = eventId != info.id ? 0 : (int)rival.PointsAt(clock.UtcNow, DateTime.UnixEpoch.AddMilliseconds(info.beginTime), EventCalendar.EndOf(info), Levels, Board(eventId));
+        int levels = eventId != info.id ? 0 : (int)Math.Min(Levels, rival.PointsAt(clock.UtcNow, DateTime.UnixEpoch.AddMilliseconds(info.beginTime), EventCalendar.EndOf(info), Levels + Ahead, Board(eventId)));
         EventGame game = new() { b = rival.Name, c = rival.Id, d = levels, e = (int)(levels * CoinsEach * (1 + rival.Chance(Board(eventId), levels))), vip = rival.Card.vip, country = rival.Card.idCountry, avaOff = rival.Card.offlineAvatar };
         game.a = ScoreOf(game);
         return game;

@@ -115,9 +115,16 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         return new() { success = true, season = ended.Season, current = player.Season, oldPoint = ended.Points, newPoint = player.Card.pvpPoint, change = player.Card.pvpPoint - ended.Points };
     }
 
+    const int PastOfRivals = 3;
+
     public ReadPvPSeasonHistoryResponse History(Call call, ReadPvPSeasonHistoryRequest request)
     {
-        List<EndedSeason> ended = seasons.Find(call.Id)?.Ended ?? [];
+        if (rivals.Find(request.player) is { } rival)
+        {
+            int last = seasons.Season.Number - 1;
+            return new() { point = [.. Enumerable.Range(0, Math.Min(PastOfRivals, last)).Select(rival.SeasonBefore)], season = [.. Enumerable.Range(0, Math.Min(PastOfRivals, last)).Select(back => last - back)] };
+        }
+        List<EndedSeason> ended = seasons.Find(request.player == "" ? call.Id : request.player)?.Ended ?? [];
         return new() { point = [.. ended.Select(static season => season.Points)], season = [.. ended.Select(static season => season.Season)] };
     }
 }

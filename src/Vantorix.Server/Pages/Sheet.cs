@@ -20,6 +20,9 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
 
     public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
 
+    /// <summary>Such texts break into lines, and whatever is longer than a line breaks as well.</summary>
+    const int Long = 40;
+
     public string Html()
     {
         string words = WebUtility.HtmlEncode(Text);
@@ -27,7 +30,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
             words = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{words}</a>";
         if (Columns.Length > 0)
             return $"<td><div class=columns>{string.Concat(Columns.Select(Column))}</div><small>{words}</small></td>";
-        string bar = Share is { } share ? string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar") : "";
+        string bar = Share is { } share ? string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar") : Text.Length > Long ? " class=words" : "";
         return $"<td{bar}>{words}</td>";
     }
 

@@ -30,9 +30,12 @@ public static class PilotLines
     }
 
     /// <summary>What was said in the channel least lately.</summary>
-    public static string Fresh(string occasion, List<ChatReceipt> said, string about) =>
-        Enumerable.Range(Random.Shared.Next(Known[occasion]), Known[occasion]).MinBy(turn => said.FindLastIndex(line => line.t.StartsWith(Of(occasion, turn), StringComparison.Ordinal))) is var least
-            ? Of(occasion, least, about) : "";
+    public static string Fresh(string occasion, List<ChatReceipt> said, string about = "")
+    {
+        int known = Known.GetValueOrDefault(occasion, Emotions.Length);
+        int Last(int turn) => said.FindLastIndex(line => line.t.StartsWith(Of(occasion, turn), StringComparison.Ordinal));
+        return Of(occasion, Enumerable.Range(Random.Shared.Next(known), known).MinBy(Last), about);
+    }
 
     /// <summary>The occasion that somebody's words give.</summary>
     public static string AnswerTo(string words) =>

@@ -15,6 +15,9 @@ public sealed partial class Rival
         return half + (int)PointsAt(now, season.Begin, season.End, (long)(half / Math.Max(0.01, Skill * Skill)), $"season{season.Number}");
     }
 
+    /// <summary>With how many points a season ended; 0 is the last one, whose title his card bears.</summary>
+    public int SeasonBefore(int back) => (int)(MatchPointsOf(Skill) * (1 - 0.3 * Math.Min(back, 1) * Chance("before", back)));
+
     /// <summary>Not everybody flies every day.</summary>
     public long DayOfMatches(DateTime now, DateTime begin)
     {

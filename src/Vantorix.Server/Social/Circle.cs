@@ -22,7 +22,7 @@ public sealed class Circle
     /// <summary>When somebody finds him whom he does not know yet.</summary>
     public DateTime nextGuest;
 
-    public DateTime Next => due.Count == 0 ? nextGuest : new DateTime(Math.Min(nextGuest.Ticks, due.Min(static deed => deed.At.Ticks)), DateTimeKind.Utc);
+    public DateTime FindNext() => due.Count == 0 ? nextGuest : new DateTime(Math.Min(nextGuest.Ticks, due.Min(static deed => deed.At.Ticks)), DateTimeKind.Utc);
 
     public int Count(string occasion) => heard[occasion] = heard.GetValueOrDefault(occasion) + 1;
 }

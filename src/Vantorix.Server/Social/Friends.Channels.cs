@@ -19,6 +19,8 @@ sealed partial class Friends
         talks.Say(channel, new(visitor.Id, book.name, book.avatar), line);
         if (IsCall(line) && calls.Add(line))
             AwaitEnd(channel, line, DateTime.UtcNow + LongestWay);
+        if (channel != Talks.World)
+            LetMatesAnswer(channel, visitor.Id);
     }
 
     List<ChatReceipt> ReadBy(string id, string? channel)

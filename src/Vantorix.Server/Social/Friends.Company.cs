@@ -59,7 +59,7 @@ sealed partial class Friends
             foreach (string fan in fans)
                 PassOn(fan, StatusOf(now));
         }
-        voices.GoOn((code, rival) => rooms.LetCome(code, rival.Id, (host, terms) => Dares(rival, host, terms)));
+        voices.GoOn(FollowCall);
         DateTime time = clock.UtcNow;
         foreach (string id in due.Where(pair => pair.Value <= time).Select(static pair => pair.Key).ToArray())
             CatchUp(id);
@@ -93,7 +93,7 @@ sealed partial class Friends
     {
         store.Put(id, circle);
         if (online.Has(id))
-            due[id] = circle.Next;
+            due[id] = circle.FindNext();
     }
 
     /// <summary>Somebody of about his level follows him, unless others wait already for his answer. Who has no name yet cannot be found.</summary>

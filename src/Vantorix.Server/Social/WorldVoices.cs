@@ -59,9 +59,8 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         if ((IsCall(last) && joins(last!.t[SocialDoor.MatchCall.Length..], speaker)) || !world.IsWatched)
             return;
         (string occasion, string about) = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? ("welcome", newcomer)
-            : isAnswer ? (PilotLines.AnswerTo(last!.t), "") : NewsOf(speaker);
-        string line = occasion is "emotion" ? PilotLines.Of(occasion, said.Count) : PilotLines.Fresh(occasion, said, about);
-        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), line, isInstead: last != null && !isAnswer);
+            : isAnswer && !last!.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? (PilotLines.AnswerTo(last!.t), "") : NewsOf(speaker);
+        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), PilotLines.Fresh(occasion, said, about), isInstead: last != null && !isAnswer);
     }
 
     /// <summary>Each is welcomed once.</summary>

@@ -66,6 +66,30 @@ public class SoundManagerTests
     }
 
     [Fact]
+    public void A_pause_silences_everything_but_its_own_buttons()
+    {
+        static float Loudness()
+        {
+            float[] frames = new float[2000];
+            Audio.Mix(frames);
+            Audio.Mix(frames);
+            return frames.Max();
+        }
+
+        foreach (string clip in (string[])[Clip, Effect])
+            SoundLibrary.Find(clip)!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
+        SoundManager sounds = SoundManager.Instance;
+        sounds.PlaySoundFx(Effect);
+        Assert.True(Loudness() > 0);
+        Audio.MasterVolume = 0;
+        Assert.Equal(0, Loudness());
+        sounds.PlaySoundUI(Clip);
+        Assert.True(Loudness() > 0);
+        sounds.SetSoundPref(0);
+        Assert.Equal(0, Loudness());
+    }
+
+    [Fact]
     public void Both_switches_are_kept()
     {
         SoundManager.Instance.SetSoundPref(0);

@@ -17,6 +17,7 @@ public class VipTests
         ["vip_revives"] = static () => GameManager.RevivesOfPlayer,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTake(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.First, 9).Count(ExtraShips.TryTake),
+        ["vip_skins"] = static () => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Count(static ship => Skins.MeetsDemands(ship, 1)),
         ["vip_races"] = static () => new SurvivalJoinCost().FreeTurnsLeft,
         ["msg_get_more_crystal_achievenment"] = static () => AchivermentManager.CrystalsOf(0),
         ["vip_world_boss"] = static () => WorldBossTurns.Most,

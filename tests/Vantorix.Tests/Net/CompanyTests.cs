@@ -135,6 +135,23 @@ public class CompanyTests
     }
 
     [Fact]
+    public void Who_is_alone_in_his_clan_is_answered_there()
+    {
+        using TestServer server = AtNoon();
+        using LiveVisitor anna = Come(server, "anna", "Anna");
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        string clan = ClanBook.Key(server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId);
+        Clan comets = server.Find<Clan>(clan)!;
+        anna.Say(new SocialRequest(SocialDoor.Search, n: ""));
+        comets.members.AddRange(anna.Hear<SearchOtherRes>(SocialDoor.Found).us.Select(static pilot => pilot.k));
+        server.Store(clan, comets);
+        server.Clock.Move(TimeSpan.Zero, pace: 20);
+        anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "Hello!"));
+        Assert.Equal("Hello!", anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t);
+        Assert.Contains(anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).fK, comets.members);
+    }
+
+    [Fact]
     public void Friends_see_who_is_in_a_battle_and_other_devices_what_one_writes()
     {
         using TestServer server = new();

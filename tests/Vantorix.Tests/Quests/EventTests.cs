@@ -42,7 +42,7 @@ public class EventTests : IDisposable
     public void Who_comes_back_late_finds_his_award_in_the_mail_once()
     {
         GoTo(1);
-        Score("anna", 20, 300);
+        Score("anna", 20, 30_000);
         Score("bert", 0, 1);
         server.Clock.Move(TimeSpan.FromDays(70));
         foreach (string player in new[] { "anna", "anna", "bert" })
@@ -67,16 +67,16 @@ public class EventTests : IDisposable
         Assert.Equal(2, TimeEvent.status);
         IsAnnouncedOnce();
         string name = GAMESTATE.nameEvent;
-        Score("anna", 20, 300);
+        Score("anna", 20, 30_000);
         Score("bernard", 13, 90_000);
         EventProgress.Pass(1);
         EventProgress.Pass(20);
-        ItemManager.SetEventCoin(250, EventCoinSource.EventLevel, TransactionSource.None, null);
+        ItemManager.SetEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
         QuesselRequestBehaviour.mPushEvent.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
         Follow();
-        Assert.Equal(["20 300", "20 250", "13 90000"], EventBoard.Rows.Take(3).Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.d} {row.e}")));
+        Assert.Equal(["20 30000", "20 25000", "13 90000"], EventBoard.Rows.Take(3).Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.d} {row.e}")));
         Assert.Equal(2, EventBoard.Rank);
         Assert.Null(ClaimAward());
 

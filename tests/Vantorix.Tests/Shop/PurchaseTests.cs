@@ -64,6 +64,41 @@ public sealed class PurchaseTests : IDisposable
         Assert.Empty(wrong);
     }
 
+    /// <summary>What packs without goods promise, by the name of the pack. A clan's pass is kept by its server, and waiting is no longer sold.</summary>
+    static readonly Dictionary<string, Func<bool>> Rights = new()
+    {
+        ["double_gold"] = static () => GameManager.Raised(1000) == 2000,
+        ["gold_subscription"] = static () => GameManager.Raised(1000) == 1200,
+        ["crystal_subscription"] = static () => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription),
+        ["legendary_subscription"] = static () => ClientSubscriptionManager.IsActive(SubscriptionState.LegendarySubscription),
+        ["battle_subscription"] = static () => UISpinEndgame.IsSubscribed,
+        ["double_crystals"] = static () => ShopShelves.Of(ShopShelves.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
+        ["universe_pass"] = static () => UniverseXManager.XMapRewardIAP,
+        ["sub_event_pass"] = static () => EventMode.CoinsOf(1) > 1 && ItemManager.GetSubEvent() == 1,
+        ["double_wins"] = static () => ItemManager.PVPSaleActive(won: true) == 1,
+        ["no_losses"] = static () => ItemManager.PVPSaleActive(won: false) == 2,
+        ["wins_and_losses"] = static () => ItemManager.PVPSaleActive(won: true) == 1 && ItemManager.PVPSaleActive(won: false) == 2,
+        ["battle_pass"] = static () => BattlePassManager.GetBattlePassBuyed() == 1,
+        ["mission_pass"] = static () => OnlineQuestManager.GetBattlePassBuyed() == 1,
+        ["campaign_pass"] = static () => NewbieEventManager.GetIsClearedCampaignTabPaid(1),
+        ["energy_pass"] = NewbieEventManager.GetIsConsumeEnergyPaid,
+    };
+
+    [Fact]
+    public void A_pack_without_goods_opens_what_it_promises()
+    {
+        string[] elsewhere = ["clan_pass", "no_videos"];
+        foreach (Product product in ProductCatalog.All.Where(product => product.Goods.Goods.Count == 0 && !elsewhere.Contains(product.Goods.Name)))
+        {
+            MGEncryptedData.DeleteAll(false);
+            UniverseXManager.Instance.SetXMapRewardIAP(false);
+            Func<bool> isOpen = Rights[product.Goods.Name];
+            Assert.False(isOpen(), product.Id);
+            BuyWithFullPurse(product, extra: 1);
+            Assert.True(isOpen(), product.Id);
+        }
+    }
+
     /// <summary>Ships, looks and cards, packs that are sold once, and rights that run.</summary>
     [Fact]
     public void What_the_player_has_for_good_is_not_sold_again()

@@ -1,7 +1,7 @@
 namespace Vantorix.Engine;
 
 /// <summary>Brings a finished sound to a wanted loudness without clipping.</summary>
-static class Mastering
+public static class Mastering
 {
     const float Ceiling = 0.92f;
     const int Block = 64;

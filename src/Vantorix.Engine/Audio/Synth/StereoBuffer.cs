@@ -1,7 +1,7 @@
 namespace Vantorix.Engine;
 
 /// <summary>Sound in the making.</summary>
-sealed class StereoBuffer(int frames)
+public sealed class StereoBuffer(int frames)
 {
     public readonly float[] Left = new float[frames];
     public readonly float[] Right = new float[frames];

@@ -69,7 +69,7 @@ public partial class LevelManager
         if (GameManager.Instance.Mode.Colours is { } colours && assignedWaveObj?.Get<MGBossVariant>() is { } dressed)
         {
             dressed.palette = colours;
-            Ease(EventLevels.BossShare);
+            Ease(EventLevels.BossShare(GameManager.levelScene));
             dressed.ApplyDifficult();
         }
     }

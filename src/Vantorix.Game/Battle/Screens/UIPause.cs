@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The paused battle: nothing moves, nothing is heard.</summary>
+/// <summary>The paused battle: nothing moves, and only its own buttons are heard.</summary>
 public partial class UIPause : SingletonPopup<UIPause>
 {
     const string Pausing = "pause";

@@ -39,6 +39,7 @@ public class ToastManager : Component
         Log.Info("Show Toast: " + content);
         textToast.Value = content;
         isShowing = true;
+        SoundManager.Instance.PlaySoundUI("toast", isOneShot: true);
         StartRoutine(ComeAndGo(duration > 0 ? duration : UsualSeconds));
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Every sound of the interface, every effect and all music, by the name of the clip; and the player's two switches.</summary>
 public partial class SoundManager : Singleton<SoundManager>
 {
-    const string Effects = "SFX", Music = "BGM";
+    const string Effects = "SFX", Music = "BGM", Interface = "UI";
     const string SoundKey = "Sound", MusicKey = "Music";
     const float Silence = -80;
     const float ClickGap = 0.02f;
@@ -39,7 +39,7 @@ public partial class SoundManager : Singleton<SoundManager>
         if (Transform.Parent == null)
             GameObject.Persist();
         uiSource = GameObject.Add<AudioSource>();
-        uiSource.Group = Effects;
+        uiSource.Group = Interface;
         SetSoundPref(GetSoundPref(), save: false);
         ApplyMusic(GetMusicPref());
     }
@@ -64,7 +64,12 @@ public partial class SoundManager : Singleton<SoundManager>
         ApplyEffects();
     }
 
-    void ApplyEffects() => Audio.SetGroupVolume(Effects, isSfxOn ? _sfxVolume * -Silence + Silence : Silence);
+    void ApplyEffects()
+    {
+        float decibels = isSfxOn ? _sfxVolume * -Silence + Silence : Silence;
+        Audio.SetGroupVolume(Effects, decibels);
+        Audio.SetGroupVolume(Interface, decibels);
+    }
 
     public void SetMusicPref(int value)
     {

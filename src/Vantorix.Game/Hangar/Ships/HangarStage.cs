@@ -55,6 +55,8 @@ public class HangarStage : Component
 
     public void Show(int ship, int side)
     {
+        if (holder != null)
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_SHIPSWITCH, isOneShot: true);
         Change("Ship" + ship, side);
         Dress(ship, Math.Max(0, ItemManager.SkinOf(ship)));
         if (ItemManager.GetShipUnlockEvolve(ship) > 0)

@@ -60,8 +60,10 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     void ClickRenewCrystal()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (RushShop.RenewalsLeft(RushShop.ByCrystals) > 0 && Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), Spending.BossRush) != null)
-            Renew(RushShop.ByCrystals);
+        if (RushShop.RenewalsLeft(RushShop.ByCrystals) <= 0 || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), Spending.BossRush) == null)
+            return;
+        Purchase.Ring();
+        Renew(RushShop.ByCrystals);
     }
 
     void ClickRenewVideo()

@@ -92,6 +92,9 @@ public static class Purchase
         return token;
     }
 
+    /// <summary>For what is bought without a reward or a light that tells of it.</summary>
+    public static void Ring() => SoundManager.Instance.PlaySoundUI("purchase", isOneShot: true);
+
     /// <summary>
     /// Asks before it pays. What is too dear is told without a question; what has been bought meanwhile is not paid again.
     /// </summary>

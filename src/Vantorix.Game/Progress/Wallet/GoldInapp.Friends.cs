@@ -111,7 +111,7 @@ public partial class GoldInapp
         {
             oUserId = userId;
             Write(txtNamePvP, name);
-            SlideIn(notiFriendPvP);
+            SlideIn(notiFriendPvP, "match-call");
             return;
         }
         Write(txtNameFriend, kind == TypeFriendNoti.FirstTimeOnline ? Say("fr_online", DataStorage.listUserOnline.Count) : name);
@@ -122,7 +122,7 @@ public partial class GoldInapp
             TypeFriendNoti.FOLLOWS => Say("friends_follows_you"),
             _ => name,
         });
-        SlideIn(notiFriendStatus);
+        SlideIn(notiFriendStatus, kind == TypeFriendNoti.MESSAGE ? "message" : GAMESTATE.SOUND_MINI_FLY);
         CancelInvoke(nameof(HideFriendStatus));
         Invoke(nameof(HideFriendStatus), NoticeSeconds, unscaled: true);
     }

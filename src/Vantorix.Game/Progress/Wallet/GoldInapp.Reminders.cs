@@ -91,12 +91,12 @@ public partial class GoldInapp
         return DecodeData.Get(GAMESTATE.LEVEL) >= SpinController.FirstLevel && ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now && ItemManager.secFreeSpin <= 0;
     }
 
-    static void SlideIn(GameObject? notice)
+    static void SlideIn(GameObject? notice, string sound = GAMESTATE.SOUND_MINI_FLY)
     {
         if (notice == null)
             return;
         notice.SetActive(true);
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+        SoundManager.instance.PlaySoundUI(sound, isOneShot: true);
         Tweens.KillAll(notice, complete: true);
         UIRect rect = notice.Get<UIRect>()!;
         Vector2 place = rect.AnchoredPosition;

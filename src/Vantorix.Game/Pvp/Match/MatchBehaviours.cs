@@ -89,7 +89,9 @@ public sealed class ClaimPVPSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonReq
 
 public sealed class ReadSeasonHistoryBehaviour : RequestBehaviour<ReadPvPSeasonHistoryRequest, ReadPvPSeasonHistoryResponse>
 {
-    public void ReadSeasonHistory(Action<ReadPvPSeasonHistoryResponse?> done) => Ask(new(), done, timeout: 10);
+    public void ReadSeasonHistory(Action<ReadPvPSeasonHistoryResponse?> done) => ReadOf("", done);
+
+    public void ReadOf(string player, Action<ReadPvPSeasonHistoryResponse?> done) => Ask(new() { player = player }, done, timeout: 10);
 }
 
 public sealed class ReadUserPvPHistory : RequestBehaviour<ReadPvPUserHistoryRequest, ReadPvPUserHistoryResponse>

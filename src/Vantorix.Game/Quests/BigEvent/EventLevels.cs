@@ -8,8 +8,13 @@ static class EventLevels
     /// <summary>Waves from eight levels in a row have no quiet beginning, and everybody is to see the end of a festival.</summary>
     public static readonly DataConfigLevelofDefficult Calmer = new() { fireRate = 28, speedBulletChange = -0.7f, durationJumChange = 1.2f, hp = -65 };
 
-    /// <summary>Of the time and the pace of a boss that is met alone.</summary>
-    public const float BossShare = 0.45f;
+    /// <summary>
+    /// Of the time and the pace of a boss that is met alone, by level. Nobody shall stand before one of them for days: ./bench modes
+    /// Event tells how many flights come home.
+    /// </summary>
+    static readonly float[] BossShares = [0.45f, 0.45f, 0.45f, 0.28f, 0.45f, 0.45f, 0.45f, 0.28f, 0.28f, 0.4f, 0.12f, 0.25f, 0.18f, 0.35f, 0.3f, 0.45f, 0.45f, 0.3f, 0.3f, 0.25f];
+
+    public static float BossShare(int level) => BossShares[Math.Clamp(level, 1, EventProgress.Levels) - 1];
 
     public static void Register()
     {

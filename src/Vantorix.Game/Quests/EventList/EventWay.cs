@@ -5,6 +5,9 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
 {
     public Func<bool> HasNews { get; init; } = static () => false;
 
+    /// <summary>The player has all of it: nobody needs to tell him that it ends.</summary>
+    public Func<bool> IsDone { get; init; } = static () => false;
+
     /// <summary>The campaign level that opens it.</summary>
     public int Level { get; init; } = SyncDataUtil.LEVEL_EVENT;
 
@@ -22,11 +25,11 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     /// <summary>Where "Ends in …" is not all that there is to say.</summary>
     public Func<string>? Clock { private get; init; }
 
-    static EventWay Of(MiniEvent kind, string title, string picture, Func<string> standing, Action open, Func<bool> hasNews) =>
-        new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open) { HasNews = hasNews, Run = () => GAMESTATE.NameOf(kind) };
+    static EventWay Of(MiniEvent kind, string title, string picture, Func<string> standing, Action open, Func<bool> hasNews, Func<bool> isDone) =>
+        new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open) { HasNews = hasNews, IsDone = isDone, Run = () => GAMESTATE.NameOf(kind) };
 
     static EventWay Of(SpendingGoals goals, string title, string picture, Action open) =>
-        new(title, picture, () => goals.IsRunning, () => goals.Left, () => $"{goals.Goals.Count(goal => goals.Total >= goal.at)}/{goals.Goals.Count}", open) { HasNews = () => goals.HasClaim, Run = () => goals.Run };
+        new(title, picture, () => goals.IsRunning, () => goals.Left, () => $"{goals.Goals.Count(goal => goals.Total >= goal.at)}/{goals.Goals.Count}", open) { HasNews = () => goals.HasClaim, IsDone = () => goals.IsDone, Run = () => goals.Run };
 
     public static readonly EventWay[] All =
     [
@@ -44,11 +47,11 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Run = static () => $"{TimeFromToGoogle.Instance.Now.Year}",
             HasNews = static () => GiftBoxes.HasNews,
         },
-        Of(MiniEvent.BOSS_HUNTER, "event_bosses", "icons/boss-medal", static () => Number(MiniExchange.Bosses.Gathered), static () => UIEventBoss.Instance.Show(), static () => MiniExchange.Bosses.HasNews),
-        Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews),
-        Of(MiniEvent.DRONE_FORCE, "event_drones", "pickups/quest-drone", static () => Number(MiniExchange.Drones.Gathered), static () => UIEventDrone.Instance.Show(), static () => MiniExchange.Drones.HasNews),
-        Of(MiniEvent.PVP_CHAMPION, "champion_title", "icons/pvp-coin", static () => Number(MatchEvent.Coins), static () => UIEventPVP.Instance.Show(), static () => MatchEvent.HasNews) with { About = "champion_about" },
-        Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim),
+        Of(MiniEvent.BOSS_HUNTER, "event_bosses", "icons/boss-medal", static () => Number(MiniExchange.Bosses.Gathered), static () => UIEventBoss.Instance.Show(), static () => MiniExchange.Bosses.HasNews, static () => MiniExchange.Bosses.IsDone),
+        Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews, static () => StoneEvent.IsDone),
+        Of(MiniEvent.DRONE_FORCE, "event_drones", "pickups/quest-drone", static () => Number(MiniExchange.Drones.Gathered), static () => UIEventDrone.Instance.Show(), static () => MiniExchange.Drones.HasNews, static () => MiniExchange.Drones.IsDone),
+        Of(MiniEvent.PVP_CHAMPION, "champion_title", "icons/pvp-coin", static () => Number(MatchEvent.Coins), static () => UIEventPVP.Instance.Show(), static () => MatchEvent.HasNews, static () => false) with { About = "champion_about" },
+        Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim, static () => NewbieEventManager.IsEnergyDone),
         Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => UIAniversaryPurchases.Instance.Show()),
         Of(SpendingGoals.Crystals, "crystal_week", "icons/crystal-pile", static () => UIVNTXGifts.Instance.Show()),
         new("spin_event_title", "icons/ticket-spin", static () => ItemManager.isSpinEvent, static () => TimeSpan.FromSeconds(ItemManager.timeSpinEvent), static () => "x" + Number(ItemManager.GetNumSpinEvent()), HomeWays.Spin.Go)
@@ -91,7 +94,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     public bool IsNew => IsUntold(Begun);
 
     /// <summary>It ends within a day, and the player has not heard of that.</summary>
-    public bool IsEnding => Left() is var left && left > TimeSpan.Zero && left < TimeSpan.FromDays(1) && IsUntold(Ending);
+    public bool IsEnding => Left() is var left && left > TimeSpan.Zero && left < TimeSpan.FromDays(1) && IsUntold(Ending) && !IsDone();
 
     /// <summary>Who hears of it on its last day needs no second word.</summary>
     public void MarkTold()

@@ -20,6 +20,8 @@ public static partial class NewbieEventManager
     public static bool CanClaimEnergy(int index, bool isPaid) =>
         TotalSpendEnergy >= MilestoneTable.All.energy[index].at && (!isPaid || GetIsConsumeEnergyPaid()) && !IsEnergyClaimed(index, isPaid);
 
+    public static bool IsEnergyDone => Enumerable.Range(0, MilestoneTable.All.energy.Count).All(static index => IsEnergyClaimed(index, false));
+
     public static bool HasEnergyClaim => Enumerable.Range(0, MilestoneTable.All.energy.Count).Any(static index => CanClaimEnergy(index, false) || CanClaimEnergy(index, true));
 
     /// <summary>Pays whatever of a milestone is due: the free part, the pass's, or both.</summary>

@@ -66,6 +66,8 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
 
     public bool CanClaim(int index) => (IsRunning || past != null) && Total >= Goals[index].at && !IsClaimed(index);
 
+    public bool IsDone => Enumerable.Range(0, Goals.Count).All(IsClaimed);
+
     public bool HasClaim => Enumerable.Range(0, Goals.Count).Any(CanClaim);
 
     public RewardList? Claim(int index)

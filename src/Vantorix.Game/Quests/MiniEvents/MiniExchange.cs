@@ -41,6 +41,8 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
 
     public bool IsOpen(int place) => Gathered >= offers[place].Needs;
 
+    public bool IsDone => Enumerable.Range(0, offers.Length).All(IsUsedUp);
+
     /// <summary>Something can be had and paid for.</summary>
     public bool HasNews => Enumerable.Range(0, offers.Length).Any(place => IsOpen(place) && !IsUsedUp(place) && Purchase.Affords(PriceOf(place)));
 

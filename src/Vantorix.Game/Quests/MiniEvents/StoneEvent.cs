@@ -92,5 +92,7 @@ static class StoneEvent
 
     public static int CompleteKinds => Enumerable.Range(1, Kinds).Count(IsComplete);
 
+    public static bool IsDone => Enumerable.Range(1, Kinds).All(IsClaimed);
+
     public static bool HasNews => Enumerable.Range(1, Kinds).Any(CanClaim);
 }

@@ -23,16 +23,18 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         Send(new FirstOpenRequest());
     }
 
-    public void SessionStart()
+    /// <summary>By then a server that has only begun has answered, too.</summary>
+    public void SessionStart() => Invoke(() =>
     {
+        FirstOpenReport();
         if (IsNetworkAvailable)
-            Invoke(() => Send(new SessionStartRequest()), SessionDelay);
-    }
+            Send(new SessionStartRequest());
+    }, SessionDelay);
 
     /// <summary>On a day after the first.</summary>
     public void RetentionReport(string? campaign)
     {
-        if (IsNetworkAvailable && MGEncryptedData.GetInt(FirstDayKey) != DayMark.Today)
+        if (IsNetworkAvailable && MGEncryptedData.GetInt(FirstOpenKey, 1) == 0 && MGEncryptedData.GetInt(FirstDayKey) != DayMark.Today)
             Send(new UserRetentionRequest { campaign = campaign });
     }
 

@@ -31,7 +31,7 @@ public static partial class OfferBook
 
     static readonly BookedOffer[] All =
     [
-        new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { HasNews = static () => StarterPack.CanClaim },
+        new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { Ends = static () => StarterPack.IsCheap ? StarterPack.CheapUntil : null, HasNews = static () => StarterPack.CanClaim },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds },
         new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends, Price = static () => SaleOfTheDay.Price },
         new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Level = FirstLevel, Ends = static () => BossOffer.Ends, Price = static () => BossOffer.Price },

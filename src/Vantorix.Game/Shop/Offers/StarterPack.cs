@@ -42,6 +42,8 @@ public static class StarterPack
         }
     }
 
+    public static bool IsCheap => !IsBought && CheapUntil > Now;
+
     public static string Sku => CheapUntil > Now ? "startpack3sub" : "startpack3day";
 
     static string SoldKey(int pack) => "StartPackNew" + pack;

@@ -33,6 +33,8 @@ public sealed class UIGrateful : SingletonPopup<UIGrateful>
 /// <summary>Three gifts, of which one can be taken.</summary>
 public sealed class GratefulTier : Component
 {
+    const float Closed = 0.4f;
+
     public List<Button> gifts = [];
     public Text txtState = null!;
 
@@ -44,9 +46,21 @@ public sealed class GratefulTier : Component
         for (int i = 0; i < gifts.Count; i++)
         {
             int gift = i;
-            gifts[i].GameObject.Get<GoodsView>()!.Show(PackGoods.Parse(Grateful.Tiers[tier].Gifts[i]).Goods);
-            gifts[i].OnClick.Set(() => Grateful.Claim(tier, gift));
+            GoodsView view = gifts[i].GameObject.Get<GoodsView>()!;
+            view.Show(PackGoods.Parse(Grateful.Tiers[tier].Gifts[i]).Goods);
+            view.LeadTo(() => Press(gift));
+            gifts[i].OnClick.Set(() => Press(gift));
         }
+    }
+
+    /// <summary>A row that is still closed opens with the next purchases: there is the way.</summary>
+    void Press(int gift)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (Grateful.CanClaim(tier))
+            Grateful.Claim(tier, gift);
+        else if (!Grateful.IsClaimed(tier))
+            DialogInapp.Show((int)ShopShelves.Tab.Crystals, true, null);
     }
 
     protected override void Update()
@@ -56,6 +70,6 @@ public sealed class GratefulTier : Component
             : Grateful.CanClaim(tier) ? texts.GetLocalizedValue("txt_choose_gift")
             : texts.GetLocalizedValue("grateful_more", Grateful.Tiers[tier].Points - Grateful.Points);
         foreach (Button gift in gifts)
-            gift.Interactable = Grateful.CanClaim(tier);
+            gift.GameObject.GetOrAdd<CanvasGroup>().Alpha = Grateful.CanClaim(tier) ? 1 : Closed;
     }
 }

@@ -35,7 +35,9 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
 
     void Pay()
     {
-        if (LiveOffer.TryBuy(ship))
-            Hide(static () => DialogConfirm.Instance.Show(Say("live_offer_done")));
+        if (!LiveOffer.TryBuy(ship))
+            return;
+        Purchase.Ring();
+        Hide(static () => DialogConfirm.Instance.Show(Say("live_offer_done")));
     }
 }

@@ -39,7 +39,9 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
 
     void Rent(bool forDay)
     {
-        if (RentedShip.TryRent(ship, forDay))
-            Hide(() => DialogConfirm.Instance.Show(Say("rent_done", NameOfShip)));
+        if (!RentedShip.TryRent(ship, forDay))
+            return;
+        Purchase.Ring();
+        Hide(() => DialogConfirm.Instance.Show(Say("rent_done", NameOfShip)));
     }
 }

@@ -31,6 +31,8 @@ public sealed class ShopCard : Component
             (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
+        else if (pack.Goods.Count == 0 && PictureOf(offer.Product) is { } picture)
+            ShowRight(Sprite.Load(picture));
         goods.Show(pack.Goods);
         btnBuy.Dim(days > 0);
         wait.SetActive(days > 0);
@@ -52,6 +54,19 @@ public sealed class ShopCard : Component
         portrait.Sprite = face;
         UIRect box = goods.GameObject.Get<UIRect>()!;
         (box.SizeDelta, box.AnchoredPosition) = (new Vector2(292, 100), new Vector2(0, -16));
+    }
+
+    /// <summary>What is no thing has a sign, and its words below.</summary>
+    static string? PictureOf(Product product) => product.Kind == IapStatus.Subscription ? ClientSubscriptionManager.PictureOf((SubscriptionState)product.Pack)
+        : product.Goods.Name == "double_gold" ? "icons/gold-bag" : null;
+
+    void ShowRight(Sprite sign)
+    {
+        portrait.GameObject.SetActive(true);
+        portrait.Sprite = sign;
+        (UIRect box, UIRect words) = (portrait.GameObject.Get<UIRect>()!, txtAbout.GameObject.Get<UIRect>()!);
+        (box.SizeDelta, box.AnchoredPosition) = (new Vector2(96, 84), new Vector2(0, 70));
+        (words.SizeDelta, words.AnchoredPosition) = (new Vector2(284, 92), new Vector2(0, -24));
     }
 
     void MakeRoomForBadge(UIRect title)

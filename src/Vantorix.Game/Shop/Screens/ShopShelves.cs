@@ -60,6 +60,9 @@ public static class ShopShelves
         .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level).Select(static pack => ProductCatalog.Find(pack.Sku)!)
         .Where(static pack => MGEncryptedData.GetInt("BossPack" + pack.Pack) == 0).Reverse().Select(static pack => new ShopOffer(pack, pack, false, false));
 
+    /// <summary>Much for its price, once a day.</summary>
+    const int GoldOfDay = 29;
+
     static ShopOffer OfferOf(string sku, string? doubled)
     {
         Product usual = ProductCatalog.Find(sku)!, product = usual;
@@ -68,7 +71,8 @@ public static class ShopShelves
             product = ProductCatalog.Find(doubled!)!;
         else if ((usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack)) || (usual.Kind == IapStatus.StartPack && FirstPurchase.IsToCome))
             product = ProductCatalog.Find(sku + "sale") ?? usual;
-        return new ShopOffer(product, usual, isDoubled, usual.Pack == 29 && ItemManager.GetIAPGoldToday() != 0);
+        bool isDaily = usual.Pack == GoldOfDay, isTaken = isDaily && ItemManager.GetIAPGoldToday() != 0;
+        return new ShopOffer(product, usual, isDoubled, isTaken) { Limit = !isDaily ? "" : isTaken ? "1/1" : "0/1" };
     }
 
     /// <summary>Once for each pack while the great sale runs.</summary>

@@ -16,6 +16,9 @@ public sealed class GoodsView : Component
     /// <summary>How large the pictures may get where there is room.</summary>
     public float largest = 1;
 
+    /// <summary>Where the whole view is to be pressed, a picture does not explain itself; the resting mouse still reads it.</summary>
+    public void LeadTo(Action press) => cells.ForEach(cell => cell.explain = press);
+
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
     float ScaleOf(int count, int columns, Vector2 box) =>

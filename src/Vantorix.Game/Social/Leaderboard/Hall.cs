@@ -98,6 +98,8 @@ public sealed class Hall : Component
         if (best?.Count == 0 && noticeKey == "" && shown == Board.Friends)
             noticeKey = "leaders_no_friends";
         notice.Value = noticeKey == "" ? "" : Say(noticeKey);
+        if (best?.Count > 0)
+            SoundManager.Instance.PlaySoundUI("hall", isOneShot: true);
         for (int i = 0; i < places.Length; i++)
             places[i].Show(best?.ElementAtOrDefault(i), i * ArrivalGap);
     }

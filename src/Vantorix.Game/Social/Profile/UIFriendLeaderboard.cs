@@ -56,6 +56,9 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         imgVip.GameObject.SetActive(user.vip > 0);
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
         txtProTitle.Value = user.isPro ? Text.Escape(user.proTitle) : user.pvpPoint > 0 ? Say("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
+        bool hasSeasons = txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
+        txtProTitle.LeadsTo(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
+        txtProTitle.TakesTaps = hasSeasons;
         bool hasClan = user.clanName != "";
         avatarClan.GameObject.SetActive(hasClan);
         avatarClan.Sprite = ClanHomeManager.Emblem(user.clanAvatar);

@@ -53,6 +53,7 @@ public sealed class BossHunt : Component
             yield return Wait.Seconds(warning);
             mover.leapAnimId = $"P{boss.currentPhase}_Leap";
             mover.StartChasing();
+            SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.SideOf(body.Position));
             while (mover.isLeaping || (body.Position.Y > Lowest && mover.isChasingPlayer))
             {
                 lane.Transform.Position = new Vector2(x, 0);
@@ -60,6 +61,7 @@ public sealed class BossHunt : Component
             }
             lane.SetActive(false);
             mover.StopChasing();
+            SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.SideOf(body.Position));
             CameraFollow.Instance?.ShakeContainer(0.35f, 0.35f, 10, 90, false, true);
             body.TweenPosition(home, Back).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(Back);

@@ -69,6 +69,7 @@ public partial class MGBossMove
     Tween LeapDown(float distance, float height, float duration)
     {
         seqJump?.Kill();
+        SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.SideOf(Transform.Position));
         seqJump = Transform.TweenJump(Transform.Position - Transform.Up * distance, height, 1, duration).Ease(Ease.OutSine);
         seqJump.TimeScale = moveSpdMult;
         return seqJump;
@@ -76,6 +77,7 @@ public partial class MGBossMove
 
     public void EndJump()
     {
+        SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.SideOf(Transform.Position));
         seqJump = Transform.TweenLocalPosition(preJumpPos, jumpDuration).OnComplete(OnCompleteJump);
         seqJump.TimeScale = moveSpdMult;
     }

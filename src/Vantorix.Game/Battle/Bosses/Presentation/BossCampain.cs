@@ -21,7 +21,7 @@ public class BossCampain : Component
         while (true)
         {
             yield return Wait.Seconds(5);
-            SoundManager.Instance.PlaySoundFx("Transform10");
+            SoundManager.Instance.PlaySoundFx("boss-roar");
         }
     }
 

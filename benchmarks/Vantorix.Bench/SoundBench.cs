@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Reflection;
+using Vantorix.Game;
+
+/// <summary>
+/// What a player hears: ./bench sound [SECONDS] [BATTLE…], with the last word of each battle's name. A bot flies while the mixer's output
+/// is measured: how loud it is and each group in it, and how far every sound stands out of all others (see <see cref="SoundMeter"/>).
+/// </summary>
+static class SoundBench
+{
+    const int Loading = 1200;
+
+    /// <param name="Also">What happens again and again beside what the level brings, after so many seconds each time.</param>
+    sealed record Battle(string Name, Action Begin, int Seconds = 1, Action<int>? Also = null);
+
+    static readonly Battle[] Battles =
+    [
+        .. new[] { 8, 33, 64, 130 }.Select(static level => new Battle($"level {level}", () => Fly(level, 1))),
+        new("traps", static () => Fly(40, 1), 15, static turn => BattleTrap.All[turn % BattleTrap.All.Count].Send(GameManager.Instance!)),
+        .. new[] { 32, 64, 132 }.Select(static level => new Battle($"boss {level}", () => Fly(level, int.MaxValue))),
+        new("world boss", static () => Fly(64, int.MaxValue), 5, static _ => SoundManager.Instance.PlaySoundFx("boss-roar")),
+        new("roguelite", static () => RogueliteBench.Begin(2, BotSkill.Careful, 1)),
+        new("match", static () => VersusBench.Fly(100, BotSkill.Careful, 1, static () => 0), 6, HearOthers),
+    ];
+
+    /// <summary>What a server would tell of the others.</summary>
+    static readonly string[] News = ["match-go", "match-lead", "match-behind", "match-hurt", "match-out", "match-hurry", "match-clock"];
+
+    public static void Run(string[] words)
+    {
+        int seconds = int.Parse(words.FirstOrDefault() ?? "120", CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        string folder = RogueliteBench.folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-sound").FullName;
+        Prefs.IsReadOnly = true;
+        SoundMeter meter = new();
+        Audio.Open(meter);
+        WaitForSounds();
+        output.WriteLine($"{"LUFS",-12}{string.Join("", SoundMeter.Groups.Select(static group => $"{group,12}"))}");
+        foreach (Battle one in Battles.Where(battle => words.Length < 2 || words.Skip(1).Any(battle.Name.EndsWith)))
+        {
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            Prefs.Folder = folder;
+            one.Begin();
+            for (int i = 0; i < Loading && GameManager.state != GameManager.State.Playing; i++)
+                World.Tick();
+            meter.Begin(one.Name, seconds);
+            for (int frame = 0; frame < 60 * seconds; frame++)
+            {
+                if (frame % (60 * one.Seconds) == 30 * one.Seconds)
+                    one.Also?.Invoke(frame / (60 * one.Seconds));
+                World.Tick();
+                while (SoundLibrary.Find(Audio.Music) is { IsReady: false })
+                    Thread.Sleep(2);
+                meter.Listen();
+            }
+            Console.SetOut(output);
+            output.WriteLine($"{one.Name,-12}{string.Join("", meter.Loudness().Select(static loud => $"{loud,12:0.0}"))}");
+        }
+        output.WriteLine();
+        foreach (string line in meter.Sounds())
+            output.WriteLine(line);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void HearOthers(int turn)
+    {
+        const int NewsForAnAttack = 3;
+        SoundManager.Instance.PlaySoundUI(News[turn % News.Length], isOneShot: true);
+        if (turn % NewsForAnAttack == 0)
+            TrapManager.instance!.StartRoutine(SkinAttack.All[turn / NewsForAnAttack % SkinAttack.All.Count].Send(isEvolved: false, isFree: false));
+    }
+
+    static void WaitForSounds()
+    {
+        HashSet<string> music = [.. typeof(GAMESTATE).GetFields().Where(static field => field.Name.StartsWith("MUSIC_")).Select(static field => (string)field.GetRawConstantValue()!)];
+        while (SoundLibrary.Names.Where(name => !music.Contains(name)).Any(static name => SoundLibrary.Find(name) is { IsReady: false }))
+            Thread.Sleep(20);
+    }
+
+    static void Fly(int level, int wave)
+    {
+        World.Reset();
+        MGEncryptedData.OpenWithoutBoot();
+        TypicalPlayers.Become(level);
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        GameStart.Register();
+        Rng.Seed(1);
+        new DevBattle { Level = level, Wave = wave, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
+    }
+}

@@ -1,0 +1,186 @@
+using System.Numerics;
+
+/// <summary>
+/// Takes the place of a sound device and hears each clip apart. A sound stands out by as much as it is louder than all others together
+/// while it plays, in that third of an octave where it does so most: below 0 it is covered.
+/// </summary>
+sealed class SoundMeter : IAudioBackend
+{
+    const int Step = SoundClip.Rate / 60, Steps = 3, Window = 2048;
+    const int Bands = 21;
+    const double Lowest = 100, BandsPerOctave = 3;
+    const double SmallSpeaker = 300, Silence = 1;
+
+    /// <summary>A band that counts holds this share of the sound.</summary>
+    const double Share = 0.08;
+
+    public static readonly string[] Groups = ["whole", "music", "own fire", "explosions", "enemy fire", "others"];
+
+    static readonly (int Group, string[] Beginnings)[] Members =
+    [
+        (2, ["shot-", "laser-", "beam-", "missile", "YellowShot", "Bullet", "ShortMissile", "MissileLaunch", "Ship13Blade", "fire11", "frost11", "blade"]),
+        (3, ["explosion-", "Enemy_Die", "Stone_", "Grenade", "Bomb"]),
+        (4, ["enemy-", "boss-shot", "boss-laser", "boss-beam", "boss-zap", "BossShot"]),
+    ];
+
+    sealed class Stem
+    {
+        public readonly float[] Sound = new float[Step * Steps];
+        public readonly List<(double[] Own, double[] Others)> Moments = [];
+        public readonly HashSet<long> Plays = [];
+        public double Loudest;
+        public bool IsHeard;
+    }
+
+    readonly List<(string Name, Dictionary<string, Stem> Stems)> battles = [];
+    Dictionary<string, Stem> stems = [];
+    readonly float[] frames = new float[2 * Step], before = new float[2 * Step], all = new float[Step * Steps];
+    StereoBuffer[] groups = [];
+    AudioFill fill = null!;
+    int at;
+    double minutes;
+
+    public bool Open(int rate, AudioFill fill)
+    {
+        this.fill = fill;
+        Audio.Listener = Hear;
+        return true;
+    }
+
+    public void Close() => Audio.Listener = null;
+
+    public void Begin(string battle, int seconds)
+    {
+        battles.Add((battle, stems = []));
+        groups = [.. Groups.Select(_ => new StereoBuffer(seconds * 60 * Step))];
+        at = 0;
+        minutes += seconds / 60.0;
+    }
+
+    /// <summary>One update's worth of sound.</summary>
+    public void Listen()
+    {
+        Array.Clear(before);
+        fill(frames);
+        for (int i = 0; i < Step; i++)
+            (groups[0].Left[at + i], groups[0].Right[at + i]) = (frames[2 * i], frames[2 * i + 1]);
+        at += Step;
+        if (at / Step % Steps == 0)
+            Compare();
+    }
+
+    void Hear(string clip, long play, ReadOnlySpan<float> sum)
+    {
+        if (groups.Length == 0)
+            return;
+        if (!stems.TryGetValue(clip, out Stem? stem))
+            stems[clip] = stem = new Stem();
+        stem.IsHeard = true;
+        stem.Plays.Add(play);
+        StereoBuffer group = groups[clip == Audio.Music ? 1 : Array.Find(Members, member => member.Beginnings.Any(clip.StartsWith)) is { Group: > 0 } known ? known.Group : 5];
+        int offset = at / Step % Steps * Step;
+        for (int i = 0; i < Step; i++)
+        {
+            float left = sum[2 * i] - before[2 * i], right = sum[2 * i + 1] - before[2 * i + 1];
+            group.Left[at + i] += left;
+            group.Right[at + i] += right;
+            stem.Sound[offset + i] += left + right;
+            all[offset + i] += left + right;
+        }
+        sum.CopyTo(before);
+    }
+
+    void Compare()
+    {
+        Complex[] whole = Spectrum(all);
+        foreach (Stem stem in stems.Values.Where(static stem => stem.IsHeard))
+        {
+            Complex[] own = Spectrum(stem.Sound);
+            double[] mine = InBands(own), others = InBands([.. whole.Zip(own, static (a, b) => a - b)]);
+            stem.Loudest = Math.Max(stem.Loudest, mine.Sum());
+            stem.Moments.Add((mine, others));
+            Array.Clear(stem.Sound);
+            stem.IsHeard = false;
+        }
+        Array.Clear(all);
+    }
+
+    static double[] InBands(Complex[] spectrum)
+    {
+        double[] bands = new double[Bands];
+        for (int i = 1; i < Window / 2; i++)
+        {
+            int band = (int)Math.Floor(BandsPerOctave * Math.Log2(i * (double)SoundClip.Rate / Window / Lowest));
+            if (band is >= 0 and < Bands)
+                bands[band] += spectrum[i].Real * spectrum[i].Real + spectrum[i].Imaginary * spectrum[i].Imaginary;
+        }
+        return bands;
+    }
+
+    static Complex[] Spectrum(float[] sound)
+    {
+        Complex[] values = new Complex[Window];
+        int bits = BitOperations.Log2(Window);
+        for (int i = 0; i < Window; i++)
+        {
+            int mirrored = 0;
+            for (int bit = 0; bit < bits; bit++)
+                mirrored |= (i >> bit & 1) << (bits - 1 - bit);
+            values[mirrored] = sound[i] * (0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Window));
+        }
+        for (int half = 1; half < Window; half *= 2)
+        {
+            for (int turn = 0; turn < half; turn++)
+            {
+                Complex way = Complex.FromPolarCoordinates(1, -Math.PI * turn / half);
+                for (int i = turn; i < Window; i += 2 * half)
+                {
+                    Complex other = values[i + half] * way;
+                    (values[i], values[i + half]) = (values[i] + other, values[i] - other);
+                }
+            }
+        }
+        return values;
+    }
+
+    public IEnumerable<float> Loudness() => groups.Select(Mastering.Loudness);
+
+    public IEnumerable<string> Sounds()
+    {
+        yield return $"{"dB",-24}{string.Join("", battles.Select(static battle => $"{battle.Name,11}"))}  a minute  on small speakers";
+        foreach (string clip in battles.SelectMany(static battle => battle.Stems.Where(static stem => stem.Value.Loudest > Silence).Select(static stem => stem.Key)).Distinct().Order())
+        {
+            Stem?[] heard = [.. battles.Select(battle => battle.Stems.GetValueOrDefault(clip))];
+            double plays = heard.Sum(static stem => stem?.Plays.Count ?? 0) / minutes;
+            double[] whole = Sum(heard.OfType<Stem>());
+            double small = whole.Where(static (_, band) => HzOf(band) >= SmallSpeaker).Sum() / whole.Sum();
+            yield return $"{clip,-24}{string.Join("", heard.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{StandsOut(stem):+0;-0;0}"),11}"))}{plays,10:0.0}{Decibels(small),19:0}";
+        }
+    }
+
+    static double[] Sum(IEnumerable<Stem> stems)
+    {
+        double[] sum = new double[Bands];
+        foreach ((double[] own, _) in stems.SelectMany(static stem => stem.Moments))
+        {
+            for (int band = 0; band < Bands; band++)
+                sum[band] += own[band];
+        }
+        return sum;
+    }
+
+    static double StandsOut(Stem stem)
+    {
+        double[] own = new double[Bands], others = new double[Bands];
+        foreach ((double[] mine, double[] rest) in stem.Moments)
+        {
+            for (int band = 0; band < Bands; band++)
+                (own[band], others[band]) = (own[band] + mine[band], others[band] + rest[band]);
+        }
+        return Enumerable.Range(0, Bands).Where(band => own[band] > Share * own.Sum()).Max(band => Decibels(own[band] / (others[band] + 1e-9)));
+    }
+
+    static double HzOf(int band) => Lowest * Math.Pow(2, (band + 0.5) / BandsPerOctave);
+
+    static double Decibels(double power) => 10 * Math.Log10(Math.Max(power, 1e-12));
+}

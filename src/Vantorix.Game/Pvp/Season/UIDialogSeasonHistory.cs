@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>How the last seasons of any player ended, the latest first.</summary>
+public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory>
+{
+    public GameObject rows = null!;
+    public Text txtName = null!, txtNone = null!;
+
+    readonly List<SeasonPast> shown = [];
+
+    /// <summary>Asks the server first.</summary>
+    public static void Open(string player, string name)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.ReadSeasonHistory.ReadOf(player, reply => UIWating.Instance.Hide(() =>
+        {
+            if (reply?.status == ReplyStatus.Ok)
+                Instance.Show(name, [.. reply.point.Zip(reply.season)]);
+            else
+                ToastManager.instance.Show(Say("txt_msg_server_error"));
+        }));
+    }
+
+    void Show(string name, (int Points, int Season)[] seasons)
+    {
+        txtName.Value = Text.Escape(name);
+        txtNone.GameObject.SetActive(seasons.Length == 0);
+        shown.Fill(rows, "UI/SeasonPast", seasons, static (row, season, _) => row.Show(season.Season, season.Points));
+        Show(null, true, null);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
