@@ -37,4 +37,7 @@ public static partial class DataStorage
 {
     /// <summary>Who follows the player and waits for his answer, the latest first.</summary>
     public static readonly List<UserDataSocket> requests = [];
+
+    /// <summary>Somebody has written, or waits for an answer.</summary>
+    public static bool HasFriendNews => HasLetters || requests.Count > 0;
 }
