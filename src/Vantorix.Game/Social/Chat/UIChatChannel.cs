@@ -29,7 +29,13 @@ public sealed class UIChatChannel : Component
     {
         this.say = say;
         input.MaxLength = longest;
-        input.OnSubmit.Set(_ => ClickSay());
+        input.OnSubmit.Set(_ =>
+        {
+            ClickSay();
+            // One line seldom comes alone.
+            if (input.Value == "")
+                input.Focus();
+        });
         btnMatch.GameObject.SetActive(challenge != null);
         btnMatch.OnClick.Set(() =>
         {
