@@ -34,9 +34,4 @@ public partial class GAMESTATE
 {
     /// <summary>The award that is being granted.</summary>
     public static Award award = new();
-
-    public static AwardEvent awardevent = new();
-
-    /// <summary>What the server has to say to everybody.</summary>
-    public static string serverNotice = "";
 }
