@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 // them in its own file of this class.
 public partial class GAMESTATE
 {
-    public static string user_id = "", name = "";
+    public static string user_id = "";
     public static bool isClan = true;
 
     // Friends and leaderboards.

@@ -10,11 +10,6 @@ public class Award
     public Award(string tit, string set1, string set2, string set3) => (Tit, Set1, Set2, Set3) = (tit, set1, set2, set3);
 }
 
-public class AwardEvent
-{
-    public int Gold, Crytals;
-}
-
 /// <summary>Card ids, or ship-skin ids.</summary>
 public class Set2
 {
