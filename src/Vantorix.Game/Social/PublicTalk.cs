@@ -38,7 +38,7 @@ public sealed class PublicTalk
 
     public void Read() => SocketManager.Instance.Send(new(read));
 
-    /// <summary>Somebody else is blocked, or not any more.</summary>
+    /// <summary>The line is new, or somebody else is blocked now.</summary>
     public static void ReadAgain()
     {
         Clan.Read();

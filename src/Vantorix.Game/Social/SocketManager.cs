@@ -74,7 +74,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         {
             isLogined = IsSuccess(answer);
             ReadListFollow();
-            PublicTalk.Clan.Read();
+            PublicTalk.ReadAgain();
             if (MGEncryptedData.GetString("ClanName") != "")
                 ClanMatches.Read();
             Stakes.AskForOpenOnes();

@@ -41,6 +41,9 @@ sealed partial class Rooms
             gone.Dequeue();
     }
 
+    /// <summary>Somebody else can still come.</summary>
+    public bool Awaits(string name) => rooms.Exists(room => room.Name == name && room.HasRoom);
+
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
     /// <summary>If somebody still waits there alone.</summary>

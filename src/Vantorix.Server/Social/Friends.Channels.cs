@@ -15,7 +15,10 @@ sealed partial class Friends
             Refuse(visitor, said);
             return;
         }
-        talks.Say(channel, new(visitor.Id, book.name, book.avatar), PlayerCards.CleanWords(said.t ?? "", SocialDoor.LongestInPublic));
+        string line = PlayerCards.CleanWords(said.t ?? "", SocialDoor.LongestInPublic);
+        talks.Say(channel, new(visitor.Id, book.name, book.avatar), line);
+        if (IsCall(line) && calls.Add(line))
+            AwaitEnd(channel, line, DateTime.UtcNow + LongestWay);
         if (channel != Talks.World)
             LetMatesAnswer(channel, visitor.Id);
     }
@@ -24,16 +27,19 @@ sealed partial class Friends
     {
         if (channel == null)
             return [];
+        ForgetOldCalls(channel);
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
         return talks.In(channel).FindAll(line => !blocked.Contains(line.fK));
     }
 
     /// <summary>All members hear it, the speaker too, so that all have the same order. The world has a door of its own.</summary>
-    void TellClan(string channel, ChatReceipt line)
+    void TellClan(string channel, ChatReceipt? line)
     {
-        foreach (string member in store.Find<Clan>(channel)?.members ?? [])
+        foreach (string member in (store.Find<Clan>(channel)?.members ?? []).Where(online.Has))
         {
-            if (online.Has(member) && !IsBlocked(line.fK, member))
+            if (line == null)
+                PassOn(member, new ClanTalkRes(SocialDoor.ClanTalk, ReadBy(member, channel)));
+            else if (!IsBlocked(line.fK, member))
                 PassOn(member, line);
         }
     }

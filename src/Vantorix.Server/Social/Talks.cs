@@ -16,14 +16,11 @@ public sealed class Talks(Store store, ServerClock clock)
 
     public static string Of(Clan clan) => ClanBook.Key(clan.info.clanId);
 
-    /// <summary>Brings a line to those members of a clan who are here. Set by the door through which players come.</summary>
-    public Action<string, ChatReceipt>? TellClan { get; set; }
+    /// <summary>Brings a line to those members of a clan who are here; none if one is gone, and they have to read anew. Set by the door through which players come.</summary>
+    public Action<string, ChatReceipt?>? TellClan { get; set; }
 
-    /// <summary>Somebody has said something to everybody.</summary>
-    public event Action<ChatReceipt>? SaidToWorld;
-
-    /// <summary>The world channel's last line makes room for the next.</summary>
-    public event Action? WorldRewritten;
+    /// <summary>Somebody has said something to everybody; none if a line is gone.</summary>
+    public event Action<ChatReceipt?>? SaidToWorld;
 
     public List<ChatReceipt> In(string channel) => store.Get<ChannelTalk>(channel).messages;
 
@@ -36,14 +33,26 @@ public sealed class Talks(Store store, ServerClock clock)
         ChannelTalk talk = store.Get<ChannelTalk>(channel);
         ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, clock.UtcMilliseconds, speaker.n, speaker.a);
         if (isInstead && talk.messages.Count > 0)
-        {
             talk.messages.RemoveAt(talk.messages.Count - 1);
-            WorldRewritten?.Invoke();
-        }
         talk.messages.Add(message);
         if (talk.messages.Count > Longest)
             talk.messages.RemoveAt(0);
         store.Put(channel, talk);
+        Tell(channel, isInstead ? null : message);
+    }
+
+    /// <summary>Nobody has a use for it any more.</summary>
+    public void TakeBack(string channel, string line)
+    {
+        ChannelTalk talk = store.Get<ChannelTalk>(channel);
+        if (talk.messages.RemoveAll(message => message.t == line) == 0)
+            return;
+        store.Put(channel, talk);
+        Tell(channel, null);
+    }
+
+    void Tell(string channel, ChatReceipt? message)
+    {
         if (channel == World)
             SaidToWorld?.Invoke(message);
         else

@@ -24,7 +24,6 @@ public sealed class WorldChannel
     {
         (this.talks, this.turns, this.post) = (talks, turns, post);
         talks.SaidToWorld += Hear;
-        talks.WorldRewritten += () => isRewritten = true;
         post.Blocked += id =>
         {
             foreach (Visitor watcher in watchers.Keys.Where(watcher => watcher.Id == id).ToArray())
@@ -40,9 +39,11 @@ public sealed class WorldChannel
 
     public void Leave(Visitor visitor) => watchers.Remove(visitor);
 
-    void Hear(ChatReceipt line)
+    void Hear(ChatReceipt? line)
     {
-        news.Add(line);
+        isRewritten |= line == null;
+        if (line != null)
+            news.Add(line);
         if (news.Count > Talks.Longest)
             news.RemoveAt(0);
         if (!isResting)
@@ -51,7 +52,7 @@ public sealed class WorldChannel
 
     void Tell()
     {
-        isResting = news.Count > 0;
+        isResting = news.Count > 0 || isRewritten;
         if (!isResting)
             return;
         turns.Later(Beat, Tell);
@@ -71,5 +72,5 @@ public sealed class WorldChannel
         isRewritten = false;
     }
 
-    string Write(List<ChatReceipt> lines) => lines.Count == 0 ? "" : JsonSerializer.Serialize(new ClanTalkRes(isRewritten ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines));
+    string Write(List<ChatReceipt> lines) => lines.Count == 0 && !isRewritten ? "" : JsonSerializer.Serialize(new ClanTalkRes(isRewritten ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines));
 }

@@ -9,7 +9,7 @@ public sealed class FriendsJourneyTests : IDisposable
     public void Dispose() => server.Dispose();
 
     Task<string> Play(string script, string profile, bool inWindow) =>
-        DriveTests.Play(Path.Combine(DriveTests.Folder, "journey", $"friends-{script}.txt"), profile, inWindow, "--server", server.Address);
+        DriveTests.Play(Path.Combine(DriveTests.Folder, "journey", script + ".txt"), profile, inWindow, "--server", server.Address);
 
     /// <summary>Between the first and the last look at the purse.</summary>
     static int GainIn(string told)
@@ -22,9 +22,19 @@ public sealed class FriendsJourneyTests : IDisposable
     public async Task One_asks_the_other_from_his_card_and_the_purses_differ_by_the_prize()
     {
         string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
-        await Play("ready", anna, inWindow: false);
-        await Play("ready", berta, inWindow: false);
-        string[] told = await Task.WhenAll(Play("asks", anna, inWindow: true), Play("says-yes", berta, inWindow: true));
+        await Play("friends-ready", anna, inWindow: false);
+        await Play("friends-ready", berta, inWindow: false);
+        string[] told = await Task.WhenAll(Play("friends-asks", anna, inWindow: true), Play("friends-says-yes", berta, inWindow: true));
         Assert.Equal([900, -1000], told.Select(GainIn));
+    }
+
+    [Fact]
+    public async Task A_letter_waits_for_who_is_away_and_is_still_there_after_another_start()
+    {
+        string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
+        await Play("friends-ready", anna, inWindow: false);
+        await Play("friends-ready", berta, inWindow: false);
+        foreach ((string player, string script) in new[] { (berta, "chat-greets"), (anna, "chat-writes"), (berta, "chat-looks-away"), (berta, "chat-reads") })
+            await Play(script, player, inWindow: true);
     }
 }

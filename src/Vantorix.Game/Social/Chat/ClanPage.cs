@@ -14,8 +14,10 @@ public sealed class ClanPage : PublicPage
         bool hasClan = MGEncryptedData.GetString("ClanName") != "";
         channel.GameObject.SetActive(hasClan);
         homeless.SetActive(!hasClan);
-        if (hasClan)
-            base.ShowLines();
+        if (!hasClan)
+            return;
+        Talk.MarkRead();
+        base.ShowLines();
     }
 
     public void ClickFind() => HomeWays.Clan.Go();

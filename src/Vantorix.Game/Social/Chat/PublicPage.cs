@@ -19,9 +19,5 @@ public abstract class PublicPage : ChatPage
 
     public override void Refresh() => ShowLines();
 
-    protected virtual void ShowLines()
-    {
-        Talk.MarkRead();
-        channel.Show(Talk.Lines);
-    }
+    protected virtual void ShowLines() => channel.Show(Talk.Lines);
 }

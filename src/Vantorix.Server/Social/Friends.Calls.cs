@@ -1,0 +1,31 @@
+namespace Vantorix.Server;
+
+// An open invitation to a match stands in a talk only as long as somebody can follow it.
+sealed partial class Friends
+{
+    /// <summary>Whoever calls has said so before he is in his room.</summary>
+    static readonly TimeSpan LongestWay = TimeSpan.FromSeconds(20), Look = TimeSpan.FromSeconds(2);
+
+    readonly HashSet<string> calls = [];
+
+    static bool IsCall(string line) => line.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal);
+
+    /// <summary>Those from before the server was started anew.</summary>
+    void ForgetOldCalls(string channel)
+    {
+        foreach (ChatReceipt old in talks.In(channel).FindAll(line => IsCall(line.t) && !calls.Contains(line.t)))
+            talks.TakeBack(channel, old.t);
+    }
+
+    void AwaitEnd(string channel, string call, DateTime opensUntil) => turns.Later(Look, () =>
+    {
+        bool isOpen = rooms.Awaits(call[SocialDoor.MatchCall.Length..]);
+        if (isOpen || DateTime.UtcNow < opensUntil)
+        {
+            AwaitEnd(channel, call, isOpen ? default : opensUntil);
+            return;
+        }
+        calls.Remove(call);
+        talks.TakeBack(channel, call);
+    });
+}
