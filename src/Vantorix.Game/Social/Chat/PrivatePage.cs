@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The talk with one player.</summary>
-public sealed class PrivatePage : ChatPage
+public sealed class PrivatePage : ChatPage, IBackStep
 {
     const int LongestMessage = 200;
 
@@ -44,6 +44,15 @@ public sealed class PrivatePage : ChatPage
     {
         PopupChatSocket.Click();
         PopupChatSocket.Instance.Open(ChatTab.Friends);
+    }
+
+    /// <summary>What lies over the chat goes first.</summary>
+    bool IBackStep.GoBack()
+    {
+        if (PopupManager.Instance.popupStacks is not [.., PopupChatSocket])
+            return false;
+        ClickBack();
+        return true;
     }
 
     public void ClickFollow()
