@@ -10,6 +10,15 @@ static class SoundBench
 {
     const int Loading = 1200;
 
+    /// <summary>What a server would tell of the others.</summary>
+    static readonly string[] News = ["match-go", "match-lead", "match-behind", "match-hurt", "match-out", "match-hurry", "match-clock"];
+
+    static readonly string[] Interface =
+    [
+        "click", "panel-open", "panel-close", "toast", "error", "switch", "type", "message", "match-call", "purchase", "coin", "gem", "upgrade", "unlock", "reward",
+        "reward-start", "task-start", "star", "chest", "hall", "ship-fly", "spin",
+    ];
+
     /// <param name="Also">What happens again and again beside what the level brings, after so many seconds each time.</param>
     sealed record Battle(string Name, Action Begin, int Seconds = 1, Action<int>? Also = null);
 
@@ -20,11 +29,9 @@ static class SoundBench
         .. new[] { 32, 64, 132 }.Select(static level => new Battle($"boss {level}", () => Fly(level, int.MaxValue))),
         new("world boss", static () => Fly(64, int.MaxValue), 5, static _ => SoundManager.Instance.PlaySoundFx("boss-roar")),
         new("roguelite", static () => RogueliteBench.Begin(2, BotSkill.Careful, 1)),
+        new("home", GoHome, 2, static turn => SoundManager.Instance.PlaySoundUI(Interface[turn % Interface.Length], isOneShot: true)),
         new("match", static () => VersusBench.Fly(100, BotSkill.Careful, 1, static () => 0), 6, HearOthers),
     ];
-
-    /// <summary>What a server would tell of the others.</summary>
-    static readonly string[] News = ["match-go", "match-lead", "match-behind", "match-hurt", "match-out", "match-hurry", "match-clock"];
 
     public static void Run(string[] words)
     {
@@ -35,7 +42,7 @@ static class SoundBench
         SoundMeter meter = new();
         Audio.Open(meter);
         WaitForSounds();
-        output.WriteLine($"{"LUFS",-12}{string.Join("", SoundMeter.Groups.Select(static group => $"{group,12}"))}");
+        output.WriteLine($"{"LUFS",-12}{string.Join("", SoundMeter.Groups.Select(static group => $"{group,12}"))}{"turned down",14}");
         foreach (Battle one in Battles.Where(battle => words.Length < 2 || words.Skip(1).Any(battle.Name.EndsWith)))
         {
             Console.SetOut(TextWriter.Null);
@@ -55,7 +62,7 @@ static class SoundBench
                 meter.Listen();
             }
             Console.SetOut(output);
-            output.WriteLine($"{one.Name,-12}{string.Join("", meter.Loudness().Select(static loud => $"{loud,12:0.0}"))}");
+            output.WriteLine($"{one.Name,-12}{string.Join("", meter.Loudness().Select(static loud => $"{loud,12:0.0}"))}{meter.TooLoud,14:P0}");
         }
         output.WriteLine();
         foreach (string line in meter.Sounds())
@@ -78,7 +85,13 @@ static class SoundBench
             Thread.Sleep(20);
     }
 
-    static void Fly(int level, int wave)
+    static void GoHome()
+    {
+        Become(33);
+        Scenes.Load("Home");
+    }
+
+    static void Become(int level)
     {
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
@@ -86,6 +99,11 @@ static class SoundBench
         DecodeData.Set(GAMESTATE.LEVEL, level);
         GameStart.Register();
         Rng.Seed(1);
+    }
+
+    static void Fly(int level, int wave)
+    {
+        Become(level);
         new DevBattle { Level = level, Wave = wave, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
     }
 }

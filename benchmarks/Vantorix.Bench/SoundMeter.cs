@@ -14,6 +14,9 @@ sealed class SoundMeter : IAudioBackend
     /// <summary>A band that counts holds this share of the sound.</summary>
     const double Share = 0.08;
 
+    /// <summary>A decibel.</summary>
+    const float Noticed = 0.89f;
+
     public static readonly string[] Groups = ["whole", "music", "own fire", "explosions", "enemy fire", "others"];
 
     static readonly (int Group, string[] Beginnings)[] Members =
@@ -37,7 +40,7 @@ sealed class SoundMeter : IAudioBackend
     readonly float[] frames = new float[2 * Step], before = new float[2 * Step], all = new float[Step * Steps];
     StereoBuffer[] groups = [];
     AudioFill fill = null!;
-    int at;
+    int at, turnedDown;
     double minutes;
 
     public bool Open(int rate, AudioFill fill)
@@ -53,9 +56,12 @@ sealed class SoundMeter : IAudioBackend
     {
         battles.Add((battle, stems = []));
         groups = [.. Groups.Select(_ => new StereoBuffer(seconds * 60 * Step))];
-        at = 0;
+        at = turnedDown = 0;
         minutes += seconds / 60.0;
     }
+
+    /// <summary>The share of the battle that was too loud for the device, and turned down.</summary>
+    public double TooLoud => (double)turnedDown / (at / Step);
 
     /// <summary>One update's worth of sound.</summary>
     public void Listen()
@@ -64,10 +70,14 @@ sealed class SoundMeter : IAudioBackend
         fill(frames);
         for (int i = 0; i < Step; i++)
             (groups[0].Left[at + i], groups[0].Right[at + i]) = (frames[2 * i], frames[2 * i + 1]);
+        if (Loudest(frames) < Noticed * Loudest(before))
+            turnedDown++;
         at += Step;
         if (at / Step % Steps == 0)
             Compare();
     }
+
+    static float Loudest(float[] sound) => sound.Max(MathF.Abs);
 
     void Hear(string clip, long play, ReadOnlySpan<float> sum)
     {

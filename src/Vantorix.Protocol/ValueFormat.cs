@@ -49,6 +49,7 @@ abstract class ValueFormat
 delegate void WriteValue<T>(ref MessagePackWriter writer, T value);
 delegate T ReadValue<T>(ref MessagePackReader reader);
 
+/// <summary>What is no number at all counts as 0: sums and files could not take it.</summary>
 static class SimpleFormat
 {
     public static readonly Dictionary<Type, ValueFormat> All = new()
@@ -58,8 +59,8 @@ static class SimpleFormat
         [typeof(short)] = new Format<short>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadInt16()),
         [typeof(byte)] = new Format<byte>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadByte()),
         [typeof(bool)] = new Format<bool>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadBoolean()),
-        [typeof(float)] = new Format<float>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadSingle()),
-        [typeof(double)] = new Format<double>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadDouble()),
+        [typeof(float)] = new Format<float>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadSingle() is var number && float.IsFinite(number) ? number : 0),
+        [typeof(double)] = new Format<double>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadDouble() is var number && double.IsFinite(number) ? number : 0),
         [typeof(string)] = new Format<string>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadString()!),
     };
 
@@ -91,6 +92,7 @@ sealed class EnumFormat(Type type) : ValueFormat
     public override object? Read(ref MessagePackReader reader) => reader.TryReadNil() ? null : Enum.ToObject(type, reader.ReadInt64());
 }
 
+/// <summary>Nothing is no item: whoever goes through a list or a table finds something each time.</summary>
 sealed class ListFormat(Type item, bool toArray) : ValueFormat
 {
     readonly Type list = typeof(List<>).MakeGenericType(item);
@@ -116,7 +118,10 @@ sealed class ListFormat(Type item, bool toArray) : ValueFormat
         ValueFormat format = Of(item);
         IList items = (IList)Activator.CreateInstance(list)!;
         for (int left = Counted(reader.ReadArrayHeader()); left > 0; left--)
-            items.Add(format.Read(ref reader) ?? (item.IsValueType ? Activator.CreateInstance(item) : null));
+        {
+            if ((format.Read(ref reader) ?? (item.IsValueType ? Activator.CreateInstance(item) : null)) is { } value)
+                items.Add(value);
+        }
         reader.Depth--;
         if (!toArray)
             return items;
@@ -154,7 +159,11 @@ sealed class TableFormat(Type table) : ValueFormat
         ValueFormat format = Of(item);
         IDictionary entries = (IDictionary)Activator.CreateInstance(table)!;
         for (int left = Counted(reader.ReadMapHeader()); left > 0; left--)
-            entries[reader.ReadString() ?? ""] = format.Read(ref reader);
+        {
+            string name = reader.ReadString() ?? "";
+            if (format.Read(ref reader) is { } value)
+                entries[name] = value;
+        }
         reader.Depth--;
         return entries;
     }

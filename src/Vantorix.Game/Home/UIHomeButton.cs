@@ -36,7 +36,7 @@ public sealed class UIHomeButton : Component, IBackStep
     /// <summary>Its button stays where the hand points until the player has read it.</summary>
     EventWay? telling;
 
-    static EventWay? NextEvent => HomeWays.Level >= HomeWays.Events.Introduced ? Array.Find(EventWay.All, static way => way.IsNew) ?? Array.Find(EventWay.All, static way => way.IsEnding) : null;
+    static EventWay? NextEvent => Array.Find(EventWay.All, static way => way.IsNew) ?? Array.Find(EventWay.All, static way => way.IsEnding);
 
     public bool IsShowNewFeature() => Next() != null || NextEvent != null;
 

@@ -12,6 +12,9 @@ public sealed partial class SocketManager
     /// <summary>Somebody came, went or wrote.</summary>
     public readonly Signal eventFriends = new();
 
+    /// <summary>The player follows others than before.</summary>
+    public readonly Signal eventFollows = new();
+
     double lastReciveNotiStatus = double.NegativeInfinity;
 
     /// <summary>They may still follow the player; he does not want to see them.</summary>
@@ -44,8 +47,11 @@ public sealed partial class SocketManager
         DataStorage.listUserOnline.AddRange(data.us.Where(static user => user.ol).Concat(data.rUs).DistinctBy(static user => user.k).Where(static user => !IsUnfollowed(user.k)));
         DataStorage.requests.Clear();
         DataStorage.requests.AddRange(data.rq);
+        bool isChanged = !follows.ToHashSet().SetEquals(data.ids);
         (countFriend, follows) = (data.f, data.ids);
         eventFriends.Raise();
+        if (isChanged)
+            eventFollows.Raise();
     }
 
     List<string> follows = [];

@@ -117,7 +117,7 @@ public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog l
             catch (Exception error) when (error is not OperationCanceledException)
             {
                 // A message that cannot be handled is dropped: its sender may be of another version.
-                log.Write($"message at {door.Path} failed: {error.Message}");
+                log.Write($"message at {door.Path} failed: {error}");
             }
         }
     }

@@ -41,7 +41,7 @@ public sealed partial class Rival
     /// <summary>Between his battles he looks at his ships, and at what others write.</summary>
     public bool IsFighting(DateTime now)
     {
-        const double Round = 4, OfRounds = 0.55;
+        const double Round = 4, OfRounds = 0.45;
         return IsHere(now) && Chance("fights", (int)((now - DateTime.UnixEpoch).TotalMinutes / Round + Chance("rounds"))) < OfRounds;
     }
 }

@@ -13,10 +13,10 @@ sealed partial class Friends
             LetAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
-        if (store.Find<FriendBook>(id) == null)
+        if (store.Find<FriendBook>(id) is not { } book)
             return false;
         LetterBox box = store.Get<LetterBox>(id);
-        if (!box.HasRoomFor(letter.fK))
+        if (!box.HasRoomFor(letter.fK, book.follows.Contains(letter.fK)))
             return false;
         if (IsBlocked(letter.fK, id))
             return true;

@@ -80,7 +80,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 TellStatus(visitor, said.oId ?? "");
                 break;
             case SocialDoor.AddFriends:
-                said.oIds?.Take(MostFollows).ToList().ForEach(id => Follow(visitor.Id, book, id));
+                said.oIds?.OfType<string>().Take(MostFollows).ToList().ForEach(id => Follow(visitor.Id, book, id));
                 break;
             case SocialDoor.Unfollow:
                 Unfollow(visitor.Id, book, said.oId ?? "");

@@ -24,7 +24,8 @@ public sealed class LetterBox
 
     int Unheard(string sender = "") => letters.Count(kept => !kept.isHeard && (sender == "" || kept.letter.fK == sender));
 
-    public bool HasRoomFor(string sender) => Unheard() < Most && Unheard(sender) < MostOfOneSender;
+    /// <summary>Strangers fill half of it at most, however many names they take: those whom he follows still get through.</summary>
+    public bool HasRoomFor(string sender, bool isFollowed) => Unheard() < (isFollowed ? Most : Most / 2) && Unheard(sender) < MostOfOneSender;
 
     /// <summary>Returns it with the time by which games name it.</summary>
     /// <param name="writtenOn">For his own words: the device that has them already.</param>

@@ -34,7 +34,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     bool IsCall(ChatReceipt? line) => line != null && !Rival.IsOne(line.fK) && line.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
         && clock.UtcMilliseconds - line.ti < 1000 * Patience;
 
-    /// <summary>Whoever waits for an answer gets it soon. Where people talk to each other, the others keep back.</summary>
+    /// <summary>Whoever waits for an answer gets it soon, and has time to read it. Where people talk to each other, the others keep back.</summary>
     DateTime MomentAfter(ChatReceipt? last, List<ChatReceipt> said)
     {
         static double Between(double least, double most) => least + (most - least) * Random.Shared.NextDouble();
@@ -43,7 +43,8 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             return soon;
         long since = clock.UtcMilliseconds - (long)(1000 * AmongThemselves);
         bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
-        double pause = Rival.IsOne(last.fK) || isCompany ? Between(4 * Minute, 6 * Minute) : Between(15, 50);
+        bool isMadeUp = Rival.IsOne(last.fK), isAnswer = isMadeUp && said.Count > 1 && !Rival.IsOne(said[^2].fK);
+        double pause = isAnswer ? Between(15 * Minute, 25 * Minute) : isMadeUp || isCompany ? Between(4 * Minute, 6 * Minute) : Between(15, 50);
         DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
         return then > soon ? then : soon;
     }

@@ -41,5 +41,22 @@ sealed class LiveVisitor : IDisposable
         }
     }
 
+    /// <summary>Says nothing more, and waits until the server has heard it all.</summary>
+    public void End()
+    {
+        byte[] buffer = new byte[8192];
+        using CancellationTokenSource late = new(TimeSpan.FromSeconds(30));
+        try
+        {
+            socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", late.Token).GetAwaiter().GetResult();
+            while (socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().MessageType != WebSocketMessageType.Close)
+                ;
+        }
+        catch (WebSocketException)
+        {
+            // It has gone first.
+        }
+    }
+
     public void Dispose() => socket.Dispose();
 }

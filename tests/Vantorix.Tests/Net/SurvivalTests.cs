@@ -34,6 +34,14 @@ public class SurvivalTests
             race.Hear(race.Find(player)!, 1, false, DeadReason.NONE);
     });
 
+    /// <summary>Their numbers have four digits: the next one would look for a free one for ever.</summary>
+    [Fact]
+    public void Where_too_many_squads_gather_the_next_one_is_refused()
+    {
+        Squads squads = new(static () => 0);
+        Assert.Contains(Enumerable.Range(0, 9001).Select(i => squads.Open(Card($"{i}"))), static squad => squad == null);
+    }
+
     [Fact]
     public void Real_players_stand_first_and_all_take_off_within_twenty_seconds()
     {

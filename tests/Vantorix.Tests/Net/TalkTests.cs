@@ -142,13 +142,25 @@ public class TalkTests
         box.Enter("lost", 1);
         for (int i = 0; i < 100; i++)
         {
-            Assert.True(box.HasRoomFor("anna"));
+            Assert.True(box.HasRoomFor("anna", isFollowed: true));
             ChatReceipt letter = box.Add(new(SocialDoor.Message, "Hello", "anna", 7, "Anna", 1));
             Assert.True(box.Has("phone", "anna", $"{letter.ti}"));
         }
         Assert.InRange(box.letters.Count, 1, 50);
         Assert.Empty(box.Enter("phone", 40));
         Assert.Empty(box.letters);
+    }
+
+    [Fact]
+    public void Strangers_under_many_names_keep_nobody_from_his_friends_letters()
+    {
+        LetterBox box = new();
+        for (int name = 0; name < 100; name++)
+        {
+            if (box.HasRoomFor($"{name}", isFollowed: false))
+                box.Add(new(SocialDoor.Message, "Buy!", $"{name}", name, "", 0));
+        }
+        Assert.True(box.HasRoomFor("anna", isFollowed: true));
     }
 
     [Fact]

@@ -22,6 +22,8 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
         prizes[1].Show(hasFlown == true ? new(TypeRewardAll.CLAN_GOLD, clanGold) : null);
         txtPrize.Value = hasFlown is { } own ? Say(own ? "clan_war_prize" : "clan_war_watched") : "";
         Show(null, true, null);
+        if (hasFlown != null)
+            SoundManager.Instance.PlaySoundUI(match.wins > match.opWins ? "match-lead" : match.wins < match.opWins ? "match-behind" : "match-full", isOneShot: true);
         QuesselRequestBehaviour.AskClan(new ReadClanPvPHistoryRequest { matchId = match.matchId }, answer =>
         {
             if (this.IsAlive())

@@ -21,6 +21,8 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static UIDoubleGold? Panel => UIGameplay.instance.IsAlive() ? UIGameplay.instance.uiDoubleGold : null;
 
+    static bool IsSilenced => ItemManager.ReadTimestamp(SilentKey, TimeFromToGoogle.Instance.Now) > TimeFromToGoogle.Instance.Now;
+
     /// <summary>A turn after every battle, whatever else lies beside its result.</summary>
     public static bool IsSubscribed => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
@@ -32,7 +34,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         get
         {
             bool isFirst = DecodeData.Get(GAMESTATE.LEVEL) == FirstLevel && GameManager.Instance.isCampaign && MGEncryptedData.GetInt("FirstShowSpinEndgame") == 0;
-            if ((!isFirst && !IsSubscribed && Panel is not { isShowSpinEndgame: true }) || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || !IronSourceManager.IsRewardVideoAvailable())
+            if ((!isFirst && (!IsSubscribed || IsSilenced) && Panel is not { isShowSpinEndgame: true }) || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || !IronSourceManager.IsRewardVideoAvailable())
                 return false;
             MGEncryptedData.SetInt("FirstShowSpinEndgame", 1);
             return true;

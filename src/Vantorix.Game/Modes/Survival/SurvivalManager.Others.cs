@@ -19,8 +19,10 @@ public sealed partial class SurvivalManager
 
     public void SendTrap(int trap) => QuesselRequestBehaviour.AskClan(new TrapPvPSurvivalRequest { roomId = Room.roomId, trapId = trap }, reply =>
     {
-        if (reply.victimName != "" && GameObject.IsAlive())
-            Tell(new(true, reply.victimName, reply.victimTop, reply.trapId));
+        if (reply.victimName == "" || !GameObject.IsAlive())
+            return;
+        Tell(new(true, reply.victimName, reply.victimTop, reply.trapId));
+        SoundManager.Instance.PlaySoundFx("attack-sent");
     });
 
     void TakeTrap(PvPSurvivalTrap trap, int place)

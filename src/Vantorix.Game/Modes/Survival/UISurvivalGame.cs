@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Over the battle of a race: how many still fly, who leads, where one stands, and who falls.</summary>
 public sealed class UISurvivalGame : Component
 {
-    const int Leaders = 3;
+    const int Leaders = 3, Last = 5;
     const float Beat = 0.2f;
 
     /// <summary>So long a fall is read. When many fall at once, each is shown more briefly, and the number still goes down one by one.</summary>
@@ -75,6 +75,7 @@ public sealed class UISurvivalGame : Component
         string name = Text.Escape(racer.name);
         txtFallen.Value = racer.kN == "" ? Say(racer.dRes == DeadReason.TOO_SLOW ? "survival_fell_late" : "survival_fell", name) : Say("survival_fell_to", name, Text.Escape(racer.kN));
         aliveAnimator.Play("Change");
+        SoundManager.Instance.PlaySoundUI(race.Room.users.Count - shownFalls <= Last ? "match-out" : "match-hurt", isOneShot: true, dupDelay: 0.5f);
     }
 
     void ShowTrap(SurvivalManager race)

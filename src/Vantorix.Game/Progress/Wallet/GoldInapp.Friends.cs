@@ -106,7 +106,7 @@ public partial class GoldInapp
         bool isChallenge = kind == TypeFriendNoti.CHALLENGE;
         if ((isChallenge ? imgOpAvatarChallen : imgOpAvatarNoti) is { } picture && userId != "")
             FBAvatarDownloader.DownloadAvatar(picture, userId, avatar);
-        name = Text.Escape(name);
+        name = RankingRow.NameOf(name);
         if (isChallenge)
         {
             oUserId = userId;

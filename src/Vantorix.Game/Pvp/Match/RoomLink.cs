@@ -109,6 +109,10 @@ public sealed class RoomLink : IDisposable
             if (link != fresh)
                 return;
             Await(false);
+            if (Room == null)
+                AnalysticManager.Instance.TrackingEventPvPConnectionFaid("closed");
+            else
+                AnalysticManager.Instance.TrackingEventMyPvPDissconected(null);
             Lost.Raise();
         });
         fresh.Connect(RoomDoor.Path);
@@ -125,6 +129,7 @@ public sealed class RoomLink : IDisposable
             players.Clear();
             players.AddRange(Room.players);
             Clock.Begin(Room.t, Room.pace);
+            AnalysticManager.Instance.TrackingEventReconnect();
             Entered.Raise();
             return;
         }
@@ -165,6 +170,8 @@ public sealed class RoomLink : IDisposable
                     players.RemoveAt(at);
                 else
                     players[at] = news.player;
+                if (news.c == RoomDoor.Went)
+                    AnalysticManager.Instance.TrackingEventOpponentPvPDissconected();
                 PlayersChanged.Raise();
                 break;
             case RoomDoor.PlayerChanged when at >= 0:

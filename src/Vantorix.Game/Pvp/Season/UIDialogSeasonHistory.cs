@@ -24,7 +24,7 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
 
     void Show(string name, (int Points, int Season)[] seasons)
     {
-        txtName.Value = Text.Escape(name);
+        txtName.Value = RankingRow.NameOf(name);
         txtNone.GameObject.SetActive(seasons.Length == 0);
         shown.Fill(rows, "UI/SeasonPast", seasons, static (row, season, _) => row.Show(season.Season, season.Points));
         Show(null, true, null);

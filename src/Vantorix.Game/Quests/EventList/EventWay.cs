@@ -88,7 +88,8 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
 
     const string Begun = "EventTold", Ending = "EventEndTold";
 
-    bool IsUntold(string what) => IsRunning() && IsOpen && Run() is { Length: > 0 } run && MGEncryptedData.GetString(what + Title) != run;
+    /// <summary>Events are introduced first, all together.</summary>
+    bool IsUntold(string what) => HomeWays.Level >= HomeWays.Events.Introduced && IsRunning() && IsOpen && Run() is { Length: > 0 } run && MGEncryptedData.GetString(what + Title) != run;
 
     /// <summary>It has begun, or is about to, and the player has not heard of it.</summary>
     public bool IsNew => IsUntold(Begun);

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class FloatAdManager : Component
 {
     const int FirstLevel = 10;
-    const float ChangeAfter = 8, Tilt = 2.5f;
+    const float ChangeAfter = 8, Tilt = 1.5f;
     const double Rest = 600;
 
     static double restsUntil;

@@ -8,6 +8,8 @@ public sealed class HangarOffers : Component
     public Button btnSale = null!;
     public Image imgSale = null!;
 
+    const int FramesBetweenLooks = 20;
+
     int ship;
     bool wasLent;
 
@@ -22,6 +24,8 @@ public sealed class HangarOffers : Component
 
     protected override void Update()
     {
+        if (Time.Frame % FramesBetweenLooks != 0)
+            return;
         if (wasLent && !IsLent)
             IconPickUpgrade.instance?.Refresh();
         Refresh();

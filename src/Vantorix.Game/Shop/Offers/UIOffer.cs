@@ -10,6 +10,8 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
     public GoodsView goods = null!;
     public Button btnBuy = null!, btnClose = null!;
 
+    const int MostByTheHour = 3;
+
     Offer? offer;
     Action? closed;
 
@@ -54,8 +56,8 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
             Hide();
     }
 
-    /// <summary>Hours go on beyond a day.</summary>
-    public static string TimeText(TimeSpan left) => left <= TimeSpan.Zero ? "00:00:00" : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
+    /// <summary>Hours go on beyond a day; what is further away than some days is told in days.</summary>
+    public static string TimeText(TimeSpan left) => left <= TimeSpan.Zero ? "00:00:00" : left.TotalDays > MostByTheHour ? Say("txt_event_day", (int)left.TotalDays) : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
 
     void Buy()
     {

@@ -8,6 +8,9 @@ public sealed class GoodsView : Component
     /// <summary>On smaller cards a name could not be read.</summary>
     const float LeastForNames = 0.8f;
 
+    /// <summary>Below the picture: a name may take two lines.</summary>
+    static readonly (float Height, float Y) RoomOfNumber = (40, 20), RoomOfName = (54, 13);
+
     readonly List<ItemRewardAll> cells = [];
 
     /// <summary>The most in a row; 0 takes what makes the pictures largest.</summary>
@@ -38,8 +41,13 @@ public sealed class GoodsView : Component
                 continue;
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
             cells[i].Show(goods[i].Picture, goods[i].ShownAmount, scale < LeastForNames ? "" : ItemInfo.Of(goods[i].Picture).Name);
-            cells[i].explain = goods[i].Explain;
-            cells[i].piece?.SetActive(goods[i].IsPiece);
+            (float height, float y) = goods[i].ShownAmount == 0 ? RoomOfName : RoomOfNumber;
+            UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
+            (words.SizeDelta, words.AnchoredPosition) = (words.SizeDelta with { Y = height }, new Vector2(0, y));
+            PackGood good = goods[i];
+            cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.Picture)) : good.Explain;
+            cells[i].piece?.SetActive(good.IsPiece);
+            Explains.Tell(cells[i].GameObject, good.Picture, good.IsPiece);
             cells[i].imgItem.Sprite = goods[i].Icon;
             cells[i].Transform.LocalScale = new Vector2(scale);
             cells[i].GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2((i % columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / columns) * CellHeight);

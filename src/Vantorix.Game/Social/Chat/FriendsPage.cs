@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Who follows the player and waits for his answer, then all whom he follows, those first who are here.</summary>
 public sealed class FriendsPage : ChatPage
 {
-    public GameObject rows = null!;
+    public GameObject rows = null!, find = null!;
     public Text txtNotice = null!;
 
     readonly List<ClanRow> shown = [];
@@ -15,14 +15,21 @@ public sealed class FriendsPage : ChatPage
         ClanEntry[] entries = [.. DataStorage.requests.Select(RequestOf), .. DataStorage.followed.OrderBy(PilotState.Order).Select(FriendOf)];
         shown.Fill(rows, entries);
         txtNotice.Value = entries.Length == 0 ? Say("friends_none") : "";
+        find.SetActive(entries.Length == 0);
     }
 
-    static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), Say("friends_follows_you"),
+    public void ClickFind()
+    {
+        PopupChatSocket.Click();
+        PopupChatSocket.Instance.Open(ChatTab.Search);
+    }
+
+    static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), Say("friends_follows_you"),
         new("friends_follow_back", () => FollowButton.Press(user)),
         new("btn_no", () => SocketManager.Instance.RefuseFollow(user.k)))
     { Player = user.k };
 
-    static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), PilotState.Words(user),
+    static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PilotState.Words(user),
         new("friends_write", () => PopupChatSocket.Instance.Open(user)),
         PilotState.IsFree(user) ? new("duel_button", () => PopupChatSocket.Instance.Hide(() => UIMatchInvite.Show(user))) : null)
     { Player = user.k };

@@ -33,7 +33,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
             chat.IsUnread = false;
             DataStorage.Keep();
         }
-        txtName.Value = Text.Escape(user.n);
+        txtName.Value = RankingRow.NameOf(user.n);
         txtName.TakesTaps = true;
         txtName.LeadsTo(user.k);
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));

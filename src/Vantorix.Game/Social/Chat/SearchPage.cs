@@ -36,7 +36,7 @@ public sealed class SearchPage : ChatPage
         shown.Fill(rows, [.. users.OrderBy(PilotState.Order).Select(EntryOf)]);
     }
 
-    static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n), PilotState.Words(user),
+    static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PilotState.Words(user),
         new("friends_write", () => PopupChatSocket.Instance.Open(user)),
         SocketManager.Instance.Follows(user.k) ? null : new("friends_follow", () => FollowButton.Press(user)))
     { Player = user.k };

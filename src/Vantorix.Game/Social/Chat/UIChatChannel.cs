@@ -52,7 +52,8 @@ public sealed class UIChatChannel : Component
     public void Show(IReadOnlyList<ChatReceipt> messages)
     {
         txtNotice.Value = messages.Count == 0 ? Say("clan_talk_none") : "";
-        bool isAtEnd = shown.Count == 0 || linesView.Normalized.Y < 0.02f;
+        // Where all fits into the view there is nothing to scroll, and so no end to be at.
+        bool isAtEnd = lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.Normalized.Y < 0.02f;
         Drop(messages.Count == 0 ? shown.Count : shown.FindIndex(line => line.Message == messages[0]) is >= 0 and var gone ? gone : shown.Count);
         if (shown.Count > messages.Count || shown.Where((line, i) => line.Message != messages[i]).Any())
             Drop(shown.Count);

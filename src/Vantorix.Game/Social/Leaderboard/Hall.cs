@@ -32,14 +32,14 @@ public sealed class Hall : Component
                     Open(board);
             });
         }
-        SocketManager.Instance.eventFriends.Add(ReadFriendsAgain);
+        SocketManager.Instance.eventFollows.Add(ReadFriendsAgain);
         Open(Board.World);
     }
 
     protected override void OnDestroy()
     {
         if (SocketManager.hasInstance)
-            SocketManager.Instance.eventFriends.Remove(ReadFriendsAgain);
+            SocketManager.Instance.eventFollows.Remove(ReadFriendsAgain);
     }
 
     /// <summary>A card that was opened here may have changed whom the player follows.</summary>

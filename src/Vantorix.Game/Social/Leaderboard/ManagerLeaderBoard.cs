@@ -27,7 +27,7 @@ public sealed class ManagerLeaderBoard : Component
             tabs[i].button.OnClick.Set(() => Click(() => Open(board)));
         }
         btnInvite.OnClick.Set(static () => Click(PopupChatSocket.FindPilots));
-        SocketManager.Instance.eventFriends.Add(ReadFriendsAgain);
+        SocketManager.Instance.eventFollows.Add(ReadFriendsAgain);
         Open(Board.World);
         Closed.Tell(BFlag.leaderboard);
     }
@@ -35,7 +35,7 @@ public sealed class ManagerLeaderBoard : Component
     protected override void OnDestroy()
     {
         if (SocketManager.hasInstance)
-            SocketManager.Instance.eventFriends.Remove(ReadFriendsAgain);
+            SocketManager.Instance.eventFollows.Remove(ReadFriendsAgain);
     }
 
     void ReadFriendsAgain()

@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A player on a leaderboard: his place, who he is, and what made it: levels first, then stars, then endless waves.</summary>
+/// <summary>A player on a leaderboard: his place, who he is, and what made it: levels first, then stars, then endless waves. His rank in matches stands beside his clan.</summary>
 public sealed class NewLeaerBoard : MGRecyclableListCell<User>
 {
-    public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!, emblem = null!, vip = null!;
+    public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!, emblem = null!, vip = null!, badge = null!;
+    public Image[] stars = [];
     public Text txtTop = null!, txtName = null!, txtNameClan = null!, txtLevel = null!, txtStar = null!, txtEndless = null!;
 
     public override void ConfigureCell(User data, int cellIndex)
@@ -25,8 +26,9 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : user.offlineAvatar);
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         FlagManager.Show(flag, user.idCountry);
-        txtName.Value = Text.Escape(isOwn ? SyncDataUtil.GetNameUser(Say("title_player")) : user.n);
+        txtName.Value = RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n);
         ShowVip(user.vip);
+        ShowMatches(user.pvpPoint);
         ShowClan(user);
         (txtLevel.Value, txtStar.Value, txtEndless.Value) = (Number(user.c), Number(user.d), Number(user.b));
         this.LeadsTo(user.k);
@@ -39,6 +41,14 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
         vip.GameObject.SetActive(level > 0);
         vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
         txtName.Rect.SizeDelta = txtName.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };
+    }
+
+    void ShowMatches(int points)
+    {
+        badge.GameObject.SetActive(points > 0);
+        badge.Sprite = MatchStanding.MedalOf(points);
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
     }
 
     void ShowClan(User user)

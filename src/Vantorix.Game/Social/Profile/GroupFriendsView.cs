@@ -16,7 +16,7 @@ public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
         {
             string about = Say(LocalizationKey.title_level_with_value, friend.c);
             ClanRow row = Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!;
-            row.Show(new(Avatars.Picture(friend.offlineAvatar), Text.Escape(friend.n), about) { Player = friend.k });
+            row.Show(new(Avatars.Picture(friend.offlineAvatar), RankingRow.NameOf(friend.n), about) { Player = friend.k });
         }
         Show(null, true, null);
     }

@@ -50,7 +50,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
 
     void ShowPerson()
     {
-        txtName.Value = Text.Escape(isUser ? SyncDataUtil.GetNameUser(Say("title_player")) : user.n);
+        txtName.Value = RankingRow.NameOf(isUser ? SyncDataUtil.GetNameUser("") : user.n);
         txtLevel.Value = Number(Math.Max(1, user.userLv));
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         imgVip.GameObject.SetActive(user.vip > 0);
