@@ -20,7 +20,6 @@ public partial class UIChooseLevel : Component
 
     /// <summary>Hovers over the level that comes next.</summary>
     public UIRect fxSelectLV = null!;
-    public Vector2 posFxSelect = new(0, 76);
 
     public MenuSky? sky;
     public GameObject? btnBack;

@@ -2,11 +2,8 @@ namespace Vantorix.Game;
 
 public partial class GAMESTATE
 {
-    /// <summary>The player's own picture.</summary>
-    public static Sprite? avatar;
-
     /// <summary>Pictures that clans and players can choose from.</summary>
-    public List<Sprite> avatarClan = [], avatarVipClan = [], avatarOffline = [];
+    public List<Sprite> avatarClan = [], avatarVipClan = [];
 
     /// <summary>An index that there is none for gives the first picture.</summary>
     public Sprite? GetAvatarClan(int index, int type)

@@ -3,12 +3,9 @@ namespace Vantorix.Game;
 // Fixed numbers of this release.
 public partial class GAMESTATE
 {
-    public static int SHIP_SKIN_VARIANTS = 10;
 
     /// <summary>The data version of the game.</summary>
     public static int version = 46;
-
-    public static int PVP_SEASON = 29;
 
     /// <summary>The campaign level that opens matches against other players.</summary>
     public static int LEVEL_PVP_UNLOCK = 12;
@@ -20,7 +17,6 @@ public partial class GAMESTATE
 
     /// <summary>The same for the run of a mini event.</summary>
     public static string NameOf(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.RunOf(kind)}";
-    public static string itemWeeklyName = "Belt";
 
     // Days of the month.
     public static int dayMonthlySaleMin = 9, dayMonthlySaleMax = 16;
@@ -32,7 +28,6 @@ public partial class GAMESTATE
     public static float heroStoneRate = 0.5f;
     public static readonly List<int> heroStone1Levels = [1, 5, 9];
     public static readonly List<int> heroStone2Levels = [3, 7];
-    public static readonly List<int> heroCrystalLevels = [2, 4, 6, 8, 10];
 
     /// <summary>The stone kind of ships 11 to 15.</summary>
     public static readonly List<int> stoneMergeShip = [7, 8, 6, 9, 10];
@@ -41,13 +36,10 @@ public partial class GAMESTATE
     public static readonly List<int> ListShipBackUp = [3, 2, 1];
 
     public static int changeBossHpByDefficult = 20;
-    public static int turnPlayClanPvP = 3;
 
     public static readonly float[] CARD_SLOW_BULLET_VALUES = [0.02f, 0.04f, 0.06f, 0.07f, 0.08f, 0.09f, 0.1f, 0.11f, 0.12f, 0.13f, 0.14f, 0.15f];
     public static readonly float[] CARD_SLOW_ENEMY_VALUES = [.. CARD_SLOW_BULLET_VALUES];
 
     public static int typeDevice = 1;
-    public static int vsUpdate = 17;
     public const string SOUND_CLICK_GETCOINDAILY = "daily_gift";
-    public static string videoClan = "", videoPvPClan = "";
 }

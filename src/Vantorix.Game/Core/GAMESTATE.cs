@@ -6,7 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GAMESTATE : Singleton<GAMESTATE>
 {
-
     /// <summary>How much each level of the lucky-ship card adds.</summary>
     static readonly float[] LuckyShipByCard = [1, 1.05f, 1.1f, 1.15f, 1.2f];
 
@@ -15,7 +14,6 @@ public partial class GAMESTATE : Singleton<GAMESTATE>
         if (Transform.Parent == null)
             GameObject.Persist();
         user_id = MGEncryptedData.GetCurrentId();
-        name = SyncDataUtil.GetNameUser("");
 
         int card = DecodeData.Get(CARD_LUCKY_SHIP);
         percentLuckyShip = card < LuckyShipByCard.Length ? LuckyShipByCard[card] : 1;

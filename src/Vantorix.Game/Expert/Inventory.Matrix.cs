@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 // Matrix items by rank and number, as stored values and other screens name them.
 public static partial class Inventory
 {
-    public static readonly int[] requireValueS = Pieces(MatrixRank.RANK_S), requireValueA = Pieces(MatrixRank.RANK_A), requireValueB = Pieces(MatrixRank.RANK_B);
-
     /// <summary>Pieces for each rarity of an expert item.</summary>
     public static readonly int[] requireExpertItem = [2, 5, 9, 15];
 

@@ -20,6 +20,5 @@ public static partial class HomeWays
         Level = 9,
         Scene = "Card",
         HasNews = static () => TechManager.HasNews,
-        Open = static () => ItemManager.cardRecommend = Rng.Range(0, 10),
     };
 }

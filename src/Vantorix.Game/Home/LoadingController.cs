@@ -29,7 +29,6 @@ public partial class LoadingController : Component
     {
         if (loadStart)
         {
-            GAMESTATE.isPvP = false;
             dumpProgress = MGEncryptedData.GetFloat(FillKey);
             imageUi.Fill = dumpProgress;
             StartupLanguageLoader.Released.Set(() => loadEnable = true);
@@ -37,7 +36,6 @@ public partial class LoadingController : Component
         }
         SetInfoTip();
         loadEnable = true;
-        GAMESTATE.isPvP = mode.Players > 0;
         StartRoutine(LoadScene(mode.Scene, 3, 2));
     }
 

@@ -8,7 +8,6 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
 
     public void Show(int isBossWorld)
     {
-        ItemManager.isShowChooseShip = true;
         Show(null, true, null);
     }
 
@@ -34,12 +33,6 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
         if (UICustomItem.hasInstance)
             UICustomItem.Instance.ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
         Hide();
-    }
-
-    protected override void OnDestroy()
-    {
-        ItemManager.isShowChooseShip = false;
-        base.OnDestroy();
     }
 }
 

@@ -28,7 +28,6 @@ public partial class UICustomItem
     {
         (challenge, isFreeTurn) = (card, isFree);
         ItemManager.typeChallenge = card.Kind;
-        ItemManager.isShowBoosterPopup = true;
         Show(null, true, null);
     }
 

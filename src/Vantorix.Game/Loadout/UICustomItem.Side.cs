@@ -17,7 +17,6 @@ public partial class UICustomItem
     internal void Show(SideBattle battle)
     {
         side = battle;
-        ItemManager.isShowBoosterPopup = true;
         Show(null, true, null);
     }
 

@@ -36,7 +36,6 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
 
     public void Show(bool isEndless)
     {
-        ItemManager.isShowBoosterPopup = true;
         this.isEndless = isEndless;
         if (isEndless)
             ShowEndless();
@@ -159,11 +158,5 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
             return;
         ExtraShips.GiveBack();
         LoadoutBoosters.GiveBackAll();
-    }
-
-    protected override void OnDestroy()
-    {
-        ItemManager.isShowBoosterPopup = false;
-        base.OnDestroy();
     }
 }

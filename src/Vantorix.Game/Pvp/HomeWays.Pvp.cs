@@ -9,6 +9,5 @@ public static partial class HomeWays
         Level = 21,
         Introduced = 31,
         Scene = "NewLeaderBoard",
-        Open = static () => ItemManager.isLoginFBInvite = false,
     };
 }

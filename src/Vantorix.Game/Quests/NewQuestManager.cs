@@ -29,7 +29,7 @@ public sealed partial class NewQuestManager
     public readonly QuestBoard Weekly = new("Weekly", WeeklyCounts, GAMESTATE.WEEKLY_QUEST_PROGRESS, GAMESTATE.CLAIM_WEEKLY_QUEST, GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE);
 
     /// <summary>By these a screen asks the next scene to open a certain tab. Who follows one clears it.</summary>
-    public bool isGoBoss, isGoEndless, isGoHero, isGoSpin, isGoVideo, isGoChest, isGoMiniship, isGoMatrix, isGoAchivement;
+    public bool isGoBoss, isGoEndless, isGoSpin, isGoChest, isGoMiniship, isGoMatrix, isGoAchivement;
 
     /// <summary>Seconds of this run that are credited as play.</summary>
     int saveTime;

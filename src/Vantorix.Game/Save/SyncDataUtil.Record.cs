@@ -139,7 +139,6 @@ public static partial class SyncDataUtil
         if (string.IsNullOrEmpty(name))
             return false;
         MGEncryptedData.SetString("NameUser", name);
-        GAMESTATE.name = name;
         return true;
     }
 }

@@ -73,7 +73,6 @@ public partial class UIDialogBuyItem
 
     static UIDialogBuyItem Begin()
     {
-        ItemManager.isShowNotEnough = true;
         return Instance;
     }
 }

@@ -15,13 +15,6 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         btnNo.OnClick.Set(Hide);
     }
 
-    /// <summary>The battle's countdown to a revive stands still meanwhile.</summary>
-    protected override void OnDestroy()
-    {
-        ItemManager.isShowNotEnough = false;
-        base.OnDestroy();
-    }
-
     public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null, string? words = null)
     {
         Ask(picture, "", words ?? Say("txt_do_you_buy_item"), onYes, onNo);

@@ -23,10 +23,11 @@ public sealed partial class SocketManager
         eventFriends.Raise();
     }
 
-    /// <summary>Friends see who cannot answer now.</summary>
+    /// <summary>Friends see who cannot answer now. A pause changes nothing about that.</summary>
     void TellBattle()
     {
-        if (!isLogined || GameManager.isPlaying == isFighting)
+        bool isInBattle = GameManager.state == GameManager.State.Playing && UIGameplay.instance.IsAlive();
+        if (!isLogined || isInBattle == isFighting)
             return;
         isFighting = !isFighting;
         Send(new(SocialDoor.Fights, a: isFighting ? 1 : 0));
@@ -37,4 +38,7 @@ public static partial class DataStorage
 {
     /// <summary>Who follows the player and waits for his answer, the latest first.</summary>
     public static readonly List<UserDataSocket> requests = [];
+
+    /// <summary>Somebody has written, or waits for an answer.</summary>
+    public static bool HasFriendNews => HasLetters || requests.Count > 0;
 }

@@ -3,8 +3,6 @@ namespace Vantorix.Server;
 /// <summary>What made-up pilots say to players. A line is the name of a text that each game says in its own language; a name or a number may stand behind it.</summary>
 public static class PilotLines
 {
-    const string Emotion = "emotion";
-
     /// <summary>How many lines the game has for each occasion.</summary>
     static readonly Dictionary<string, int> Known = new()
     {
@@ -17,14 +15,18 @@ public static class PilotLines
         ["world"] = 5,
     };
 
-    /// <summary>The game shows them as faces.</summary>
-    static readonly string[] Emotions = [":D", "8)", ":o"];
+    /// <summary>Occasions for which a face says enough.</summary>
+    static readonly Dictionary<string, string[]> Faces = new() { ["cheer"] = [":D", "8)", ":)", ";)", "\\o/"], ["comfort"] = ["<3", ":)"] };
+
+    static readonly string[] SadFaces = [":'(", ">:(", ":/", ":(", "x_x"];
+
+    static int CountOf(string occasion) => Faces.TryGetValue(occasion, out string[]? faces) ? faces.Length : Known[occasion];
 
     /// <param name="turn">Whoever counts on hears each line before one comes again.</param>
     public static string Of(string occasion, int turn, string about = "")
     {
-        if (occasion == Emotion)
-            return Emotions[turn % Emotions.Length];
+        if (Faces.TryGetValue(occasion, out string[]? faces))
+            return faces[turn % faces.Length];
         string line = $"pilot_says_{occasion}_{1 + turn % Known[occasion]}";
         return about == "" ? line : $"{line} {about}";
     }
@@ -32,12 +34,11 @@ public static class PilotLines
     /// <summary>What was said in the channel least lately.</summary>
     public static string Fresh(string occasion, List<ChatReceipt> said, string about = "")
     {
-        int known = Known.GetValueOrDefault(occasion, Emotions.Length);
+        int known = CountOf(occasion);
         int Last(int turn) => said.FindLastIndex(line => line.t.StartsWith(Of(occasion, turn), StringComparison.Ordinal));
         return Of(occasion, Enumerable.Range(Random.Shared.Next(known), known).MinBy(Last), about);
     }
 
     /// <summary>The occasion that somebody's words give.</summary>
-    public static string AnswerTo(string words) =>
-        words.AsSpan().IndexOfAny("?？؟") >= 0 ? "asked" : words.Length <= 4 && words.AsSpan().IndexOfAny(":;8()<>") >= 0 ? Emotion : "talk";
+    public static string AnswerTo(string words) => SadFaces.Contains(words) ? "comfort" : FaceLetters.IsFace(words) ? "cheer" : words.AsSpan().IndexOfAny("?？؟") >= 0 ? "asked" : "talk";
 }

@@ -68,7 +68,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
 
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
-        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && bans.Has(visitor.Id, FaceLetters.IsFace(said.t) ? BFlag.chat : BFlag.typedChat))
+        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && !bans.MaySay(visitor.Id, said.t))
         {
             Refuse(visitor, said);
             return;
@@ -89,7 +89,8 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             case SocialDoor.RefuseFollow:
                 RefuseRequest(visitor.Id, book, said.oId ?? "");
                 break;
-            case SocialDoor.Fights when online.SetFighting(visitor, said.a != 0):
+            // Each is told to all who follow him: whoever changes all the time is not.
+            case SocialDoor.Fights when online.SetFighting(visitor, said.a != 0) && speakers.Allow(visitor.Id, "fights"):
                 TellFollowers(visitor.Id, book, isOnline: true);
                 break;
             case SocialDoor.Search:

@@ -17,7 +17,7 @@ public partial class GameManager
         "BullPlayerNew2", "Rocket", "RocketMiniShip", "fireball",
     ];
 
-    public bool checkDelay, checkDieSquad, isGameEnded;
+    public bool checkDelay, isGameEnded;
 
     /// <summary>The battle is lost, or its run is over.</summary>
     public bool checkGameOver { get; set; }

@@ -31,7 +31,6 @@ public partial class GameManager
         mod_ShieldBreakChance = new(ExpertItemId.ShieldBreaker),
         mod_Headshot = new(ExpertItemId.Headhunter),
         mod_Evasion = new(ExpertItemId.Deflector),
-        mod_ReviveChance = new(ExpertItemId.Chronoshpere),
         mod_CritRate = new(ExpertItemId.CriticalSensor),
         mod_CritMult = new(ExpertItemId.CriticalSensor),
         mod_ThermalResist = new(ExpertItemId.ThermalIsulator),

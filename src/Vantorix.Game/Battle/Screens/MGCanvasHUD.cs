@@ -8,7 +8,6 @@ public partial class MGCanvasHUD : Component
 
     /// <summary>The line in which bosses speak.</summary>
     public Text? txtDialog;
-    public Animator? animDialog;
     public CanvasGroup? cgDialog;
 
     public ExpertItemHUDSlot?[] expertItems = new ExpertItemHUDSlot?[2];

@@ -7,7 +7,7 @@ public partial class UIGameplay : Component
 
     // Results, and what is shown with them.
     public GameObject? dialogWin, dialogLose, dialogOutOfTime, dialogEndless;
-    public GameObject? dialogSaveMe, dialogBackupship, fxWin, fxLose, bgDark, endgameTutorial;
+    public GameObject? dialogSaveMe, fxWin, fxLose, bgDark, endgameTutorial;
 
     public GameObject? BotContent;
     public Button? btnPause;
@@ -31,7 +31,6 @@ public partial class UIGameplay : Component
     /// <summary>A <see cref="PilotSquad"/>, 0 for none.</summary>
     public int pilotSquadActive;
     public int pilotExpAdd;
-
 
     protected override void Wake()
     {
@@ -75,7 +74,6 @@ public partial class UIGameplay : Component
     /// <summary>A boss keeps its own, also after a revive.</summary>
     public void PlayMusicBackground() =>
         SoundManager.Instance.PlayMusic(GameObject.FindFirst<BossMusic>()?.music ?? GameManager.Instance.Mode.Music, true);
-
 }
 
 public static class BattleScreenPanels

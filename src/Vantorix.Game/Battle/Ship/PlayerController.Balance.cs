@@ -128,9 +128,6 @@ public partial class PlayerController
     public float ship6skin4_razorDmgMult = 5;
     public float ship9skin4burnChance = 0.2f;
 
-    /// <summary>Base strength of the burn that the flown ship's burning hits leave, by weapon index.</summary>
-    public float[] valueShip = [1, 1.2f, 1.2f, 1.3f, 1.4f, 1.5f, 1.7f, 2, 2.5f, 3, 3.5f, 3.5f, 3.5f, 3.5f, 3.5f, 3.5f, 3.5f, 3.5f, 3.5f, 3.5f];
-
     /// <summary>Levels 3 to 10 share a value in every table of this kind, 11 to 16 have their own.</summary>
     static float[] ByLevel(float l0, float l1, float l2, float l11, float l12, float l13, float l14, float l15, float super)
     {

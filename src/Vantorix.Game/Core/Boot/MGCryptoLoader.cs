@@ -13,9 +13,6 @@ public partial class MGCryptoLoader : Component
     /// <summary>The balance test of the roguelite mode runs by itself.</summary>
     public bool uniXtest;
 
-    /// <summary>Developers are warned of too many saves a second.</summary>
-    public bool warnSaves;
-
     protected override void Wake()
     {
         instance = this;

@@ -71,8 +71,6 @@ public class UIToggle : Component
 /// <summary>The two looks of a tab.</summary>
 public class UITab : Component
 {
-    public Image? activeImage, deactiveImage;
-
     public virtual void OnActive() { }
 }
 

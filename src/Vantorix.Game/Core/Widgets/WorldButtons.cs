@@ -41,7 +41,7 @@ public class ButonClose : Component
 
     float home;
 
-    public TextMesh? name, star, Endlesss, Level, limit, power, Combat;
+    public TextMesh? name, star, Level, limit, power, Combat;
 
     /// <summary>The ship whose picture the panel shows.</summary>
     public int space;

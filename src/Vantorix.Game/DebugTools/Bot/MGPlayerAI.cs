@@ -19,7 +19,7 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>Gone with its scene.</summary>
     public static MGPlayerAI? instance => made.IsAlive() ? made : null;
 
-    public bool takeDrops = true, useMelee, canEvade = true, gunOnly, useSafeZones;
+    public bool takeDrops = true, useMelee, canEvade = true, useSafeZones;
     public float meleeDistance = 2;
     public float checkInterval = 0.1f, moveSpeed, moveSpeedLinearMin = 10, moveSpeedLinearMax = 20;
     public float screenWidth = 7, screenHeight = 12.5f;

@@ -23,7 +23,6 @@ public sealed class VipController : Component
 
     protected override void Start()
     {
-        ItemManager.isVipShow = true;
         SoundManager.Instance.PlayMenuMusicBg();
         btnNext.OnClick.Set(() => Turn(1));
         btnBack.OnClick.Set(() => Turn(-1));
@@ -33,8 +32,6 @@ public sealed class VipController : Component
         page = VipLevels.PageToOpen;
         WaitScene.HideLoading();
     }
-
-    protected override void OnDestroy() => ItemManager.isVipShow = false;
 
     /// <summary>Points can come while the screen is open.</summary>
     protected override void Update()

@@ -17,7 +17,6 @@ public class ManagerGift : Component
             shown = shown.Prepend((UIRewardAll.GetTypeShipSkin(HandleAward.ID_Set3 / 10 + 1, HandleAward.ID_Set3 % 10), 0));
         foreach (((TypeRewardAll id, int amount), ItemRewardAll card) in shown.Zip(cards))
             card.Show(id, amount, Say("txt_unlocked_ship"));
-        GAMESTATE.IsGift = 0;
     }
 
     public void ClickHome() => WaitScene.LoadScene("Home");

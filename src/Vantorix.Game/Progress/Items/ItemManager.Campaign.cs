@@ -82,7 +82,6 @@ public partial class ItemManager
             Keep("LevelBossCheck_v2", 1);
         }
         lvBoss = Kept("LevelBoss");
-        lvBossSee = Coded("LevelBossSeeDC");
     }
 
     /// <summary>The boss rush has more bosses than the campaign: its last ones are worth the same.</summary>

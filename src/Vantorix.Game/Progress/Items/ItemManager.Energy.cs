@@ -68,7 +68,6 @@ public partial class ItemManager
         int pilot = PilotManager.GetPilotUsing();
         if (pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)
             return;
-        costPilotEnergyUse = value;
         isActivePilot = Pays(pilot, value);
         isActiveCoPilot1 = Pays(PilotManager.GetCoPilotUsing(1), value);
         isActiveCoPilot2 = Pays(PilotManager.GetCoPilotUsing(2), value);

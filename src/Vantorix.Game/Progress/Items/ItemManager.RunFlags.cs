@@ -4,24 +4,15 @@ public partial class ItemManager
 {
     // By these one screen tells another what to show next. They live for the whole run and are never stored.
     public static bool
-        isTournamentInited, backWhileJoiningArena, isJoiningArena, testReplay, createOrJoinRoomWithCode,
-        createOrJoinRoom, isFromViewingTour, powerUp, superPower, life, checkDrop,
-        isPause, isHomeKey, isInvi, isRedTeam, isPvP22Invite, isPeerLoading, statusFirstGame,
-        isLocalPaidSet, isLoginFBInvite, isBackSelectLV, isBackSelectLVHero, isInUpgrade,
-        isSaleInappShow, isSubcriptionShow, isStarterPackShow, isDialogInappShow, isPVPInappShow,
-        isSubEventShow, isBackBoss, isBackMiniBoss, isPassCampaign, isHome, isSpinChest, isVipShow,
-        isBestSaleShow, isBestSaleShowed, isShowedSub, isGoShipSale, isClickTabBestSale, isReplayPvP,
-        enableShowRandomShip, isTryNowEvent, isUsingFusion, isTutorial, isShowFirstInapp,
-        isShowRetryBooster, isNewChest, isFrozenChest, isShowSurvival, isBestSaleOffline, isOpenChestIAP,
-        isNotiPVPRanking, isSpecialMode, isSpecialSkin, isSpecialDrone, fromChat,
-        isQuestAvaiable, isShowUIDronePopup, isShowUIShipPopup, isShowBonusEvolveSpin, isGoHeroMode,
-        isGetPVPPoint, isGetSeasonHistory, isShowUIEventDrone, isSpinEvent, isPVPSeasonClaimable,
+        backWhileJoiningArena, isJoiningArena, isFromViewingTour, powerUp, superPower, life, checkDrop,
+        isPause, isInvi, statusFirstGame,
+        isLocalPaidSet, isBackSelectLV, isBackBoss, isBackMiniBoss, isPassCampaign, isHome,
+        isSpinChest, isGoShipSale, isTryNowEvent, isUsingFusion, isTutorial, isShowFirstInapp,
+        isShowRetryBooster, isNewChest, isFrozenChest, isShowSurvival, isSpecialMode, isSpecialSkin, isSpecialDrone,
+        isQuestAvaiable, isShowBonusEvolveSpin, isSpinEvent,
         isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
-        isShowBoosterPopup, isShowChooseShip, isShowRate, isShowX2InappPVP,
-        isShowSaleSession, isShowSubscription, isShowDailyQuest, isSpiningEndgame,
-        isWatchedSpin, isShowProfile, isPvPRandom, isOneTimeOffer, isNotiMainStage,
-        superPVP, isIphoneX, isSamsung, isIpad, clickSaleNoti, clickVideoRecordNoti,
-        isPVPSurvival, isChatScene, pwmPublicChannel, isCanDropReward, isBestSaleTicket, isAllowQuest;
+        isShowRate, isSpiningEndgame, isPvPRandom,
+        isPVPSurvival, isCanDropReward;
 
     /// <summary>What is lent for a trial flight is not lent to the battle after it.</summary>
     public static void ForgetTrial()

@@ -4,16 +4,14 @@ public partial class ItemManager
 {
     // Values of this run that the screens share. Never stored.
     public static int
-        testLevelIndex, typeActiveBomb, typeActiveInvi, maxPlayer, wlPercent,
-        secDoubleGold, levelDiff, levelShowRecommend, levelBossQuest, typeInappShow, idPackSub,
+        typeActiveBomb, typeActiveInvi, wlPercent, levelShowRecommend, levelBossQuest,
         packBestSaling, levelSpecial, levelDroneSpecial, droneSpecialMode, countAvaiableMini,
-        countGetPVPPoint, timeSpinEvent, spinEventSeason, costPilotEnergyUse, cardRecommend,
-        checkWatchVideoBonus, pvpWinConsecutive, countLoseCampaign, turnSkipEndless, typeShowEnoughAds,
-        countSaveSession, retryBooster, retryShip, retrySkin, retryDrone, dropRateQuest, countGoHome,
-        shipNotiRequire, droneNotiRequire, clickUpgradeHome, clickUpgradeGame, enemyDeathCount,
-        spawBonusIndex, saveTodayRank, numPower, numSuper, numLife, numBoom, numShield,
+        timeSpinEvent, spinEventSeason,
+        checkWatchVideoBonus, countLoseCampaign, turnSkipEndless, retryBooster, retryShip, retrySkin, retryDrone, countGoHome,
+        shipNotiRequire, droneNotiRequire, clickUpgradeHome, enemyDeathCount,
+        spawBonusIndex, numPower, numSuper, numLife, numBoom, numShield,
         numSlowMotion, DificultMode, totalReward, totalRewardGold, totalMailUser, totalMailGlobal, lvBoss,
-        lvBossSee, combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
+        combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
         miniShipTryNow;
 
     // Clocks of this run, counted by the second.
@@ -29,9 +27,7 @@ public partial class ItemManager
     /// <summary>Reminders that were clicked in this run: 0 free today, 2 spin, 4 achievement.</summary>
     public static readonly int[] clickNotiPopup = new int[5];
 
-    public static bool isShowNotEnough, isShowPilotForce, isShowPilotInfo, isShowPilotSquad, boosterX2, boosterZero, addGold, pvpTeam;
-    public static int waveIndex, testLevel, levelBullet, winCount, bet, amaxPlayer;
-    public static BetType betType;
+    public static bool boosterX2, boosterZero;
 
     /// <summary>The mini-boss stage that the player chose.</summary>
     public static int stageMiniSelect = 1;
@@ -40,15 +36,13 @@ public partial class ItemManager
     public static float timeSlowFuel = 60;
     public static float rate_Slow_Motion = 0.1f;
     public static float sizeYCamera = 6.4f;
-    public static long timePVPSeason;
-    public static string pvpTestPlayerID = "", pvpTestPlayerName = "", sceneAfterBack = "";
+    public static string sceneAfterBack = "";
     public static DateTime timeRemainQuest;
     public static TimeSpan countDownWeekyQuest;
 
-    public static int viewLeague = -1;
     public static int _pvpRandomShip = -1;
     public static int planetHero = 1;
-    public static bool isRecommendShowFirst = true, allowClickShop = true;
+    public static bool allowClickShop = true;
 
     public static PvPMode pvpMode;
     public static GamePlayMode PlayMode => GameManager.hasInstance ? GameManager.Instance.GetGameMode() : GamePlayMode.Campaign;

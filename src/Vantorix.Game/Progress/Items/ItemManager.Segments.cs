@@ -12,7 +12,6 @@ public partial class ItemManager
 
     public static float first_win_rate_min = 0.2f, first_win_rate_min2 = 0.6f, first_win_rate_max = 0.9f, first_win_rate_max2 = 1.2f;
     static readonly int[] GoldBands = [5000, 10000, 30000, 50000], CrystalBands = [0, 2, 6, 20], StoneBands = [0, 2, 6, 10];
-    public static UserSkill userSkill;
 
     public static int GetGoldEarnedToday() => Coded("GoldEarnedTodayNew");
     public static void SetGoldEarnedToday(int value) => Code("GoldEarnedTodayNew", Added(GetGoldEarnedToday(), value));
@@ -42,13 +41,11 @@ public partial class ItemManager
         int level = CampaignLevel(0);
         if (level < JudgedLevels)
             return "New_Normal";
-        (userSkill, string name) =
-            Judge(level, (l, t) => first_win_level_min[l] > t) > 2 ? (UserSkill.EXPERT_2, "New_Expert 2")
-            : Judge(level, (l, t) => first_win_level_min2[l] > t) > 2 ? (UserSkill.EXPERT_1, "New_Expert 1")
-            : Judge(level, (l, t) => first_win_level_max2[l] < t) > 3 ? (UserSkill.NOVICE_2, "New_Novice 2")
-            : Judge(level, (l, t) => first_win_level_max[l] < t) > 3 ? (UserSkill.NOVICE_1, "New_Novice 1")
-            : (UserSkill.NORMAL, "New_Normal");
-        return name;
+        return Judge(level, (l, t) => first_win_level_min[l] > t) > 2 ? "New_Expert 2"
+            : Judge(level, (l, t) => first_win_level_min2[l] > t) > 2 ? "New_Expert 1"
+            : Judge(level, (l, t) => first_win_level_max2[l] < t) > 3 ? "New_Novice 2"
+            : Judge(level, (l, t) => first_win_level_max[l] < t) > 3 ? "New_Novice 1"
+            : "New_Normal";
     }
 
     public static UserSkill GetUserSkillLevel(int levelCheck) =>

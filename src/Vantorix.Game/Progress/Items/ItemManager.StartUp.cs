@@ -37,7 +37,6 @@ public partial class ItemManager
     public static void UpdateData()
     {
         lvBoss = Kept("LevelBoss");
-        lvBossSee = Coded(GAMESTATE.LEVEL_BOSS);
         if (GetSuperWingUsing() == 0)
             SetSuperWingUsing(1);
         SetSuperWing(1, 1);

@@ -10,11 +10,6 @@ public class Award
     public Award(string tit, string set1, string set2, string set3) => (Tit, Set1, Set2, Set3) = (tit, set1, set2, set3);
 }
 
-public class AwardEvent
-{
-    public int Gold, Crytals;
-}
-
 /// <summary>Card ids, or ship-skin ids.</summary>
 public class Set2
 {
@@ -34,9 +29,4 @@ public partial class GAMESTATE
 {
     /// <summary>The award that is being granted.</summary>
     public static Award award = new();
-
-    public static AwardEvent awardevent = new();
-
-    /// <summary>What the server has to say to everybody.</summary>
-    public static string serverNotice = "";
 }

@@ -66,7 +66,7 @@ public class UIRewardSub : Singleton<UIRewardSub>
 /// <summary>A day on a track of daily rewards.</summary>
 public class UIRewardDailyNew : Component
 {
-    public GameObject? claimObj, doneObj;
+    public GameObject? doneObj;
     public Image? imgItem;
     public Text? txtValue;
 }

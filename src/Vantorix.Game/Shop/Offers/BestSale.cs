@@ -88,7 +88,7 @@ public static class BestSale
             MGEncryptedData.SetInt(ShownKey, 0);
         }
         GAMESTATE.dataBestSale = sale;
-        (GAMESTATE.timeStartBestSale, GAMESTATE.timeStartBestSaleInDevice) = (start, own);
+        GAMESTATE.timeStartBestSaleInDevice = own;
         GAMESTATE.isBestSale = UtcNow < own.AddDays(sale.totalDaySale);
         ItemManager.packBestSaling = sale.type;
     }

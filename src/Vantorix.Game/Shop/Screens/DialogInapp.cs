@@ -18,7 +18,6 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
     {
         DialogInapp shop = Instance;
         (shop.shown, shop.closed) = ((ShopShelves.Tab)Math.Clamp(indexShow, 0, 3), callback);
-        ItemManager.isDialogInappShow = true;
         shop.Show(null, overlay, null);
     }
 
@@ -46,7 +45,6 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
 
     protected override void OnDestroy()
     {
-        ItemManager.isDialogInappShow = false;
         if (ItemManager.isHome)
             HomeController.Instance.CheckShowAvatar(true);
         base.OnDestroy();

@@ -33,6 +33,6 @@ public sealed class ChatButton : Component
     void Refresh()
     {
         GameObject.SetActive(HomeWays.Friends.IsWanted() && HomeWays.Friends.IsOpen);
-        notice.SetActive(PublicTalk.Clan.IsUnread || DataStorage.HasLetters);
+        notice.SetActive(PublicTalk.Clan.IsUnread || DataStorage.HasFriendNews);
     }
 }

@@ -8,7 +8,7 @@ public sealed class FriendsPage : ChatPage
 
     readonly List<ClanRow> shown = [];
 
-    public override bool HasNews => DataStorage.HasLetters || DataStorage.requests.Count > 0;
+    public override bool HasNews => DataStorage.HasFriendNews;
 
     public override void Refresh()
     {

@@ -44,7 +44,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public static void FindPilots() => Show(ChatTab.Search);
 
     /// <summary>Where something waits, else where everybody is.</summary>
-    public static void ShowNews() => Show(DataStorage.HasLetters || DataStorage.requests.Count > 0 ? ChatTab.Friends : PublicTalk.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
+    public static void ShowNews() => Show(DataStorage.HasFriendNews ? ChatTab.Friends : PublicTalk.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
 
     protected override void Start()
     {

@@ -19,7 +19,6 @@ public partial class MGBossController
     public float expForce = 6, expGrav = 1;
     public Vector2 deadExpDirOffset = new(0, 2);
     public List<SpriteRenderer> removeMaskOnDes = [];
-    public List<SortingGroup> sortingGroups = [];
     public string templateDeadExplosion = "";
     public ParticleSystem? effectDeadExplosion;
 

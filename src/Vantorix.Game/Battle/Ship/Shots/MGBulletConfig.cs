@@ -9,9 +9,6 @@ public sealed class MGBulletConfig
 
     public static MGBulletConfig instance => _instance ??= new MGBulletConfig();
 
-    public int playerMask = Layers.Mask("Player");
-    public int enemyMask = Layers.Mask("Enemy");
-
     // Glows.
     public Color colorBurned = new(1, 0.921569f, 0.0156863f);
     public Color colorChilled = new(0, 1, 1);

@@ -25,7 +25,7 @@ public partial class PlayerController
         new(9, 10, [.. FourPairs, new(0.65f, 60)]),
     ];
 
-    public float b4posX = 0.35f, b4posY = 0.2f;
+    public float b4posY = 0.2f;
     public float[] ship4_bullMain_scale = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
     public string ship4skin4_missileTrail = "SmokeTrail", ship4skin4_missileExp = "MissileExplosion4";
     public int _ship4skin4_launchSkip;

@@ -5,7 +5,7 @@ public partial class MGAnimFire : MGAnimBase
 {
     public Animator? anim;
     public MGSimpleAnimGroup? animGroup;
-    public string animId = "", animOutPostfix = "_Out", animFirePostfix = "_Fire";
+    public string animId = "", animFirePostfix = "_Fire";
     public Vector2 from, to, fromSub, toSub;
     public float duration = 1, shotDelayMult = 1;
 

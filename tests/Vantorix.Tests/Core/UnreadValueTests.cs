@@ -1,0 +1,42 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Vantorix.Tests;
+
+public class UnreadValueTests
+{
+    const BindingFlags All = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
+    /// <summary>What screens and battles share through these is a switch that somebody will look for: one that nobody reads is connected to nothing.</summary>
+    [Fact]
+    public void Every_shared_value_is_read_by_somebody()
+    {
+        HashSet<FieldInfo> read = [.. typeof(GameStart).Assembly.GetTypes().SelectMany(static type => type.GetMembers(All)).OfType<MethodBase>().SelectMany(Reads)];
+        IEnumerable<string> unread = new[] { typeof(GAMESTATE), typeof(ItemManager), typeof(GameContext) }
+            .SelectMany(static type => type.GetFields(All)).Where(field => !field.IsLiteral && !read.Contains(field)).Select(static field => $"{field.DeclaringType!.Name}.{field.Name}");
+        Assert.True(!unread.Any(), "nobody reads these: " + string.Join(' ', unread.Order()));
+    }
+
+    static IEnumerable<FieldInfo> Reads(MethodBase method)
+    {
+        byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+        for (int i = 0; i + 4 < code.Length; i++)
+        {
+            if ((code[i] == OpCodes.Ldsfld.Value || code[i] == OpCodes.Ldsflda.Value || code[i] == OpCodes.Ldfld.Value || code[i] == OpCodes.Ldflda.Value) && FieldAt(method, BitConverter.ToInt32(code, i + 1)) is { } field)
+                yield return field;
+        }
+    }
+
+    /// <summary>None where the bytes meant something else.</summary>
+    static FieldInfo? FieldAt(MethodBase method, int token)
+    {
+        try
+        {
+            return method.Module.ResolveField(token, method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
+        }
+        catch (ArgumentException)
+        {
+            return null;
+        }
+    }
+}
