@@ -31,7 +31,7 @@ public sealed class SeasonTests : IDisposable
     static int Claim(int season, int points)
     {
         int? begins = null;
-        MatchSeasons.Claim(season, new SeasonAwards(points), (_, next) => begins = next);
+        MatchSeasons.Claim(season, new SeasonAwards(season, points), (_, next) => begins = next);
         TestServer.RunUntil(() => begins != null);
         return begins!.Value;
     }
@@ -77,7 +77,7 @@ public sealed class SeasonTests : IDisposable
         // A second press before the first one is answered.
         int gold = Rewards.Owned(TypeRewardAll.GOLD), paid = 0;
         for (int press = 0; press < 2; press++)
-            MatchSeasons.Claim(season, new SeasonAwards(2400), (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10);
+            MatchSeasons.Claim(season, new SeasonAwards(season, 2400), (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10);
         TestServer.RunUntil(() => paid == 11);
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
 
@@ -91,6 +91,21 @@ public sealed class SeasonTests : IDisposable
             Assert.Null(Ask());
         }
         Assert.Equal((season + 2, gold), (MatchSeasons.Current, Rewards.Owned(TypeRewardAll.GOLD)));
+    }
+
+    [Fact]
+    public void A_good_season_wins_the_twin_power_of_its_ship_for_good()
+    {
+        int[] Ships() => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(static ship => ItemManager.GetTwinPower(ship) == 1)];
+        new SeasonAwards(29, TwinPower.Points - 1).Grant();
+        Assert.Empty(Ships());
+        new SeasonAwards(29, TwinPower.Points).Grant();
+        Assert.Equal([5], Ships());
+        int tickets = Rewards.Owned(TypeRewardAll.TICKET_MINISHIP);
+        new SeasonAwards(29, TwinPower.Points).Grant();
+        Rewards.Grant(TypeRewardAll.TWIN_POWER_5, 1, TransactionSource.Event, null);
+        Assert.Equal([5], Ships());
+        Assert.True(Rewards.Owned(TypeRewardAll.TICKET_MINISHIP) > tickets);
     }
 
     [Fact]

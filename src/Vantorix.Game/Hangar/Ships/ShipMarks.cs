@@ -10,19 +10,20 @@ public sealed class ShipMarks : Component
     public Button btnTwin = null!;
     public Image twin = null!;
 
-    TypeRewardAll power;
+    int shown;
 
-    protected override void Start() => btnTwin.OnClick.Set(() => UIItemInfo.Show(ItemInfo.Of(power), twin.Sprite));
+    protected override void Start() => btnTwin.OnClick.Set(() => UIItemInfo.Show(TwinPower.InfoOf(shown), twin.Sprite));
 
     /// <param name="ship">0 while none is shown.</param>
     public void Show(int ship)
     {
+        shown = ship;
         bool isOwned = ship > 0 && Ships.IsOwned(ship);
         int level = isOwned ? HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN) : 0;
         golden.SetActive(level > 0);
         for (int i = 0; i < goldenStars.Length; i++)
             goldenStars[i].Color = i < level ? Color.White : Unlit;
-        btnTwin.GameObject.SetActive(isOwned && Enum.TryParse("TWIN_POWER_" + ship, out power));
+        btnTwin.GameObject.SetActive(isOwned && TwinPower.Of(ship) != TypeRewardAll.NONE);
         twin.Color = isOwned && ItemManager.GetTwinPower(ship) == 1 ? Color.White : Missing;
     }
 }

@@ -117,7 +117,7 @@ public static partial class Rewards
         ("EVOLVE_STONE_", static kind => new(() => ItemManager.GetEvolveStone(kind), (amount, source, token) => ItemManager.SetEvolveStone(kind, amount, token, source))),
         ("SUPER_WING_", static wing => Unlock(() => ItemManager.GetSuperWing(wing), (_, _) => ItemManager.SetSuperWing(wing, 1))),
         ("SKIN_SHIP_", static skin => Unlock(() => DecodeData.Get(GAMESTATE.SKIN + skin), (source, token) => Inventory.SetUnlockShipSkin(skin.ToString(), 1, source.ForSkins(), token))),
-        ("TWIN_POWER_", static ship => Counted(() => ItemManager.GetTwinPower(ship), amount => ItemManager.SetTwinPower(ship, ItemManager.GetTwinPower(ship).AddSaturated(amount)))),
+        ("TWIN_POWER_", static ship => Unlock(() => ItemManager.GetTwinPower(ship), (_, _) => ItemManager.SetTwinPower(ship, 1))),
         ("PILOT", static pilot => Unlock(() => PilotManager.GetPilotUnlock(pilot), (source, token) => PilotManager.SetPilotUnlock(pilot, 1, source.ForPilots(), token))),
         ("SHIP_COSTUME_", static ship => Costume(ship, 1)),
         ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, 2)),

@@ -98,7 +98,7 @@ public static class MatchSeasons
                 return;
             }
             if (reply.oldPoint != awards.Points)
-                awards = new(reply.oldPoint);
+                awards = new(season, reply.oldPoint);
             RewardList rewards = awards.Grant();
             SeasonTrack.PayWhatWaits(rewards, awards.Points);
             SeasonTrack.BeginSeason();

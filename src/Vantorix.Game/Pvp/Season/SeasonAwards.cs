@@ -13,9 +13,11 @@ public sealed class SeasonAwards
         ("TICKET_MINISHIP 10", 0, 0), ("PIECE 3 MYTHICAL_CHEST 2", 0, 0), ("STONE 5", 8, 10), ("HEXTECH_CHEST 2", 0, 0),
     ];
 
-    public SeasonAwards(int points)
+    public SeasonAwards(int season, int points)
     {
         (Points, Rank) = (points, Math.Max(0, MatchLevels.Of(points) - 1));
+        if (points >= TwinPower.Points)
+            Prizes.Add(TwinPower.PrizeOf(season));
         foreach ((string goods, int first, int last) in Levels.Take(Rank + 1))
         {
             string[] words = goods.Split(' ');

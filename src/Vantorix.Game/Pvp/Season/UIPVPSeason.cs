@@ -5,7 +5,8 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 {
     public HangarTab[] tabs = [];
     public GameObject[] pages = [];
-    public Text txtSeason = null!, txtTimeEnd = null!, txtMatches = null!, txtWinRate = null!, txtWinStreak = null!, txtNone = null!;
+    public Text txtSeason = null!, txtTimeEnd = null!, txtMatches = null!, txtWinRate = null!, txtWinStreak = null!, txtNone = null!, txtAtEnd = null!, txtAtEndFrom = null!;
+    public StageCell atEnd = null!;
     public ScrollRect track = null!;
     public GameObject levels = null!, past = null!;
 
@@ -23,6 +24,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         txtMatches.Value = Say("season_matches", Number(ItemManager.GetTotalMatchPVP()));
         txtWinRate.Value = Say("season_wins", ItemManager.GetPVPSeasonWinrate());
         txtWinStreak.Value = Say("season_streak", ItemManager.GetWinStreak());
+        ShowAtEnd();
         Turn(0);
         Refresh();
         Show(null, true, null);
@@ -32,6 +34,13 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
             if (this.IsAlive() && reply is { status: ReplyStatus.Ok } && reply.point.Length >= MatchSeasons.Past)
                 ShowPast([.. reply.point.Zip(reply.season)]);
         });
+    }
+
+    void ShowAtEnd()
+    {
+        Prize prize = TwinPower.PrizeOf(MatchSeasons.Current);
+        atEnd.Show(prize, DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points ? TaskState.Open : TaskState.Locked, () => UIItemInfo.Show(prize));
+        (txtAtEnd.Value, txtAtEndFrom.Value) = (prize.Info.Name, Say("season_twin", Number(TwinPower.Points)));
     }
 
     /// <summary>The first level that has something to take, or the next one to reach.</summary>

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The end of a season: what was reached, what it pays, and with how much the next one begins.</summary>
 public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 {
-    public Text txtTitle = null!, txtPoints = null!, txtHonour = null!, txtMatches = null!, txtNext = null!;
+    public Text txtTitle = null!, txtPoints = null!, txtHonour = null!, txtMatches = null!, txtTwin = null!, txtNext = null!;
     public Image medal = null!;
     public Image[] stars = [];
     public GameObject prizes = null!;
@@ -15,12 +15,13 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 
     public void Show(int season, int points)
     {
-        (this.season, awards) = (season, new(points));
+        (this.season, awards) = (season, new(season, points));
         ItemManager.allowClickShop = false;
         txtTitle.Value = Say("season_over", season);
         txtPoints.Value = Say("match_points", Number(points));
         txtHonour.Value = MatchSeasons.TitleOf(points);
         txtMatches.Value = ItemManager.GetTotalMatchPVP() == 0 ? "" : $"{Say("season_matches", Number(ItemManager.GetTotalMatchPVP()))}   {Say("season_wins", ItemManager.GetPVPSeasonWinrate())}";
+        txtTwin.Value = points >= TwinPower.Points ? TwinPower.PrizeOf(season).Info.Name : "";
         txtNext.Value = Say("season_half", Number(points / 2));
         medal.Sprite = MatchStanding.MedalOf(points);
         cells.Fill(prizes, "UI/StageCell", awards.Prizes, static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.Show(prize.Id)));
