@@ -33,6 +33,7 @@ public sealed class TutorialMode : Component, IBackStep
         MGEncryptedData.SetInt(guide.Key, 1);
         talk.Value = Say(guide.Text);
         tutorialObj.SetActive(true);
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPENFORM, isOneShot: true);
         hand.Transform.Position = button.Transform.Position;
         all.Alpha = 0;
         all.TweenAlpha(1, 0.3f).Unscaled();

@@ -9,9 +9,7 @@ public static class Closed
 
     internal static void Take(BFlag told) => now = told;
 
-    public static bool To(BFlag what) => (now & what) != 0;
-
-    /// <summary>The same, and says it in words if so.</summary>
+    /// <summary>True, and says it in words, if it is.</summary>
     public static bool Tell(BFlag what)
     {
         BFlag closed = now & (what.HasFlag(BFlag.typedChat) ? what | BFlag.chat : what);
@@ -20,4 +18,7 @@ public static class Closed
         ToastManager.instance.Show(Say("closed_" + (closed.HasFlag(BFlag.chat) ? BFlag.chat : closed)));
         return true;
     }
+
+    /// <summary>For what somebody is about to say, in any talk.</summary>
+    public static bool TellSpeaker(string? said) => Tell(FaceLetters.IsFace(said) ? BFlag.chat : BFlag.typedChat);
 }

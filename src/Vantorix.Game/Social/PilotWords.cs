@@ -13,4 +13,8 @@ static class PilotWords
         string[] parts = message.t.Split(' ', 2);
         return LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "") == "" ? null : Say(parts[0], Text.Escape(parts.ElementAtOrDefault(1) ?? ""));
     }
+
+    /// <summary>Where a press on the line leads: to the clan that seeks members.</summary>
+    public static Action? WayFrom(ChatReceipt message) =>
+        Of(message) != null && message.t.StartsWith(Beginning + "clan_", StringComparison.Ordinal) ? () => UIClanInfor.VisitOf(message.fK) : null;
 }

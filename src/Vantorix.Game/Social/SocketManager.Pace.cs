@@ -8,7 +8,7 @@ public sealed partial class SocketManager
     /// <summary>Tells the player why it was not said, if so.</summary>
     internal bool Speak(string talk, SocialRequest said)
     {
-        if (Closed.Tell(FaceLetters.IsFace(said.t) ? BFlag.chat : BFlag.typedChat))
+        if (Closed.TellSpeaker(said.t))
             return false;
         if (!paces.TryGetValue(talk, out ChatPace? pace))
             paces[talk] = pace = new();

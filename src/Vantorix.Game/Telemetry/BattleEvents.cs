@@ -22,6 +22,7 @@ static class BattleEvents
 
     public static void Begin(BattleMode mode)
     {
+        FareTally.Instance.BeginBattle();
         if (NameOf(mode) is { } name)
             Events.PlayMode(name);
         if (mode is BossCampaignMode)

@@ -85,6 +85,8 @@ public sealed class FareTally : TSingleton<FareTally>
 
     public void PlayVideo() => open.videos++;
 
+    public void BeginBattle() => open.battles++;
+
     public void BeginLevel(int level, int difficulty)
     {
         LeaveLevel();

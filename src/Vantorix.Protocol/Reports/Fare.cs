@@ -8,7 +8,7 @@ public sealed class FareRequest() : ARBaseRequest(ARRequestType.HOW_PLAYERS_FARE
     /// <summary>It is told until the server has heard it, and counts once.</summary>
     public string number = "";
 
-    public int minutes, videos;
+    public int minutes, battles, videos;
 
     /// <summary>How often the game was given one star, two stars and so on.</summary>
     public int[] stars = new int[Stars];

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>A day in numbers: who came, who came back, what was done.</summary>
 public sealed class DayReport
 {
-    public int installs, sessions, returns, videos, purchases, stalls, minutes;
+    public int installs, sessions, returns, videos, purchases, stalls, minutes, battles;
 
     /// <summary>How often the game was given one star, two stars and so on.</summary>
     public int[] stars = new int[FareRequest.Stars];
@@ -36,6 +36,7 @@ public sealed class FareBook(Store store, ServerClock clock)
         Count(day =>
         {
             day.minutes += told.minutes;
+            day.battles += told.battles;
             day.videos += told.videos;
             for (int i = 0; i < day.stars.Length; i++)
                 day.stars[i] += told.stars[i];

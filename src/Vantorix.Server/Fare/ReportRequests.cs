@@ -42,7 +42,7 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
 
     static bool IsSound(FareRequest told) =>
         told.number.Length is > 0 and <= 64 && told.stars.Length == FareRequest.Stars && told.levels.Count <= Levels * Difficulties && told.events.Count <= MostEvents
-        && AreCounts([told.minutes, told.videos, .. told.stars, .. told.events.Values]) && told.events.Keys.All(static word => word.Length <= LongestWord) && told.levels.TrueForAll(IsSound);
+        && AreCounts([told.minutes, told.battles, told.videos, .. told.stars, .. told.events.Values]) && told.events.Keys.All(static word => word.Length <= LongestWord) && told.levels.TrueForAll(IsSound);
 
     static bool IsSound(LevelFare fare) =>
         fare is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MostWaves } && AreCounts([fare.tries, fare.wins, fare.firstWins, fare.triesOfFirstWins, .. fare.ends]);

@@ -27,7 +27,8 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    sealed record Known(string Text, object Settings);
+    /// <summary>Looked at with nearly every request, but read only when it has changed.</summary>
+    sealed record Known(DateTime Changed, long Length, object Settings);
 
     readonly Dictionary<Type, Known> known = [];
 
@@ -37,11 +38,14 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     {
         lock (known)
         {
-            string text = TextOf(All[typeof(T)]);
-            if (known.GetValueOrDefault(typeof(T)) is { } last && last.Text == text)
+            FileInfo own = new(Path.Combine(Own, All[typeof(T)] + ".json"));
+            (DateTime changed, long length) = own.Exists ? (own.LastWriteTimeUtc, own.Length) : default;
+            Known? last = known.GetValueOrDefault(typeof(T));
+            if (last != null && (last.Changed, last.Length) == (changed, length))
                 return (T)last.Settings;
-            T settings = text == "" ? new() : Read<T>(text) ?? (T?)known.GetValueOrDefault(typeof(T))?.Settings ?? new();
-            known[typeof(T)] = new(text, settings);
+            string text = TextOf(own.Exists ? own.FullName : Path.Combine(AppContext.BaseDirectory, Folder, own.Name));
+            T settings = text == "" ? new() : Read<T>(text) ?? (T?)last?.Settings ?? new();
+            known[typeof(T)] = new(changed, length, settings);
             return settings;
         }
     }
@@ -72,12 +76,11 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     }
 
     /// <summary>Empty where nobody has said anything.</summary>
-    string TextOf(string name)
+    static string TextOf(string file)
     {
-        string own = Path.Combine(Own, name + ".json"), plain = Path.Combine(AppContext.BaseDirectory, Folder, name + ".json");
         try
         {
-            return File.Exists(own) ? File.ReadAllText(own) : File.Exists(plain) ? File.ReadAllText(plain) : "";
+            return File.Exists(file) ? File.ReadAllText(file) : "";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -89,7 +92,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     public void Prepare()
     {
         Directory.CreateDirectory(Own);
-        File.Copy(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), Path.Combine(Own, "README.md"), overwrite: true);
+        File.WriteAllText(Path.Combine(Own, "README.md"), TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md")));
         foreach (string file in Directory.EnumerateFiles(Own, "*.json").Select(Path.GetFileNameWithoutExtension).Except(All.Values).Select(static name => name!))
             Warn($"{file}.json is read by nobody. The names are {string.Join(", ", All.Values)}.");
         foreach (Type kind in All.Keys)

@@ -68,7 +68,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
 
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
-        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && bans.Has(visitor.Id, FaceLetters.IsFace(said.t) ? BFlag.chat : BFlag.typedChat))
+        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && !bans.MaySay(visitor.Id, said.t))
         {
             Refuse(visitor, said);
             return;

@@ -44,7 +44,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         long since = clock.UtcMilliseconds - (long)(1000 * AmongThemselves);
         bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
         bool isMadeUp = Rival.IsOne(last.fK), isAnswer = isMadeUp && said.Count > 1 && !Rival.IsOne(said[^2].fK);
-        double pause = isAnswer ? Between(15 * Minute, 25 * Minute) : isMadeUp || isCompany ? Between(4 * Minute, 6 * Minute) : Between(15, 50);
+        double pause = isAnswer ? Between(30 * Minute, 45 * Minute) : isMadeUp || isCompany ? Between(4 * Minute, 6 * Minute) : Between(15, 50);
         DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
         return then > soon ? then : soon;
     }

@@ -52,7 +52,7 @@ public sealed class FareTests : IDisposable
         Tell(new() { number = "b", minutes = -100 });
         Tell(new() { number = "c", levels = [new() { level = 181 }] });
         Tell(new() { number = "d", minutes = 2 });
-        Assert.Equal(7, server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}")!.minutes);
+        Assert.Equal(7, Today.minutes);
 
         void Tell(FareRequest told)
         {
@@ -60,6 +60,28 @@ public sealed class FareTests : IDisposable
             answer.EnsureSuccessStatusCode();
         }
     }
+
+    [Fact]
+    public void Who_comes_on_another_day_has_come_back_and_nobody_counts_twice_a_day()
+    {
+        server.Connect();
+        Start(1);
+        Start(2);
+        Assert.Equal((1, 0), (Today.installs, Today.returns));
+        server.Clock.Move(TimeSpan.FromDays(1));
+        TestServer.RunUntil(() => TimeFromToGoogle.Instance.UtcNow.Date == server.Clock.UtcNow.Date);
+        Start(1);
+        Start(2);
+        Assert.Equal((0, 1), (Today.installs, Today.returns));
+
+        void Start(int sessions)
+        {
+            KorvoAnalyticManager.Instance.SessionStart();
+            TestServer.RunUntil(() => Today.sessions == sessions);
+        }
+    }
+
+    DayReport Today => server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
 
     /// <summary>He cannot send a key with a browser, and whatever players have written is shown there.</summary>
     [Fact]

@@ -147,6 +147,19 @@ public class OperatorTests : IDisposable
         string RankOf(string player) => server.Ask<QueryLeaderboardResponse>(player, new QueryLeaderboardRequest { global = true, size = 1 }).rank;
     }
 
+    [Fact]
+    public void Where_words_are_closed_faces_are_left()
+    {
+        server.WriteSetting("Control", """{ "isTypedChat": 0 }""");
+        using LiveVisitor anna = new(server, SocialDoor.Path, "anna");
+        anna.Say(new { c = SocialDoor.Login, n = "Anna" });
+        anna.Say(new { c = SocialDoor.ReadWorldChat });
+        anna.Say(new { c = SocialDoor.WorldChat, t = "Hello" });
+        Assert.Equal("Hello", anna.Hear<ChatReceipt>(SocialDoor.NotDelivered).t);
+        anna.Say(new { c = SocialDoor.WorldChat, t = ":)" });
+        Assert.Equal(":)", anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "anna").t);
+    }
+
     /// <summary>Whoever reads the page beside his files knows all that he can say, and nothing that is not so.</summary>
     [Fact]
     public void The_page_of_the_settings_names_what_acts()

@@ -128,6 +128,18 @@ public sealed class OfferTests : IDisposable
         static IEnumerable<string> Beginners() => ShopShelves.Of(ShopShelves.Tab.Packs).Select(static offer => offer.Product).Where(static product => product.Kind == IapStatus.StartPack).Select(static product => product.Id);
     }
 
+    [Theory]
+    [InlineData(8, "matrixturns8 pilotenergy2 ball20 normal3")]
+    [InlineData(20, "pilotenergy2 ball20")]
+    [InlineData(60, "ball20")]
+    [InlineData(150, "")]
+    public void The_shelves_hold_nothing_that_the_player_has_no_use_for_yet(int level, string missing)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        HashSet<string> sold = [.. ShopShelves.Of(ShopShelves.Tab.Items).Select(static offer => offer.Product.Id)];
+        Assert.Equal(missing, string.Join(' ', new[] { "matrixturns8", "pilotenergy2", "ball20", "normal3", "ticket10" }.Where(id => !sold.Contains(id))));
+    }
+
     [Fact]
     public void Until_the_first_purchase_the_second_visit_of_a_day_invites_to_it_and_no_more_than_twice()
     {

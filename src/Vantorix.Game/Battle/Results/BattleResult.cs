@@ -8,6 +8,9 @@ public sealed partial class BattleResult : Component
     const float CountTime = 1.1f, RowsWithoutStars = -196, RoomForButtons = 204;
     const int WonWithoutWays = 3, LostWithoutWays = 2;
 
+    /// <summary>Together they are the chord with which the victory's music begins.</summary>
+    static readonly float[] StarPitches = [1, 1.26f, 1.5f];
+
     public bool isWon;
     public Text title = null!, level = null!, wave = null!, time = null!, gold = null!, remark = null!;
     public UIRect panel = null!;
@@ -161,9 +164,10 @@ public sealed partial class BattleResult : Component
         for (int i = 0; i < stars.Length; i++)
         {
             Transform star = stars[i].Transform.Child(0);
+            float pitch = StarPitches[i];
             star.LocalScale = Vector2.Zero;
             if (i < earned)
-                star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled();
+                star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled().OnStart(() => SoundManager.Instance.PlaySoundFx("result-star", pitch: pitch));
         }
     }
 

@@ -86,6 +86,8 @@ public sealed class ClanPvPManager : Component
 
     bool Tell(string text)
     {
+        if (Closed.TellSpeaker(text))
+            return false;
         bool isSaid = chat.Send(new(ClanLobbyDoor.Say, t: text));
         if (!isSaid)
             ToastManager.instance.Show(Say("msg_check_internet"));

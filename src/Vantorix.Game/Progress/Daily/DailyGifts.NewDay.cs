@@ -58,10 +58,8 @@ public static partial class DailyGifts
         if (days is >= 2 and <= 7)
             NewbieEventManager.AddDayTime(1);
         NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
-        if (days == 1)
-            return;
-        DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, 10);
-        KorvoAnalyticManager.Instance.RetentionReport(null);
+        if (days > 1)
+            DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, 10);
     }
 
     /// <summary>A newcomer flies for a while before he comes home for the first time: that counts for the quests he finds there.</summary>

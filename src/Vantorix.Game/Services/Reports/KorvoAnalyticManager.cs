@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Tells the report server who plays and what is bought.</summary>
 public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
 {
-    const string FirstOpenKey = "korvofisrtOpen", FirstDayKey = "firstOpenDay", System = "Android";
+    const string FirstOpenKey = "korvofisrtOpen", LastDayKey = "lastOpenDay", System = "Android";
     const float SessionDelay = 10;
 
     sealed class Sender : ARRequestBehaviour<ARBaseRequest, ARBaseResponse>
@@ -19,22 +19,26 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         if (!IsNetworkAvailable || MGEncryptedData.GetInt(FirstOpenKey, 1) != 1)
             return;
         MGEncryptedData.SetInt(FirstOpenKey, 0);
-        MGEncryptedData.SetInt(FirstDayKey, DayMark.Today);
+        MGEncryptedData.SetInt(LastDayKey, DayMark.Today);
         Send(new FirstOpenRequest());
     }
 
     /// <summary>By then a server that has only begun has answered, too.</summary>
     public void SessionStart() => Invoke(() =>
     {
+        if (!IsNetworkAvailable)
+            return;
         FirstOpenReport();
-        if (IsNetworkAvailable)
-            Send(new SessionStartRequest());
+        if (MGEncryptedData.GetInt(LastDayKey) != DayMark.Today)
+            RetentionReport(null);
+        MGEncryptedData.SetInt(LastDayKey, DayMark.Today);
+        Send(new SessionStartRequest());
     }, SessionDelay);
 
-    /// <summary>On a day after the first.</summary>
+    /// <summary>Somebody who was here before, on another day.</summary>
     public void RetentionReport(string? campaign)
     {
-        if (IsNetworkAvailable && MGEncryptedData.GetInt(FirstOpenKey, 1) == 0 && MGEncryptedData.GetInt(FirstDayKey) != DayMark.Today)
+        if (IsNetworkAvailable)
             Send(new UserRetentionRequest { campaign = campaign });
     }
 

@@ -32,6 +32,8 @@ public static class LiveOffer
 
     public static Price PriceOf(int ship) => new(Crystals: Told?.Crystals ?? Skins.Cost(ship, Skin)?.Crystals ?? 0);
 
+    public static string NameOf(int ship) => UIUpgradeShip.NameOf(ship, Skin);
+
     public static string PaletteOfSkin => ShipLooks.PaletteOf(Skin) ?? "";
 
     public static bool TryBuy(int ship)

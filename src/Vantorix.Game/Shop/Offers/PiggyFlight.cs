@@ -32,6 +32,7 @@ public sealed class PiggyFlight : Component
         at.TweenPosition(button.icon.Transform.Position, Flies).Ease(Ease.InOutQuad).Unscaled();
         yield return Wait.RealSeconds(Flies);
         pig.Destroy();
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true);
         button.icon.Transform.PunchScale(new Vector2(0.3f), 0.5f, 2).Unscaled();
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UILiveOps : SingletonPopup<UILiveOps>
 {
     public Image picture = null!;
-    public Text txtTime = null!;
+    public Text txtName = null!, txtTime = null!;
     public PriceTag price = null!;
     public Button btnBuy = null!, btnClose = null!;
 
@@ -16,6 +16,7 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
     {
         ship = LiveOffer.Ship;
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), LiveOffer.PaletteOfSkin);
+        txtName.Value = LiveOffer.NameOf(ship);
         price.Show(LiveOffer.PriceOf(ship));
         btnClose.OnClick.Set(Hide);
         btnBuy.OnClick.Set(Buy);

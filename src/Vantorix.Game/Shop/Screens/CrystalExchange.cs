@@ -28,18 +28,21 @@ public static class CrystalExchange
 {
     const int MostGold = 2500, Boosters = 10;
 
-    static readonly (int Price, TypeRewardAll Good)[] Items =
+    /// <summary>Each from the campaign level that has a use for it.</summary>
+    static readonly (int Price, TypeRewardAll Good, int FromLevel)[] Items =
     [
-        (9, TypeRewardAll.ITEM_POWER), (12, TypeRewardAll.ITEM_SUPER), (12, TypeRewardAll.ITEM_SLOW), (15, TypeRewardAll.ITEM_SHIELD), (15, TypeRewardAll.ITEM_LIFE),
-        (18, TypeRewardAll.ITEM_MISSILE), (40, TypeRewardAll.TICKET_MINISHIP),
+        (9, TypeRewardAll.ITEM_POWER, 3), (12, TypeRewardAll.ITEM_SUPER, 4), (12, TypeRewardAll.ITEM_SLOW, 8), (15, TypeRewardAll.ITEM_SHIELD, 7), (15, TypeRewardAll.ITEM_LIFE, 5),
+        (18, TypeRewardAll.ITEM_MISSILE, 6), (40, TypeRewardAll.TICKET_MINISHIP, 2),
     ];
+
+    const int LevelOfSkinPieces = 20;
 
     static readonly (int Price, int Pieces)[] SkinPacks = [(50, 1), (140, 3), (300, 7)];
 
     public static IReadOnlyList<CrystalTrade> Of(ShopShelves.Tab tab) => tab switch
     {
         ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)),
-        ShopShelves.Tab.Items => [.. Skin(ItemManager.GetSkinMatrixSaling()), .. Items.Select(static item => new CrystalTrade(TypeExchange.ITEM, item.Price, new(item.Good.ToString(), Boosters)))],
+        ShopShelves.Tab.Items => [.. Skin(ItemManager.GetSkinMatrixSaling()), .. Items.Where(static item => HomeWays.Level >= item.FromLevel).Select(static item => new CrystalTrade(TypeExchange.ITEM, item.Price, new(item.Good.ToString(), Boosters)))],
         _ => [],
     };
 
@@ -52,6 +55,6 @@ public static class CrystalExchange
         static CrystalTrade Trade(int price, int gold) => new(TypeExchange.GOLD, price, new("GOLD", gold));
     }
 
-    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true } ? [] :
+    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 || HomeWays.Level < LevelOfSkinPieces || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true } ? [] :
         SkinPacks.Select((pack, i) => new CrystalTrade(TypeExchange.MATRIX, pack.Price, new("PIECES_OF_" + skin, pack.Pieces), i + 1));
 }

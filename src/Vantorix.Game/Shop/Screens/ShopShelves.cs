@@ -20,8 +20,15 @@ public static class ShopShelves
 {
     public enum Tab { Gold = 0, Packs = 1, Items = 2, Crystals = 3 }
 
-    static readonly ILookup<Tab, (string Sku, string? Doubled)> Rows = DataTable
-        .Read("Tables/Shop", static row => (Tab: Enum.Parse<Tab>(row[0]), Sku: row[1], Doubled: row.ElementAtOrDefault(2))).ToLookup(static row => row.Tab, static row => (row.Sku, row.Doubled));
+    const char FromLevel = '@';
+
+    sealed record Row(Tab Tab, string Sku, string? Doubled, int Level)
+    {
+        public static Row Read(string[] words) => new(Enum.Parse<Tab>(words[0]), words[1], words.Skip(2).FirstOrDefault(static word => word[0] != FromLevel),
+            words.FirstOrDefault(static word => word[0] == FromLevel) is { } level ? int.Parse(level[1..]) : 0);
+    }
+
+    static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
 
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes() =>
@@ -39,7 +46,7 @@ public static class ShopShelves
 
     public static IEnumerable<ShopOffer> Of(Tab tab)
     {
-        IEnumerable<ShopOffer> offers = Rows[tab].Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product));
+        IEnumerable<ShopOffer> offers = Rows[tab].Where(static row => HomeWays.Level >= row.Level).Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product));
         if (tab == Tab.Packs)
             offers = OpenBossPacks().Concat(Subscription()).Concat(offers);
         return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale with { IsFirst = true }) : offers;

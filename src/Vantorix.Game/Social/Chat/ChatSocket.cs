@@ -62,7 +62,7 @@ public sealed class ChatSocket : Component
         bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(Least, words.PreferredHeight + Margin) };
         Image back = bubble.Get<Image>()!;
         back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : call != null ? "call" : isOpponent ? "opponent" : "other"));
-        back.LeadsTo(isOwn || call == null ? null : () => MatchDoor.Join(call));
+        back.LeadsTo(isOwn ? null : call != null ? () => MatchDoor.Join(call) : PilotWords.WayFrom(message));
         return Place(bubble, isOwn, top);
     }
 

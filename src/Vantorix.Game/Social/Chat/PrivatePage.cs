@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>The talk with one player.</summary>
-public sealed class PrivatePage : ChatPage
+public sealed class PrivatePage : ChatPage, IBackStep
 {
     const int LongestMessage = 200;
 
     public UIChatChannel channel = null!;
-    public Text txtName = null!;
+    public Text txtName = null!, txtState = null!;
     public Button btnFollow = null!;
 
     /// <summary>With whom, if a talk is open.</summary>
@@ -36,6 +36,7 @@ public sealed class PrivatePage : ChatPage
         txtName.Value = RankingRow.NameOf(user.n);
         txtName.TakesTaps = true;
         txtName.LeadsTo(user.k);
+        txtState.Value = DataStorage.followed.Find(friend => friend.k == user.k) is { } friend ? PilotState.Words(friend) : "";
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
         channel.Show(chat?.Messages ?? []);
     }
@@ -44,6 +45,15 @@ public sealed class PrivatePage : ChatPage
     {
         PopupChatSocket.Click();
         PopupChatSocket.Instance.Open(ChatTab.Friends);
+    }
+
+    /// <summary>What lies over the chat goes first.</summary>
+    bool IBackStep.GoBack()
+    {
+        if (PopupManager.Instance.popupStacks is not [.., PopupChatSocket])
+            return false;
+        ClickBack();
+        return true;
     }
 
     public void ClickFollow()

@@ -14,7 +14,10 @@ public sealed class UIChatHeadItem : Component
     {
         portrait.Sprite = Avatars.Picture(chat.User.a);
         nickNameText.Value = Text.Escape(chat.User.n == "" ? Say("title_player") : chat.User.n);
-        state.Color = DataStorage.IsOnline(chat.User.k) ? Here : Away;
+        bool isHere = DataStorage.IsOnline(chat.User.k);
+        // Of strangers the game hears nothing.
+        state.GameObject.SetActive(isHere || SocketManager.Instance.Follows(chat.User.k));
+        state.Color = isHere ? Here : Away;
         frame.GameObject.SetActive(isOpen);
         notification.SetActive(chat.IsUnread);
         btnOpen.OnClick.Set(() =>

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Offers all faces to whoever asks, and tells him the letters of the one that was chosen.</summary>
-public sealed class EmotionManager : Component
+public sealed class EmotionManager : Component, IBackStep
 {
     public GameObject panel = null!;
 
@@ -27,4 +27,12 @@ public sealed class EmotionManager : Component
     }
 
     public void Close() => GameObject.SetActive(false);
+
+    int IBackStep.BackOrder => 1;
+
+    bool IBackStep.GoBack()
+    {
+        Close();
+        return true;
+    }
 }

@@ -19,6 +19,7 @@ public sealed class UIMeetingWord : Component
         if (Time.Now - last is >= 0 and < Gap)
             return;
         last = Time.Now;
+        SoundManager.Instance.PlaySoundFx("meeting", side: SoundManager.SideOf(at));
         UIMeetingWord word = Pools.Spawn<UIMeetingWord>("UniverseX/MeetingWord");
         (word.passed, word.words.Value, word.words.Color) = (0, meeting.Words, meeting.Light);
         word.Transform.LocalScale = Vector2.One;

@@ -33,12 +33,13 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     readonly ClanWars wars;
     readonly Turns turns;
     readonly Friends friends;
+    readonly Bans bans;
     readonly Dictionary<string, Guest> guests = [];
     bool isWatched;
 
-    public ClanLobby(Store store, ServerClock clock, ClanBook book, ClanWars wars, Turns turns, Friends friends)
+    public ClanLobby(Store store, ServerClock clock, ClanBook book, ClanWars wars, Turns turns, Friends friends, Bans bans)
     {
-        (this.store, this.clock, this.book, this.wars, this.turns, this.friends) = (store, clock, book, wars, turns, friends);
+        (this.store, this.clock, this.book, this.wars, this.turns, this.friends, this.bans) = (store, clock, book, wars, turns, friends, bans);
         friends.Answered += HearAnswer;
         wars.Changed += clans =>
         {
@@ -60,7 +61,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             return;
         switch (wish.c)
         {
-            case ClanLobbyDoor.Say:
+            case ClanLobbyDoor.Say when bans.MaySay(guest.Id, wish.t):
                 Say(guest, wish.t);
                 break;
             case ClanLobbyDoor.Invite:
