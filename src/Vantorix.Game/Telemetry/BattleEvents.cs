@@ -52,6 +52,8 @@ static class BattleEvents
             PVPType.PvP1vs1Champion => ModePlay.PvP2Champion,
             _ => form.Team > 1 ? ModePlay.PvPTeam : form.Seats > 2 ? ModePlay.PvP4 : ModePlay.PvP2,
         });
+        if (worth.Kind == PVPType.PVPArena)
+            Events.PlayArena();
         if (stake.bet > 0 && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnBetPvp(worth.Kind, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold, stake.match);
     }

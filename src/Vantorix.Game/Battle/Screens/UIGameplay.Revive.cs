@@ -64,6 +64,8 @@ public partial class UIGameplay
     {
         if (GameManager.Instance.dieByBossCampaign != 0)
             AnalysticManager.Instance.Click_Revive_Boss(GameManager.levelScene, offer.Name);
+        else
+            AnalysticManager.Instance.Click_Revive_Wave(GameManager.levelScene, offer.Name);
         HideSaveMe();
         if (offer.Counts)
             countRelife++;

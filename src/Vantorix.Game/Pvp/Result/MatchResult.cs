@@ -110,7 +110,11 @@ public sealed class MatchResult : Component
         txtAgain.Value = left > 0 ? $"{Say("match_again")} {left}" : Say("match_again");
     }
 
-    public void ClickAgain() => match.WishAgain();
+    public void ClickAgain()
+    {
+        AnalysticManager.Instance.RegisterReplayInGame(1);
+        match.WishAgain();
+    }
 
     /// <summary>The same kind of match, against somebody else.</summary>
     public void ClickNext() => match.SearchAnother();

@@ -8,6 +8,9 @@ public sealed class CardPlate : Component
     public Text? words;
     public Button? button;
 
+    /// <summary>The first line of the words is enough.</summary>
+    public bool isShort;
+
     /// <summary>In place of a picture that he has not given, or that is still on its way.</summary>
     const string NoPicture = "ui/card-news";
 
@@ -15,7 +18,7 @@ public sealed class CardPlate : Component
     {
         title.Value = Text.Escape(card.Title);
         if (words != null)
-            words.Value = Text.Escape(card.Text);
+            words.Value = Text.Escape(isShort ? card.Text.Split('\n')[0] : card.Text);
         ShowPicture(card);
         TextureDownloader.Load(card.Picture, this, () => ShowPicture(card));
         button?.OnClick.Set(() =>

@@ -29,5 +29,6 @@ public sealed partial class FirebaseManager
         GAMESTATE.isBossWorld = control.isBossMode != 0;
         if (control.isMessage != 0)
             QuesselRequestBehaviour.mGetMessage.Request();
+        ShowAtHome();
     }
 }

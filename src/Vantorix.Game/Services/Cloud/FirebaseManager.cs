@@ -64,6 +64,17 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
         GAMESTATE.isChangeLevelofDefficult = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
         if (Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is { PackData.Count: > 0 } difficulty)
             GAMESTATE.dataConfig = difficulty;
+        // A battle ends by the rules that it began with.
+        if (!GameManager.isPlaying)
+            ItemManager.TakeRemoteValues();
+        ShowAtHome();
+    }
+
+    /// <summary>The home screen stands already when the answers come.</summary>
+    static void ShowAtHome()
+    {
+        if (HomeController.instanceExists)
+            HomeController.Instance.ShowWays();
     }
 
     static T? Parse<T>(string? text) where T : class

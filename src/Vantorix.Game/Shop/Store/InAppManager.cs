@@ -51,7 +51,15 @@ public static partial class InAppManager
         MGEncryptedData.Save(false);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.UnlockShipIap);
         UIRewardAll.instance.Show(rewards);
+        TellRight(product);
         return new PurchaseCallBack(true, product.Dollars, transaction);
+    }
+
+    /// <summary>A right is no picture in a list: its name stands above.</summary>
+    static void TellRight(Product product)
+    {
+        if (product.Goods is { Goods.Count: 0 } right)
+            UIRewardAll.instance.Head(right.Title, product.Kind == IapStatus.Subscription ? Say("sub_days_left", ClientSubscriptionManager.DaysLeft((SubscriptionState)product.Pack)) : "");
     }
 
     static void Count(Product product, string transaction)
