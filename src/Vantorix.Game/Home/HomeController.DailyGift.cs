@@ -60,7 +60,7 @@ public partial class HomeController
         MGEncryptedData.AddInt("ActiveDay", 1);
         MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
-        WelcomeBack.Greet(daysAway, static () => DailyGifts.Bring(dayReturn));
+        DailyGifts.Bring(dayReturn, daysAway);
     }
 
     /// <summary>Whoever left in that moment has it on the next visit.</summary>

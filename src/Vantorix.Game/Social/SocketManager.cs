@@ -78,6 +78,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             if (MGEncryptedData.GetString("ClanName") != "")
                 ClanMatches.Read();
             Stakes.AskForOpenOnes();
+            TournamentDues.Ask();
         });
         foreach (Question question in asked)
             question.IsSent = question.IsSent || Send(question.Request);

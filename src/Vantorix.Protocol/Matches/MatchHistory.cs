@@ -46,6 +46,9 @@ public sealed class PvPUserHistory
     /// <summary>In the arena: how many wins the run had, with this match.</summary>
     public int wins { get; set; }
 
+    /// <summary>At which a race ended for him; 0 for all else.</summary>
+    public int place { get; set; }
+
     /// <summary>Everybody, the best first.</summary>
     public List<MatchFlyer> flyers { get; set; } = [];
 }

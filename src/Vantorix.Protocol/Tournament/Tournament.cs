@@ -128,7 +128,8 @@ public sealed class ReadTournamentDetailRequest() : TournamentRequest(KorvoReque
 
 public sealed class ReadTournamentDetailResponse : UpdateTopTournamentResponse;
 
-public sealed class UpdateTopAllTournamentRequest() : BaseRequest(KorvoRequestType.UPDATE_TOP_ALL_TOURNAMENT)
+/// <summary>Points for a place. Without a date: in the tournament that is paid now, in whichever league.</summary>
+public sealed class UpdateTopAllTournamentRequest() : TournamentRequest(KorvoRequestType.UPDATE_TOP_ALL_TOURNAMENT)
 {
     public TournamentAllScore score { get; set; } = new();
 }

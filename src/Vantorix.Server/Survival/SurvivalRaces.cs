@@ -195,6 +195,7 @@ sealed class SurvivalRaces : Requests
             pvpType = kind,
             playTime = (int)(racer.Flies ? race.Flown : racer.FellAt),
             outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
+            place = place,
             flyers = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(FlyerOf)],
         });
         Form form = store.Get<Form>(racer.Card.id);

@@ -119,11 +119,11 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         return wave == 0 ? 0 : ScoreOf(wave, (int)(wave * (22 + 12 * rival.Chance(board, 101))));
     }
 
-    /// <summary>The place in the tournament that is being paid earns points, once.</summary>
+    /// <summary>The place in a tournament that is over earns points, once.</summary>
     public UpdateTopAllTournamentResponse AddPoints(Call call, UpdateTopAllTournamentRequest request)
     {
-        TournamentSlot slot = TournamentDay.Current(clock.UtcNow);
-        for (int league = 1; league <= TournamentDay.Leagues && !slot.IsOpenAt(clock.UtcNow); league++)
+        TournamentSlot slot = request.date == "" ? TournamentDay.Current(clock.UtcNow) : Find(request).Slot;
+        for (int league = 1; league <= TournamentDay.Leagues && clock.UtcNow > slot.Reward; league++)
         {
             string board = BoardOf(slot, league);
             if (store.Find<Entry>(KeyOf(board, call.Id)) is not { HasPoints: false } entry || TournamentDay.PointsOf(standings.PlaceOf(board, call.Id, rival => ScoreOfRival(rival, slot, board))) is not (> 0 and var points))

@@ -85,6 +85,35 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_after_the_end_has_his_prize_once_and_his_points()
+    {
+        server.Connect();
+        Load();
+        TournamentHandler tour = TournamentHandler.Instance;
+        bool? isIn = null;
+        tour.JoinTournament(joined => isIn = joined);
+        TestServer.RunUntil(() => isIn != null);
+        tour.SendUserMatchInfo(60, "18:30");
+        TestServer.RunUntil(() => tour.MyTopPosition > 0);
+        TournamentDues.Ask();
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+
+        server.Clock.Move(TimeSpan.FromHours(3));
+        server.Connect();
+        Load();
+        TestServer.RunUntil(static () => TournamentHandler.Points > 0);
+        Assert.Equal((crystals + 3, 100, 60), (Rewards.Owned(TypeRewardAll.CRYSTAL), TournamentHandler.Points, TournamentHandler.HighestWave));
+        Assert.Equal([(int)TypeRewardAll.CRYSTAL], EarnedBefore.Take()!.Ids);
+        string? rank = null;
+        QuesselRequestBehaviour.ReadTopAllTournament.ReadTopAll(reply => rank = reply?.rank);
+        TestServer.RunUntil(() => rank != null);
+        Assert.NotEqual("", rank);
+        TournamentDues.Ask();
+        Load();
+        Assert.Equal(crystals + 3, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
+
+    [Fact]
     public void The_better_of_two_flights_that_could_not_be_sent_waits()
     {
         TournamentReport.Keep(new("2026/03/05", "00:30:00", 2, 40, "12:00"));

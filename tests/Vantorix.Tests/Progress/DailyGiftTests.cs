@@ -78,8 +78,6 @@ public class DailyGiftTests : IDisposable
         {
             DeviceClock.Device = () => newYear.AddYears(year);
             HomeController.CheckDailyGift();
-            if (year > 0)
-                UIWelcomeBack.Instance.Hide();
             Pass(1);
             Assert.Equal(HomeController.dayReturn, SyncUtils.dailyGiftClaimedDay);
             Take();

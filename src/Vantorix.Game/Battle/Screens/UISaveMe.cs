@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Offers another life while a ring runs out. It stands still as long as a card or a question lies over it.</summary>
 public sealed class UISaveMe : Component
 {
+    /// <summary>Long enough to read what it would have cost.</summary>
+    const float WithoutChoice = 3;
+
     const float FadeIn = 0.35f, Room = 480, RoomWithFree = 620;
 
     public static UISaveMe? instance;
@@ -20,6 +23,8 @@ public sealed class UISaveMe : Component
 
     public float timeRun;
 
+    float wholeTime;
+
     ReviveOffer? forFree;
 
     protected override void Wake() => instance = this;
@@ -33,7 +38,6 @@ public sealed class UISaveMe : Component
         group.TweenAlpha(1, FadeIn);
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
         ShowHowFar();
-        timeRun = ItemManager.time_save_me_count;
         AnalysticManager.Instance.ShowSaveMe();
         if (GameManager.Instance.dieByBossCampaign != 0)
             AnalysticManager.Instance.Show_Revive_By_Boss(GameManager.levelScene, "Normal");
@@ -49,6 +53,8 @@ public sealed class UISaveMe : Component
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < answers.Length; i++)
             answers[i].Show(i < offers.Count ? offers[i] : null);
+        bool hasChoice = forFree != null || Array.Exists(answers, static answer => answer.GameObject.ActiveSelf && answer.button.Interactable);
+        timeRun = wholeTime = hasChoice ? ItemManager.time_save_me_count : WithoutChoice;
     }
 
     /// <summary>What is lost by a "no".</summary>
@@ -77,7 +83,7 @@ public sealed class UISaveMe : Component
             return;
         }
         timeRun -= Time.Delta;
-        imgAround.Fill = Math.Clamp(timeRun / ItemManager.time_save_me_count, 0, 1);
+        imgAround.Fill = Math.Clamp(timeRun / wholeTime, 0, 1);
         string left = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
         if (left != txtCountdown.Value)
             SoundManager.instance.PlaySoundUI("count", isOneShot: true);

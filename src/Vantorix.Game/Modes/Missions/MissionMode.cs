@@ -8,9 +8,14 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, Battle, Way)
     /// <summary>The pictures of their rules.</summary>
     static readonly string[] RuleOf = ["icons/ship", "icons/bomb", "icons/drone"];
 
+    /// <summary>Of the steps beside a drone.</summary>
+    static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
+
     public override bool HasItems => true;
     public override object[] Reported => [GameManager.levelScene, 0, 0];
-    public override (string, string)? Title => (Say("txt_mission", Mission.Current.Code), Say("mission_" + Mission.Current.Kind));
+    public override (string, string)? Title => (Say("txt_mission", Mission.Current.Code), Line);
+
+    static string Line => Say("mission_" + Mission.Current.Kind) + (Mission.Current.Kind == MissionKind.Drone ? " · " + Say(Difficulties[Mission.Current.Step]) : "");
 
     public override (string, string)? Rule => (RuleOf[(int)Mission.Current.Kind], Say("mission_rule_" + Mission.Current.Kind));
 

@@ -47,7 +47,8 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
 
 public sealed class UpdateTopAllTournamentBehaviour : RequestBehaviour<UpdateTopAllTournamentRequest, UpdateTopAllTournamentResponse>
 {
-    public void UpdateScore(int points) => Ask(new() { score = new() { exchange = points, nickname = TournamentHandler.MyName } }, static _ => { }, tries: 3);
+    /// <param name="slot">Of the tournament that has brought them.</param>
+    public void UpdateScore(TournamentTimeInfo slot, int league, int points) => Ask(new() { date = slot.Date, start = slot.StartTime, league = league, score = new() { exchange = points, nickname = TournamentHandler.MyName } }, static _ => { }, tries: 3);
 }
 
 public sealed class ReadTopAllTournamentBehaviour : RequestBehaviour<ReadTopAllTournamentRequest, ReadTopAllTournamentResponse>

@@ -8,12 +8,16 @@ public sealed partial class TournamentHandler
     static readonly TimeSpan LastCall = TimeSpan.FromMinutes(2);
 
     /// <summary>From 1; 0 for who has no place.</summary>
-    public int MyTopPosition => !IsOwnLeague || mTourDetail?.records == null ? 0 : mTourDetail.records.FindIndex(static row => row.id == SyncGameManager.GetCurrentOrDeviceId(false)) + 1;
+    public int MyTopPosition => IsOwnLeague && mTourDetail != null ? PlaceIn(mTourDetail) : 0;
+
+    internal static int PlaceIn(TournamentDetail detail) => (detail.records?.FindIndex(static row => row.id == SyncGameManager.GetCurrentOrDeviceId(false)) ?? -1) + 1;
 
     public Price Fee => mTourConfig == null ? default : mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req) : new Price(Crystals: mTourConfig.req);
 
     /// <summary>Prizes of a place, without the points for the list of all times.</summary>
-    public IEnumerable<Prize> PrizesOf(int place) => (rankRewards.ElementAtOrDefault(place - 1)?.rewards ?? []).Select(static reward => new Prize(reward.rewardType switch
+    public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, rankRewards);
+
+    static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentReward> table) => (table.ElementAtOrDefault(place - 1)?.rewards ?? []).Select(static reward => new Prize(reward.rewardType switch
     {
         Kind.NORMAL_CHEST => TypeRewardAll.NORMAL_CHEST,
         Kind.EPIC_CHEST => TypeRewardAll.EPIC_CHEST,
@@ -22,8 +26,10 @@ public sealed partial class TournamentHandler
         _ => TypeRewardAll.NONE,
     }, (int)reward.amount)).Where(static prize => prize.Id != TypeRewardAll.NONE);
 
-    public int PointsOf(int place) =>
-        (int)(rankRewards.ElementAtOrDefault(place - 1)?.rewards.Where(static reward => reward.rewardType is Kind.SCORE or Kind.GOLD or Kind.PERCENT_GOLD).Sum(static reward => reward.amount) ?? 0);
+    public int PointsOf(int place) => PointsOf(place, rankRewards);
+
+    static int PointsOf(int place, IReadOnlyList<TournamentReward> table) =>
+        (int)(table.ElementAtOrDefault(place - 1)?.rewards.Where(static reward => reward.rewardType is Kind.SCORE or Kind.GOLD or Kind.PERCENT_GOLD).Sum(static reward => reward.amount) ?? 0);
 
     /// <summary>There is time for a flight that is worth its fee.</summary>
     public bool IsOpen => State == EventState.OnGoing && Left > LastCall;
@@ -37,10 +43,14 @@ public sealed partial class TournamentHandler
             return;
         }
         int league = MyLeague;
-        QuesselRequestBehaviour.PlayTournament.Play(mTourTimeInfo, league, mTourConfig!.req, isIn =>
+        TournamentTimeInfo slot = mTourTimeInfo;
+        QuesselRequestBehaviour.PlayTournament.Play(slot, league, mTourConfig!.req, isIn =>
         {
             if (isIn)
+            {
                 MGEncryptedData.SetInt(JoinedLeague, league);
+                TournamentDues.Add(slot, league);
+            }
             done(isIn);
         });
         AnalysticManager.Instance.LeageTournament(league);
@@ -52,6 +62,7 @@ public sealed partial class TournamentHandler
         if (mTourTimeInfo == null)
             return;
         MGEncryptedData.SetInt(BestWave, Math.Max(HighWave, wave));
+        MGEncryptedData.SetInt(BestOfAll, Math.Max(HighestWave, wave));
         string[] id = MGEncryptedData.GetString(CurrentId).Split(' ');
         if (id.Length == 2)
             TournamentReport.Keep(new(id[0], id[1], MyLeague, wave, time));
@@ -67,20 +78,27 @@ public sealed partial class TournamentHandler
     {
         if (!IsShowClaimButton)
             return null;
-        int place = MyTopPosition, points = PointsOf(place);
-        RewardList rewards = new();
         MGEncryptedData.SetInt(Claimed + MyLeague, 1);
-        foreach (Prize prize in PrizesOf(place))
+        TournamentDues.Strike(mTourTimeInfo!);
+        RewardList rewards = Pay(mTourTimeInfo!, MyLeague, MyTopPosition, rankRewards);
+        MGEncryptedData.Save(false);
+        return rewards;
+    }
+
+    internal static RewardList Pay(TournamentTimeInfo slot, int league, int place, IReadOnlyList<TournamentReward> table)
+    {
+        RewardList rewards = new();
+        int points = PointsOf(place, table);
+        foreach (Prize prize in PrizesOf(place, table))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Tournament);
         if (points > 0)
         {
             MGEncryptedData.SetInt(AllPoints, Points + points);
-            QuesselRequestBehaviour.UpdateTopAllTournament.UpdateScore(points);
+            QuesselRequestBehaviour.UpdateTopAllTournament.UpdateScore(slot, league, points);
         }
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimRewardTournament(place, rewards.BindingToken);
         AnalysticManager.Instance.TournamentClaim(place);
-        MGEncryptedData.Save(false);
         return rewards;
     }
 }

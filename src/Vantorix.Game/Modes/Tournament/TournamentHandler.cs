@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 {
-    const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", Claimed = "claim", AllPoints = "ttscore", JoinedLeague = "tourLeague";
+    const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", BestOfAll = "HighWaveTournament", Claimed = "claim", AllPoints = "ttscore", JoinedLeague = "tourLeague";
     public const int Leagues = 5;
 
     public event Action<EventFireState>? OnTournamentEvent;
@@ -40,6 +40,9 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     public TimeSpan Left => mTourTimeInfo == null ? TimeSpan.Zero : mTourTimeInfo.EndOf(State) - Now;
 
     public static int HighWave => MGEncryptedData.GetInt(BestWave);
+
+    /// <summary>In any tournament.</summary>
+    public static int HighestWave => MGEncryptedData.GetInt(BestOfAll);
     public static int Points => MGEncryptedData.GetInt(AllPoints);
 
     /// <summary>Reads the day's tournaments, the way that league flies them.</summary>
@@ -75,6 +78,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         bool wasOwn = IsOwnLeague;
         if (MGEncryptedData.GetString(CurrentId) != mTourTimeInfo.Id)
             Forget(mTourTimeInfo.Id);
+        TournamentDues.Ask();
         // The player may have grown out of the league that he looks at.
         if (wasOwn && !IsOwnLeague)
             LoadCurrentScate();

@@ -24,7 +24,7 @@ sealed class TournamentMode : BattleMode
         result.remark.GameObject.GetOrAdd<TournamentPlace>();
     }
 
-    public override string? Remark(int passed) => TournamentHandler.HighWave is > 0 and var best ? Say("battle_best_wave", best) : null;
+    public override string? Remark(int passed) => TournamentHandler.HighestWave is > 0 and var best ? Say("battle_best_wave", best) : null;
 
     /// <summary>Whoever turns back has still come that far.</summary>
     public override void Leave()
@@ -55,7 +55,7 @@ sealed class TournamentPlace : Component
     void Tell()
     {
         if (Tour is { MyTopPosition: > 0 and var place, mTourDetail: { } detail })
-            Get<Text>()!.Value = Say("tour_place", place, detail.players) + "\n" + Say("battle_best_wave", TournamentHandler.HighWave);
+            Get<Text>()!.Value = Say("tour_place", place, detail.players) + "\n" + Say("battle_best_wave", TournamentHandler.HighestWave);
     }
 }
 

@@ -60,7 +60,8 @@ public static partial class DailyGifts
     }
 
     /// <summary>Today's gift comes by itself: one present, one press. Where it may be doubled for nothing it is.</summary>
-    public static void Bring(int day)
+    /// <param name="daysAway">Who was away for long is greeted, and finds more.</param>
+    public static void Bring(int day, int daysAway = 0)
     {
         if (SyncUtils.dailyGiftClaimedDay == day)
             return;
@@ -70,11 +71,16 @@ public static partial class DailyGifts
             Pay(day, TransactionSource.DailyGiftX2, rewards);
             MGEncryptedData.Save(false);
         }
+        RewardList? back = WelcomeBack.Pay(daysAway);
+        rewards.Add(back);
         rewards.Add(EarnedBefore.Take());
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.Show(rewards);
-        UIRewardAll.instance.Head(Say("daily_gift_title"), Say("title_day", day));
+        if (back == null)
+            UIRewardAll.instance.Head(Say("daily_gift_title"), Say("title_day", day));
+        else
+            UIRewardAll.instance.Head(Say("welcome_back"), Say("welcome_back_days", daysAway));
     }
 
     static void ReportClaim(int day, string token)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Who tries out a skin or a drone that sends something to rivals may see it: it comes to his own field.</summary>
+/// <summary>Who tries out a skin, a drone or an expert core that sends something to rivals may see it: it comes to his own field.</summary>
 public sealed class TryAttack : Component
 {
     const Key Shortcut = Key.F;
@@ -17,7 +17,14 @@ public sealed class TryAttack : Component
 
     static MatchAttack? Tried() => !TryEvolve.IsTrial ? null
         : ItemManager.miniShipTryNow is > 0 and var drone ? DroneVisit.Of(DroneVisit.Tell(drone, MiniShipController.SkinOf(drone)))
-        : MatchAttack.Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
+        : MatchAttack.Of(ItemManager.shipTryNow, Lent(ItemManager.shipTryNow)) ?? MatchAttack.Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
+
+    /// <summary>In a match chance decides whether a core lends its attack; here it always does.</summary>
+    static int Lent(int ship)
+    {
+        bool Has(ExpertItemId core) => Inventory.InSlot(ship, 1)?.Item.itemId == core || Inventory.InSlot(ship, 2)?.Item.itemId == core;
+        return ship > 1 && Has(ExpertItemId.ZorvaneCore) ? 3 : Has(ExpertItemId.PredatorCore) ? 5 : 0;
+    }
 
     protected override void Start()
     {

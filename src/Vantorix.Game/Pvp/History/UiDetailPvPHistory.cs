@@ -16,7 +16,7 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
         PvPUserHistory record = match.Record;
         txtMode.Value = match.Mode;
         txtWhen.Value = $"{match.When}   {CountDownClock.FormatTime(0, record.playTime / 60, record.playTime % 60)[3..]}";
-        txtStake.Value = record.outcome == MatchOutcome.CalledOff ? Say("match_called_off") : record.bet > 0 ? Say(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet)) : "";
+        txtStake.Value = record.place > 0 ? Say("today_place", record.place) : record.outcome == MatchOutcome.CalledOff ? Say("match_called_off") : record.bet > 0 ? Say(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet)) : "";
         flyers.Fill(rows, "UI/HistoryFlyer", record.flyers, (row, flyer, _) => row.Show(flyer));
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + RowHeight * Math.Max(1, record.flyers.Count) };
         Show(null, true, null);

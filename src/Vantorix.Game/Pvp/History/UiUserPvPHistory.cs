@@ -75,9 +75,10 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
         int others = record.flyers.Count - 2;
         face.Sprite = Avatars.Picture(rival?.face ?? 1);
         txtName.Value = data.IsRace ? data.Mode : (RankingRow.NameOf(rival?.name ?? "")) + (others > 0 ? $" +{others}" : "");
-        txtMode.Value = data.IsRace ? "" : data.Mode;
+        string wave = Say("battle_wave_reached", data.Own?.wave ?? 0);
+        txtMode.Value = !data.IsRace ? data.Mode : record.place > 0 ? wave : "";
         txtWhen.Value = data.When;
-        txtWaves.Value = data.IsRace || rival == null ? Say("battle_wave_reached", data.Own?.wave ?? 0) : $"{data.Own?.wave ?? 0} : {rival.wave}";
+        txtWaves.Value = record.place > 0 ? Say("today_place", record.place) : data.IsRace || rival == null ? wave : $"{data.Own?.wave ?? 0} : {rival.wave}";
         Color colour = record.outcome switch { MatchOutcome.Won => Won, MatchOutcome.Lost => Lost, _ => Off };
         (edge.Color, txtWaves.Color) = (colour, colour);
         txtChange.Value = record.change.ToString("+0;−0;0", System.Globalization.CultureInfo.InvariantCulture);

@@ -77,6 +77,8 @@ public static class Stakes
             ArenaRun.Settle(outcome);
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
+        if (outcome == MatchOutcome.Won && stake.currency == TypeRewardAll.GOLD)
+            DailyTaskManager.UpdateData(0, 0, 0, back - stake.bet);
         if (outcome != MatchOutcome.CalledOff && stake.bet > 0)
             MatchPurse.Book(back - stake.bet, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
         MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match) with { Stake = back - stake.bet };

@@ -7,7 +7,7 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     [
         ("pvpwins", "pack_double_wins_about", static () => LeftOf("PVPSALEWIN", true)),
         ("pvpnoloss", "pack_no_losses_about", static () => LeftOf("PVPSALELOSE", false)),
-        ("pvpboth", "pack_wins_and_losses_about", static () => LeftOf("PVPSALEWIN", true) is var win && LeftOf("PVPSALELOSE", false) is var loss && win > loss ? win : loss),
+        ("pvpboth", "pack_wins_and_losses_about", static () => LeftOf("PVPSALEWIN", true) is var win && LeftOf("PVPSALELOSE", false) is var loss && win < loss ? win : loss),
     ];
 
     public TaskList offers = null!;
@@ -18,7 +18,10 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
         ItemManager.PVPSaleActive(isWin) == 0 ? TimeSpan.Zero : ItemManager.ReadTimestamp(key, TimeFromToGoogle.Instance.Now) - TimeFromToGoogle.Instance.Now;
 
     /// <summary>Of whichever runs longest.</summary>
-    public static TimeSpan Left => Offers[^1].Left();
+    public static TimeSpan Left => Offers.Max(static offer => offer.Left());
+
+    /// <summary>Both together are sold only to who has neither.</summary>
+    static bool IsHalfRunning(string sku) => sku == Offers[^1].Sku && Left > TimeSpan.Zero && Offers[^1].Left() == TimeSpan.Zero;
 
     public void Show()
     {
@@ -31,10 +34,10 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     void Refresh()
     {
         shown = string.Join(' ', Offers.Select(static offer => WordOf(offer.Sku, offer.Left())));
-        offers.Fill(Offers.Select(offer => new TaskEntry(Say(offer.Text), 0, 0, TaskState.Open, [], () => Buy(offer.Sku, offer.Left())) { Word = WordOf(offer.Sku, offer.Left()) }), isSorted: false);
+        offers.Fill(Offers.Select(offer => new TaskEntry(Say(offer.Text), 0, 0, IsHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open, [], IsHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())) { Word = WordOf(offer.Sku, offer.Left()) }), isSorted: false);
     }
 
-    /// <summary>What runs cannot be bought again, nor a second time with the other.</summary>
+    /// <summary>What runs cannot be bought again.</summary>
     void Buy(string sku, TimeSpan left)
     {
         if (left > TimeSpan.Zero)

@@ -24,15 +24,12 @@ public static class WelcomeBack
         ? [group == 2 ? new(TypeRewardAll.CRYSTAL, gift.Crystals) : new(TypeRewardAll.GOLD, group == 1 ? gift.MoreGold : gift.LessGold), new(gift.Chest, 1)]
         : [];
 
-    /// <summary>Pays at once, greets, and goes on when the greeting is closed.</summary>
-    public static void Greet(int daysAway, Action next)
+    /// <summary>Pays at once; the gift of the day greets and shows it. None for a short absence.</summary>
+    public static RewardList? Pay(int daysAway)
     {
         Prize[] gift = GiftFor(daysAway, ItemManager.GetGroupNeedGoldCrystal());
         if (gift.Length == 0)
-        {
-            next();
-            return;
-        }
+            return null;
         RewardList rewards = new();
         foreach (Prize prize in gift)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Comeback);
@@ -40,6 +37,6 @@ public static class WelcomeBack
             UpdateProfileBehaviour.instance.OnClaimComeback(daysAway, rewards.BindingToken);
         MGEncryptedData.Save(false);
         AnalysticManager.Instance.WelcomeBack(daysAway);
-        UIWelcomeBack.Instance.Show(daysAway, gift, next);
+        return rewards;
     }
 }

@@ -6,6 +6,9 @@ public sealed class UIUniverseXTalentItem : MGRecyclableListCell<int>
     /// <summary>In the order of <see cref="TALENT_SIDE"/>.</summary>
     public UIUniverseXTalentObject[] talents = [];
 
+    /// <summary>From 1, as a weapon that waits in a row names it.</summary>
+    public Text number = null!;
+
     public override void ConfigureCell(int data, int cellIndex)
     {
         base.ConfigureCell(data, cellIndex);
@@ -16,6 +19,7 @@ public sealed class UIUniverseXTalentItem : MGRecyclableListCell<int>
     {
         if (_cellIndex < 0)
             return;
+        number.Value = Number(1 + _data);
         for (int side = 0; side < talents.Length; side++)
             talents[side].Show(UniverseXTalent.Find(_data, (TALENT_SIDE)side));
     }

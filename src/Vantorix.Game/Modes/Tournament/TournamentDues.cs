@@ -1,0 +1,56 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>Tournaments that the player has flown and not been paid for. What his place won there is his, also when he comes after its end: he is told at home.</summary>
+static class TournamentDues
+{
+    const string Key = "tourDues";
+
+    /// <summary>Nobody flies in more of them before the server answers.</summary>
+    const int Most = 8;
+
+    sealed record Due(TournamentTimeInfo Slot, int League);
+
+    static bool isAsking;
+
+    static TournamentDues() => World.OnReset(static () => isAsking = false);
+
+    static Due[] Open
+    {
+        get => MGEncryptedData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Due[]>(text)! : [];
+        set => MGEncryptedData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
+    }
+
+    public static void Add(TournamentTimeInfo slot, int league)
+    {
+        if (!Array.Exists(Open, due => due.Slot.Id == slot.Id))
+            Open = [.. Open.Append(new(slot, league)).TakeLast(Most)];
+    }
+
+    /// <summary>False when it was paid before.</summary>
+    public static bool Strike(TournamentTimeInfo slot)
+    {
+        Due[] open = Open;
+        Open = [.. open.Where(due => due.Slot.Id != slot.Id)];
+        return Open.Length < open.Length;
+    }
+
+    /// <summary>Of those whose time for prizes is over, one after the other.</summary>
+    public static void Ask()
+    {
+        if (isAsking || Array.Find(Open, static due => due.Slot.StateAt(TimeFromToGoogle.Instance.UtcNow) == EventState.Ended) is not { } next)
+            return;
+        isAsking = true;
+        QuesselRequestBehaviour.ReadTournamentConfig.ReadConfig(next.League, next.League, config => QuesselRequestBehaviour.ReadTournamentDetail.ReadDetail(next.Slot, next.League, detail =>
+        {
+            isAsking = false;
+            if (config == null || detail?.records == null)
+                return;
+            if (Strike(next.Slot))
+                EarnedBefore.Add(TournamentHandler.Pay(next.Slot, next.League, TournamentHandler.PlaceIn(detail), config.rankRewards!));
+            MGEncryptedData.Save(false);
+            Ask();
+        }));
+    }
+}
