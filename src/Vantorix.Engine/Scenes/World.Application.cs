@@ -42,8 +42,13 @@ public static partial class World
     public static void Reset()
     {
         Scenes.IsUnloading = true;
-        foreach (GameObject root in Roots.ToArray())
-            root.DestroyNow();
+        // Whoever goes may still call for others.
+        const int Rounds = 4;
+        for (int round = 0; round < Rounds && Roots.Count > 0; round++)
+        {
+            foreach (GameObject root in Roots.ToArray())
+                root.DestroyNow();
+        }
         Roots.Clear();
         Starts.Clear();
         Doomed.Clear();

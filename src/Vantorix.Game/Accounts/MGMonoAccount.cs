@@ -107,10 +107,12 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         lost = default;
     }
 
-    static void Become(string id)
+    static void Become(string id, bool isSame = false)
     {
         MGEncryptedData.SetCurrentId(id);
+        string before = GAMESTATE.user_id;
         GAMESTATE.user_id = id;
+        DataStorage.Follow(before, isSame);
         if (SocketManager.hasInstance)
             SocketManager.Instance.IntroduceAgain();
     }
@@ -138,7 +140,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         bool isBack = reply.lId == lost.Id || reply.lId == socialId, hadOther = IsSignedIn;
         IsNew = reply.fl;
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
-        Become(reply.lId);
+        Become(reply.lId, isSame: IsNew);
         // Who has no name of his own yet has the account's.
         SyncDataUtil.SetNameUser(SyncDataUtil.GetNameUser(""));
         if (reply.pw != "")

@@ -7,6 +7,6 @@ public static partial class HomeWays
         Level = 21,
         Scene = "ClanHome",
         IsWanted = static () => GAMESTATE.isClan,
-        News = static () => (PublicTalk.Clan.IsUnread && ItemManager.GetShowChat() == 1 ? 1 : 0) + (ClanMatches.HasNews ? 1 : 0) + (ClanHomeManager.News is { } news ? news.own + news.members + news.help + news.boss : 0),
+        News = static () => (ClanMatches.HasNews ? 1 : 0) + (ClanHomeManager.News is { } news ? news.own + news.members + news.help + news.boss : 0),
     };
 }

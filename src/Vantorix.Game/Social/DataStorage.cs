@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorix.Game;
 
 /// <summary>What was said with one player, the oldest first.</summary>
@@ -73,29 +71,6 @@ public static partial class DataStorage
     public static bool IsOnline(string id) => listUserOnline.Exists(user => user.k == id);
 
     public static PrivateChat? ChatWith(string id) => chats.Find(chat => chat.User.k == id);
-
-    const string TalksKey = "PrivateTalks";
-    const int TalksKept = 20, MessagesKept = 20;
-
-    sealed record Talk(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread, bool IsClosed = false);
-
-    public static void Keep()
-    {
-        MGEncryptedData.SetString(TalksKey, JsonSerializer.Serialize(chats.TakeLast(TalksKept).Select(static chat => new Talk(chat.User, [.. chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed))));
-        MGEncryptedData.Save(false);
-    }
-
-    public static void Recall()
-    {
-        if (chats.Count > 0 || MGEncryptedData.GetString(TalksKey) is not { Length: > 0 } kept)
-            return;
-        foreach (Talk talk in JsonSerializer.Deserialize<List<Talk>>(kept)!)
-        {
-            PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread, IsClosed = talk.IsClosed };
-            chat.Messages.AddRange(talk.Messages);
-            chats.Add(chat);
-        }
-    }
 
     /// <summary>The last one of that wording.</summary>
     public static void MarkUndelivered(string id, string text)

@@ -7,6 +7,6 @@ public static partial class HomeWays
         Level = 6,
         IsWanted = static () => ItemManager.GetShowChat() == 1,
         Open = static () => PopupChatSocket.ShowNews(),
-        HasNews = static () => DataStorage.HasFriendNews || UILoginFBReward.HasNews || Invitation.ToGame.Due > 0,
+        News = static () => DataStorage.FriendNews + (PublicTalk.Clan.IsUnread ? 1 : 0) + (PopupChatSocket.HasGifts ? 1 : 0),
     };
 }

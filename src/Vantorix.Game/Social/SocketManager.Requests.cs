@@ -39,6 +39,8 @@ public static partial class DataStorage
     /// <summary>Who follows the player and waits for his answer, the latest first.</summary>
     public static readonly List<UserDataSocket> requests = [];
 
-    /// <summary>Somebody has written, or waits for an answer.</summary>
-    public static bool HasFriendNews => HasLetters || requests.Count > 0;
+    /// <summary>How many have written, or wait for an answer.</summary>
+    public static int FriendNews => chats.Count(static chat => chat.IsUnread) + requests.Count;
+
+    public static bool HasFriendNews => FriendNews > 0;
 }

@@ -18,6 +18,7 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
     ];
 
     public TaskList list = null!;
+    public GameObject invitationNotice = null!;
 
     static int Friends => SocketManager.Instance.countFriend;
 
@@ -26,6 +27,7 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
 
     public void Show()
     {
+        invitationNotice.SetActive(Invitation.ToGame.Due > 0);
         CheckFriendReward();
         Show(null, true, null);
     }
@@ -50,6 +52,7 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
             UpdateProfileBehaviour.instance.OnClaimInviteFriend(tier.Number - 1, rewards.BindingToken);
         AnalysticManager.Instance.FriendClaim(tier.Friends);
         CheckFriendReward();
+        SocketManager.Instance.eventFriends.Raise();
         UIRewardAll.instance.Show(rewards);
     }
 

@@ -89,6 +89,20 @@ public class SoundManagerTests
         Assert.Equal(0, Loudness());
     }
 
+    sealed class LastWords : Component
+    {
+        protected override void OnDisable() => SoundManager.Instance.PlaySoundFx(Effect);
+    }
+
+    [Fact]
+    public void Last_words_do_not_bring_a_player_of_sounds_back()
+    {
+        _ = SoundManager.Instance;
+        new GameObject("Last").Add<LastWords>();
+        World.Reset();
+        Assert.False(SoundManager.instanceExists);
+    }
+
     [Fact]
     public void Both_switches_are_kept()
     {

@@ -1,6 +1,3 @@
-using System.Reflection.Metadata;
-using System.Reflection.Metadata.Ecma335;
-using System.Reflection.PortableExecutable;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
@@ -13,7 +10,7 @@ public partial class SoundUseTests
     [Fact]
     public void No_sound_is_made_for_nobody()
     {
-        HashSet<string> asked = [.. TextsInCode()];
+        HashSet<string> asked = [.. TextsInCode.Of(typeof(SoundManager).Assembly)];
         foreach ((string folder, string ending) in new[] { ("", ".xml"), ("Animations", ".txt") })
             asked.UnionWith(Assets.List(folder, ending).SelectMany(path => Name.Matches(Assets.Text(path + ending)!)).Select(static name => name.Value));
         string[][] lines = [.. Assets.List("Sounds", ".txt").SelectMany(static path => Assets.Text(path)!.Split('\n')).Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
@@ -23,13 +20,5 @@ public partial class SoundUseTests
                 asked.Add(of);
         }
         Assert.Empty(lines.Where(line => line is ["sound", var name] && !asked.Contains(name)).Select(static line => line[1]));
-    }
-
-    static IEnumerable<string> TextsInCode()
-    {
-        using PEReader file = new(File.OpenRead(typeof(SoundManager).Assembly.Location));
-        MetadataReader code = file.GetMetadataReader();
-        for (UserStringHandle text = MetadataTokens.UserStringHandle(1); !text.IsNil; text = code.GetNextHandle(text))
-            yield return code.GetUserString(text);
     }
 }

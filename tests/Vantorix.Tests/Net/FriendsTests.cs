@@ -73,6 +73,32 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Talks_go_with_a_guest_into_his_account_and_nobody_else_on_the_device_sees_them()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        void Become(string id, bool isSame = false)
+        {
+            string before = GAMESTATE.user_id;
+            GAMESTATE.user_id = id;
+            DataStorage.Follow(before, isSame);
+        }
+        Become("guest");
+        PrivateChat chat = DataStorage.BeginChat(new("bert", "Bert", 1));
+        chat.Add(new(SocialDoor.Message, "Hello", "guest", 1, "", 0));
+        DataStorage.Keep();
+
+        Become("account", isSame: true);
+        Become("sister");
+        Assert.Empty(DataStorage.chats);
+        DataStorage.Keep();
+        Become("guest");
+        Assert.Empty(DataStorage.chats);
+        Become("account");
+        Assert.Equal(("Hello", "account"), Assert.Single(DataStorage.ChatWith("bert")!.Messages) is var line ? (line.t, line.fK) : default);
+    }
+
+    [Fact]
     public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
     {
         using TestServer server = new();

@@ -99,10 +99,13 @@ public partial class SoundManager : Singleton<SoundManager>
         uiSource.Play();
     }
 
-    /// <summary>At most three plays of one clip in a frame: mass hits must not add up to a bang. Side: see <see cref="SideOf"/>.</summary>
+    /// <summary>
+    /// At most three plays of one clip in a frame: mass hits must not add up to a bang. What ends with its scene ends silently.
+    /// Side: see <see cref="SideOf"/>.
+    /// </summary>
     public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
-        if (!isSfxOn || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
+        if (!isSfxOn || Scenes.IsUnloading || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
             return;
         int played = oneShotCount.GetValueOrDefault(clipName);
         if (played >= maxOneShots)

@@ -10,7 +10,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>One for each tab.</summary>
     public ChatPage[] pages = [];
     public PrivatePage privatePage = null!;
-    public GameObject strip = null!, heads = null!;
+    public GameObject strip = null!, heads = null!, gifts = null!;
     public UIRect room = null!;
 
     readonly List<UIChatHeadItem> talks = [];
@@ -19,6 +19,9 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     const float StripHeight = 102, AbovePages = 144, BelowPages = 24;
 
     ChatTab tab;
+
+    /// <summary>Friends have brought something that can be taken.</summary>
+    public static bool HasGifts => UILoginFBReward.HasNews || Invitation.ToGame.Due > 0;
 
     public static bool isShowed => hasInstance && Instance.IsShowed;
 
@@ -113,6 +116,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
             tabs[i].Show(i == (int)tab);
             tabs[i].notice.SetActive(pages[i].HasNews);
         }
+        gifts.SetActive(HasGifts);
     }
 
     public void ClickClose()

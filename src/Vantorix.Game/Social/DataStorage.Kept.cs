@@ -1,0 +1,63 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+// Private talks stay on the device, those of each player who uses it apart from the others'.
+public static partial class DataStorage
+{
+    const string TalksKey = "PrivateTalks";
+    const int TalksKept = 20, MessagesKept = 30;
+
+    sealed record Talk(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread, bool IsClosed = false);
+
+    static string KeyOf(string player) => TalksKey + "_" + player;
+
+    public static void Keep()
+    {
+        MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(chats.TakeLast(TalksKept).Select(static chat => new Talk(chat.User, [.. chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed))));
+        MGEncryptedData.Save(false);
+    }
+
+    public static void Recall()
+    {
+        // Once there was one key, whoever played.
+        string kept = MGEncryptedData.GetString(KeyOf(GAMESTATE.user_id), MGEncryptedData.GetString(TalksKey));
+        MGEncryptedData.DeleteKey(TalksKey);
+        if (chats.Count > 0 || kept == "")
+            return;
+        foreach (Talk talk in JsonSerializer.Deserialize<List<Talk>>(kept)!)
+        {
+            PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread, IsClosed = talk.IsClosed };
+            chat.Messages.AddRange(talk.Messages);
+            chats.Add(chat);
+        }
+    }
+
+    /// <summary>Somebody else plays on this device now.</summary>
+    /// <param name="isSame">The guest of before, who has made an account: his talks go with him.</param>
+    public static void Follow(string before, bool isSame)
+    {
+        if (before == GAMESTATE.user_id)
+            return;
+        if (isSame)
+        {
+            foreach (PrivateChat chat in chats)
+            {
+                for (int i = 0; i < chat.Messages.Count; i++)
+                {
+                    if (chat.Messages[i].fK == before)
+                        chat.Messages[i] = chat.Messages[i] with { fK = GAMESTATE.user_id };
+                }
+            }
+            MGEncryptedData.DeleteKey(KeyOf(before));
+            Keep();
+        }
+        else
+        {
+            chats.Clear();
+            Recall();
+        }
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFriends.Raise();
+    }
+}
