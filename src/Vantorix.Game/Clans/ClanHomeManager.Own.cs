@@ -47,7 +47,7 @@ public sealed partial class ClanHomeManager
         btnAttend.Interactable = own.canAttend || isPaid;
         btnAttend.GameObject.Get<Text>()!.Key = isPaid ? "clan_month" : "clan_attend";
         if (own.month != null && PopupReward.IsNew(own.month))
-            PopupReward.Instance.Show(clan, own.month);
+            PopupReward.Instance.Show(clan, own.month, own.earlier);
     }
 
     string Earned(ClanPointSupply supply)
@@ -82,7 +82,7 @@ public sealed partial class ClanHomeManager
         if (own!.canAttend)
             ClanDeals.Make(ClanDeals.Attend, new AttendClanRequest(), OfferVideo);
         else
-            PopupReward.Instance.Show(own.clan!, own.month!);
+            PopupReward.Instance.Show(own.clan!, own.month!, own.earlier);
     }
 
     /// <summary>Who has just reported in can do a little more.</summary>

@@ -55,7 +55,8 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
     public static void Register()
     {
         foreach (SideLevels row in All)
-            Scenes.Register("Fly" + row.Name, () => row.Begin(GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1));
+            // Once this scene is there: a mission ends with any scene that is not its own.
+            Scenes.Register("Fly" + row.Name, () => World.RunOnMainThread(() => row.Begin(GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1)));
     }
 
     /// <summary>Somebody is there to fight, or waves that will bring them.</summary>

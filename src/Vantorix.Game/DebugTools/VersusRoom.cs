@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Flies a match at once, against whoever comes: --scene Versus, VersusFour (each for himself) or VersusTeams. VersusTwo waits for a second
+/// Flies a match at once, against whoever comes: --scene Versus, VersusFour (each for himself), VersusTeams or VersusStake (for a thousand gold). VersusTwo waits for a second
 /// window, however long that takes; CoUp flies beside it. Matches12, Matches100… show the hub of somebody who has come that far.
 /// </summary>
 static class VersusRoom
@@ -22,6 +22,7 @@ static class VersusRoom
         }
         Scenes.Register("Versus", static () => Fly(new(PVPType.PvP1vs1)));
         Scenes.Register("VersusFour", static () => Fly(new(PVPType.PvP1vs3)));
+        Scenes.Register("VersusStake", static () => Fly(new(PVPType.PvP1vs1, bet: 1000)));
         Scenes.Register("VersusTeams", static () => Fly(new(PVPType.PvP2vs2)));
         Scenes.Register("CoUp", static () =>
         {

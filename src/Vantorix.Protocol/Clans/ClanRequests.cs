@@ -38,6 +38,9 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     /// <summary>In the last days of a month: what it has brought.</summary>
     public MemberRewardHistory? month { get; set; }
 
+    /// <summary>Months before that one, the last one first.</summary>
+    public List<MemberRewardHistory> earlier { get; set; } = [];
+
     public ClanNews news { get; set; } = new();
 
     /// <summary>Clans that have not answered yet.</summary>

@@ -36,6 +36,9 @@ public sealed class ClanMate
     /// <summary>Points of the month that runs, and of the one before it; the last month that was paid.</summary>
     public int month, monthPoints, pointsBefore, paidMonth;
 
+    /// <summary>What months have brought him, the last one first.</summary>
+    public List<MemberRewardHistory> months = [];
+
     /// <summary>The purchase of the last clan pass.</summary>
     public string pass = "";
 }

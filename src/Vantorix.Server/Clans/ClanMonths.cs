@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ClanMonths(ServerClock clock, ClanBook book)
 {
-    const int LastDay = 27, PointsOfGold = 100;
+    const int LastDay = 27, PointsOfGold = 100, Remembered = 6;
 
     public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
@@ -32,6 +32,7 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
         {
             mate.paidMonth = over;
             mate.member.gold += reward.prize;
+            mate.months = [reward, .. mate.months.Take(Remembered - 1)];
         }
         book.Put(mate);
         return reward;

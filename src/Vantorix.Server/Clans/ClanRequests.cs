@@ -30,6 +30,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         if (mate.member.memberType == MemberType.LEADER)
             company.LetAsk(clan, mate);
         (reply.clan, reply.clanRank, reply.expandCost, reply.month, reply.news) = (clan.info, book.RankOf(clan.info.clanId), PriceOf(clan), months.Pay(clan, mate), bell.For(clan, mate));
+        reply.earlier = [.. mate.months.Where(month => month.month != reply.month?.month)];
         return reply;
     }
 

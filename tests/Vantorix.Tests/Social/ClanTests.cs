@@ -299,6 +299,7 @@ public class ClanTests
         Assert.Equal(1, Read(server, "anna").month!.prize);
         Assert.Null(Read(server, "anna").month);
         Assert.Equal(31, Read(server, "anna").member.gold);
+        Assert.Equal([1, 30], Read(server, "anna").earlier.Select(static month => month.prize));
     }
 
     /// <summary>Otherwise the first who names one leads his clan, or breaks it for everybody.</summary>

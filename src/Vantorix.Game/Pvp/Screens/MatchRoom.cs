@@ -12,6 +12,7 @@ public sealed class MatchRoom : Component, IBackStep
 
     public GridLayout grid = null!;
     public MatchCardView[] cards = [];
+    public StakeCoins stakes = null!;
     public GameObject versus = null!, btnLeave = null!, btnTeam = null!;
     public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtScore = null!;
 
@@ -74,7 +75,10 @@ public sealed class MatchRoom : Component, IBackStep
         }
         bool isFull = match.Seats.Count == form.Seats;
         if (isFull && !wasFull)
+        {
             SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
+            stakes.Fly(match.Terms, cards.Where(static card => card.GameObject.ActiveSelf).Select(static card => card.Transform));
+        }
         wasFull = isFull;
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = Say(match.Terms.kind == PVPType.PVPArena ? "txt_arena" : form.Team > 1 ? "match_teams" : form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");

@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>Once everybody is there, the stakes fly from all seats to the words that tell the prize.</summary>
+public sealed class StakeCoins : Component
+{
+    const float Seconds = 0.6f, Gap = 0.07f;
+    const int EachSeat = 4;
+
+    public Transform prize = null!;
+    public Image[] coins = [];
+
+    public void Fly(MatchTerms terms, IEnumerable<Transform> seats)
+    {
+        if (terms.bet == 0)
+            return;
+        Sprite picture = Sprite.Load(terms.currency == BetType.Crystal ? "icons/crystal" : "icons/gold");
+        int sent = 0;
+        foreach (Transform seat in seats.SelectMany(static seat => Enumerable.Repeat(seat, EachSeat)).Take(coins.Length))
+        {
+            coins[sent].Sprite = picture;
+            Fly(coins[sent], seat.Position, sent++ * Gap);
+        }
+    }
+
+    void Fly(Image coin, Vector2 from, float delay)
+    {
+        coin.Transform.Position = from;
+        coin.GameObject.SetActive(true);
+        coin.Transform.TweenPosition(prize.Position, Seconds).Delay(delay).Ease(Ease.InQuad).Unscaled().OnComplete(() =>
+        {
+            coin.GameObject.SetActive(false);
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
+            prize.PunchScale(new Vector2(0.1f), 0.18f, 1).Unscaled();
+        });
+    }
+}
