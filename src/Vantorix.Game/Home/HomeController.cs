@@ -16,8 +16,6 @@ public partial class HomeController : Singleton<HomeController>
     /// <summary>From there on crystals are worth saving.</summary>
     const int LevelOfGoals = 25;
 
-    public User user = new();
-
     protected override void Start()
     {
         loaded = true;
@@ -93,7 +91,6 @@ public partial class HomeController : Singleton<HomeController>
     public void ShowPlayer()
     {
         int level = HomeWays.Level;
-        user = GAMESTATE.Us;
         Show(txtName, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
         Show(txtPower, Number(ItemManager.combatPower));
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));

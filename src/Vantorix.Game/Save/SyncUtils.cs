@@ -40,9 +40,6 @@ public static partial class SyncUtils
     public static void SetPassword(string value) =>
         MGEncryptedData.SetString("spw_" + SyncGameManager.GetCurrentOrDeviceId(), Trim(value));
 
-    /// <summary>What the servers last said to this player's proof.</summary>
-    public static CorrectStatus passwordCheck;
-
     /// <summary>The servers can be reached.</summary>
     public static bool IsNetworkAvailable => ServerLink.IsUp;
 

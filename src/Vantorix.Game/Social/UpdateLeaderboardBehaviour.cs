@@ -7,12 +7,9 @@ public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdateLeaderbo
     {
         noAutoGenId = true;
         if (userScore.k != "")
-            Ask(new() { score = userScore }, static reply => SyncUtils.passwordCheck = reply?.status == ReplyStatus.WrongPassword ? CorrectStatus.Incorrect : CorrectStatus.Correct);
+            Ask(new() { score = userScore }, static _ => { });
     }
 }
-
-/// <summary>Whether the servers took the player's proof.</summary>
-public enum CorrectStatus { NONE = 0, Correct = 1, Incorrect = 2 }
 
 public partial class QuesselRequestBehaviour
 {

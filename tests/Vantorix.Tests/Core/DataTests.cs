@@ -25,7 +25,6 @@ public class DataTests
             ("Animations/Empty.txt", "# later\n", "Animations/Empty.txt: it has no state"),
             ("Sprites/broken.svg", "<svg width=\"9\" height=\"9\">\n<path</svg>", "Sprites/broken.svg: "),
             ("Tables/DifficultyPacks.json", "{\n\"PackDate\": []}", "Tables/DifficultyPacks.json:2: "),
-            ("01 FendrelJson/DataCampaignBeat.tsv", "1\t2\t3\n1\ttwo\t3", "01 FendrelJson/DataCampaignBeat.tsv:2: \"two\" is no number"),
             ("Tables/MatrixItems.txt", "# RANK NUMBER REWARD PIECES\nS 0 SKIN_SHIP_13 4o", "Tables/MatrixItems.txt: Tables/MatrixItems.txt:2: "),
             ("Quests/Weekly.xml", "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>", "Quests/Weekly.xml: Quests/Weekly.xml: number 0 is missing"),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),

@@ -8,17 +8,7 @@ public partial class UnusedComponentTests
     /// <summary>Generic calls that only look for a component that somebody else has put there.</summary>
     static readonly HashSet<string> Queries = ["Get", "GetAll", "GetInChildren", "GetAllInChildren", "GetInParent", "FindFirst", "FindAll", "OfType"];
 
-    /// <summary>Small controls that wait for their first user. Who gives one its user strikes it here; nothing new comes in.</summary>
-    static readonly HashSet<string> Waiting =
-    [
-        "ButonClose", "CheckingTouch", "CollisionEventDispatcher2D", "ContentScaler", "DataManager", "EventClickButton",
-        "FadeText", "FitScreenManager", "InputFieldCorrector", "LVGrayscaleUI", "LocalizedText",
-        "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGVibrator",
-        "PositionAlign", "SoundFollow", "UIRewardDailyNew", "UIRewardItem", "UITab",
-        "UIToggle", "UpdateTextValue",
-    ];
-
-    /// <summary>A component that no template names and no code adds is met by nobody: give it a user, or delete it.</summary>
+    /// <summary>A component that no template names and no code adds is met by nobody: give it a user, or delete it. Building blocks say that they are spare.</summary>
     [Fact]
     public void Every_component_is_met_somewhere()
     {
@@ -29,8 +19,9 @@ public partial class UnusedComponentTests
             .OfType<MethodBase>().SelectMany(MakesOrLists));
         Type[] components = [.. game.Where(static type => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericType)];
         bool IsMet(Type type) => used.Contains(type.Name) || MakesItself(type) || Array.Exists(components, kind => kind.BaseType == type && IsMet(kind));
-        IEnumerable<string> unused = components.Where(type => !IsMet(type)).Select(static type => type.Name).Where(static name => !Waiting.Contains(name));
-        Assert.True(!unused.Any(), "no template names these and no code adds them: " + string.Join(' ', unused.Order()));
+        ILookup<bool, string> wrong = components.Where(type => IsMet(type) == type.IsDefined(typeof(SpareAttribute), false)).ToLookup(IsMet, static type => type.Name);
+        Assert.True(!wrong[false].Any(), "no template names these and no code adds them: " + string.Join(' ', wrong[false].Order()));
+        Assert.True(!wrong[true].Any(), "these are used, and no longer spare: " + string.Join(' ', wrong[true].Order()));
     }
 
     /// <summary>As a Singleton of its own type does.</summary>

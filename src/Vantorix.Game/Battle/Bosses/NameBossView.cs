@@ -14,8 +14,8 @@ public sealed class NameBossView : Component
 
     static NameBossView? instance;
 
-    /// <summary>The boss last announced in this battle: its difficulty and its number.</summary>
-    public static int typeBossNow, levelBossNow;
+    /// <summary>The number of the boss last announced in this battle.</summary>
+    public static int levelBossNow;
 
     public Text nameBoss = null!;
 
@@ -30,7 +30,7 @@ public sealed class NameBossView : Component
     protected override void Wake()
     {
         instance = this;
-        typeBossNow = levelBossNow = 0;
+        levelBossNow = 0;
         savePos = nameBoss.Rect.AnchoredPosition;
         panel.SetActive(false);
     }
@@ -41,7 +41,7 @@ public sealed class NameBossView : Component
     {
         if (ItemManager.isSpecialMode)
             return;
-        (typeBossNow, levelBossNow) = (type, index);
+        levelBossNow = index;
         if (!GameContext.Instance.isTutorial && instance.IsAlive())
             instance.Present(Math.Max(1, index), type, newBossIndex, isOneOfMany);
     }

@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Holds the drones of a battle, and dresses those that may come before the battle begins.</summary>
 public sealed class MiniShipManager : Component
 {
-    public static MiniShipManager? instance;
-
     public readonly List<MiniShipController> miniships = [];
 
     public static MiniShipManager Create()
@@ -14,8 +12,6 @@ public sealed class MiniShipManager : Component
             made.miniships.Add(Templates.Create("Drone" + drone, parent: made.Transform, active: false).Get<MiniShipController>()!);
         return made;
     }
-
-    protected override void Wake() => instance = this;
 
     protected override void Start()
     {

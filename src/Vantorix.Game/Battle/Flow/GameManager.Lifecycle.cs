@@ -25,9 +25,8 @@ public partial class GameManager
     /// <summary>Seconds spent in WaitWin.</summary>
     float sec;
 
-    public int percentDrop, currentLevel, currentHeroLevel, allLevelStars, oldUserEXP, oldUserLv;
+    public int percentDrop, currentLevel, currentHeroLevel, allLevelStars, oldUserEXP;
     public bool droppedShipInWave, expertItemsEnabled = true;
-    public GameObject? player;
 
     /// <summary>The merged ships that the player owns, by number.</summary>
     public readonly List<int> ShipMergeOwned = [];
@@ -53,7 +52,7 @@ public partial class GameManager
         GetShipMergeOwned();
         ReadTalents();
         ItemManager.isQuestAvaiable = WeekyQuestManager.DropsIn(GetGameMode());
-        (oldUserEXP, oldUserLv) = (Inventory.GetUserProfileEXP(), Inventory.GetUserProfileLevel());
+        oldUserEXP = Inventory.GetUserProfileEXP();
         if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
             indexSprEnemyPvP = [.. Enumerable.Range(0, indexSprEnemyPvP.Length).Select(static _ => Rng.Range(0, 5))];
         if (!hud.IsAlive() && Templates.Exists("MG/CanvasHUD"))
@@ -111,7 +110,6 @@ public partial class GameManager
         goldMake = goldBossMake = 0;
         ResetShipDrops();
         CheckAvaiableMini();
-        player = Player.instanceExists ? Player.Instance.GameObject : null;
         countSave = 0;
         checkGameOver = false;
         timeGameOver = 0;

@@ -12,7 +12,6 @@ public partial class GameManager
     public bool multiPlayer => Mode.Players == 2;
     public bool fourPvP => Mode.Players == 4;
     public bool pvpTeam => Mode.IsTeam;
-    public bool multiClanTour => Mode.IsClanTour;
     public bool survival => Is(GamePlayMode.Survival);
     public bool isHellMode => Is(GamePlayMode.HellMode);
     public bool isUniverseX => Is(GamePlayMode.UniverseX);

@@ -12,7 +12,7 @@ public partial class GameManager
 
     /// <summary>Lives left in the endless family.</summary>
     public int endlessLife;
-    public int startShip, miniLeft;
+    public int miniLeft;
 
     /// <summary>Seconds that the current ship has flown, and the wave at which each was taken.</summary>
     public float playTime;

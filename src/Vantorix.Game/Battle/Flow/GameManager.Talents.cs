@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>What the player's talents add to a battle.</summary>
 public partial class GameManager
 {
-    public float talentSuperValue, talentShieldValue, talentBombValue, talentDamageValue, talentSlowEnemyValue, talentSlowBulletValue;
-    public float talentQuestItemValue, talentLuckyValue, talentDroneTimeValue, talentDroneDamageValue, talentEvolveValue, talentStoneValue;
+    public float talentSuperValue, talentShieldValue, talentBombValue;
+    public float talentQuestItemValue, talentDroneTimeValue, talentDroneDamageValue, talentEvolveValue, talentStoneValue;
     public int talentPowerUpValue;
 
     void ReadTalents()
@@ -12,11 +12,7 @@ public partial class GameManager
         talentSuperValue = Talent(TalentID.SUPER_TIME, SyncDataUtil.VALUE_TALENT_SUPER_TIME);
         talentShieldValue = Talent(TalentID.SHIELD_TIME, SyncDataUtil.VALUE_TALENT_SHIELD_TIME);
         talentBombValue = Talent(TalentID.BOMB_DAMAGE, SyncDataUtil.VALUE_TALENT_BOMB_DAMAGE);
-        talentDamageValue = Talent(TalentID.DAMAGE, SyncDataUtil.VALUE_TALENT_DAMAGE);
-        talentSlowEnemyValue = Talent(TalentID.SLOW_ENEMY, SyncDataUtil.VALUE_TALENT_SLOW_ENEMY);
-        talentSlowBulletValue = Talent(TalentID.SLOW_BULLET, SyncDataUtil.VALUE_TALENT_SLOW_BULLET);
         talentQuestItemValue = Talent(TalentID.QUEST_ITEM, SyncDataUtil.VALUE_TALENT_QUEST_ITEM);
-        talentLuckyValue = Talent(TalentID.LUCKY_SHIP, SyncDataUtil.VALUE_TALENT_LUCKY_SHIP);
         talentDroneTimeValue = Talent(TalentID.DRONE_TIME, SyncDataUtil.VALUE_TALENT_DRONE_TIME);
         talentDroneDamageValue = Talent(TalentID.DRONE_DAMAGE, SyncDataUtil.VALUE_TALENT_DRONE_DAMAGE);
         talentEvolveValue = Talent(TalentID.EVOLVE_TIME, SyncDataUtil.VALUE_TALENT_EVOLVE_TIME);

@@ -54,8 +54,6 @@ public partial class GameManager : PvPGameComponent
     public static float timeGameOver;
 
     // The field, in world units.
-    public static float screenHeight = 14;
-    public static float screenWidth = 8;
     public static float screenHalfHeight = 7;
     public static float screenHalfWidth = 4;
     public static float noFreezeBottomY = 7 - 14 * 0.66f;

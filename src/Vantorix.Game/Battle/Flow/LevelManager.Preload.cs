@@ -105,7 +105,6 @@ public partial class LevelManager
     /// <summary>One wave by the name of its template. What is missing is skipped when its turn comes, so that the others keep their places.</summary>
     public void HandleLoadLevel(string levelPaths, bool isBossLevel)
     {
-        currentLevelPath = levelPaths;
         string rush = levelPaths + "_BR";
         GameObject? wave = WaveTemplates.Create(GameManager.Instance.bossRush && Templates.Exists(rush) ? rush : levelPaths);
         if (wave != null)
@@ -117,7 +116,6 @@ public partial class LevelManager
 
     public void HandleLoadHero(string levelPath)
     {
-        currentLevelPath = levelPath;
         GameObject? wave = WaveTemplates.Create(levelPath);
         if (wave == null)
             Log.Error("Data Level Terra Mode Null" + levelPath);
@@ -153,7 +151,7 @@ public partial class LevelManager
                 ShowEndlessModeWave(false);
                 break;
             case GamePlayMode.PVP:
-                PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.LoadGamePlayCompleted);
+                PvPGameFlowHandler.HasLoaded();
                 break;
             case GamePlayMode.Survival or GamePlayMode.BossWorld or GamePlayMode.ClanBoss:
                 break;
@@ -163,7 +161,6 @@ public partial class LevelManager
                     GameManager.Instance.Mode.Show(this);
                 break;
         }
-        startGamePlayeing = Time.UnscaledNow;
     }
 }
 

@@ -32,7 +32,6 @@ public partial class LevelManager : Component
     public readonly List<GameObject?> levelWaveObjs = [];
     public readonly List<BaseSpawner?> spawnEnemys = [];
     public readonly List<string> waveIds = [];
-    public string currentLevelPath = "";
 
     public int waveIndex;
 
@@ -42,7 +41,7 @@ public partial class LevelManager : Component
     public bool enableStartingFirstWave, preloadCompleted, nextWaveSpawed;
 
     GamePlayMode mPlayMode;
-    double wavePlayTime, startGamePlayeing;
+    double wavePlayTime;
 
     public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
     public int GetCurrentWave() => waveIndex;
@@ -172,9 +171,7 @@ public partial class LevelManager : Component
         nextWaveSpawed = false;
         if (waveIndex != waveLength)
             StartRoutine(ShowSoon());
-        else if (mPlayMode == GamePlayMode.PVP)
-            PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.WinOnReachTargetFirst);
-        else
+        else if (mPlayMode != GamePlayMode.PVP)
             GameManager.Instance.ClearField();
     }
 

@@ -5,8 +5,6 @@ public partial class UIGameplay
 {
     public Button? btnHomeWin, btnHome, btnReplayWin, btnNext, btnUpgradeWin, btnUpgrade, btnHomeLose, btnReplayLose;
 
-    public bool isClickReplay;
-
     void BindEndButtons()
     {
         (Button? Button, Action Leads)[] ways =
@@ -60,7 +58,6 @@ public partial class UIGameplay
 
     void Replay()
     {
-        isClickReplay = true;
         GameManager.relifeInlevel = false;
         GameManager.Instance.Mode.Replay();
     }

@@ -17,14 +17,6 @@ public partial class UIGameplay : Component
 
     public UIFrozenGift? frozenGift;
 
-    /// <summary>What the template says about its battle.</summary>
-    public bool isEvent, endless, bossLevel;
-
-    /// <summary>A bomb was picked up: what waits to be spawned goes.</summary>
-    public bool isDestroySpawn;
-
-    public Player? player;
-
     /// <summary>Hero mines left to place; the ship does not fire while any remain.</summary>
     public int numBulletCircle;
 
@@ -42,7 +34,6 @@ public partial class UIGameplay : Component
     protected override void Start()
     {
         GameManager.Instance.hud?.SetItemButtonAnchor(ItemManager.GetDockItem() != 0);
-        player = Player.Instance;
         ItemManager.checkWatchVideoBonus = 0;
         btnPause?.OnClick.Set(ClickPause);
         PlayMusicBackground();

@@ -23,7 +23,6 @@ public partial class Player : Component
     public static bool instanceExists => mInstance.IsAlive();
 
     public PlayerController playerCtrl = null!;
-    public Vector2 startPos;
     public Vector2 savePosition;
 
     /// <summary>The battle is one of the endless family: lives count.</summary>
@@ -42,7 +41,6 @@ public partial class Player : Component
     {
         mInstance = this;
         playerCtrl = Get<PlayerController>()!;
-        startPos = Transform.Position;
         col2D ??= Get<Collider>();
         WakeBodies();
     }
@@ -88,7 +86,6 @@ public partial class Player : Component
             ItemManager.startShip = 0;
             SurvivalRun.ForgetLooks();
         }
-        battle.startShip = ItemManager.startShip;
         if (ItemManager.isSpecialMode)
         {
             if (!ItemManager.isSpecialSkin && !ItemManager.isSpecialDrone)
@@ -117,7 +114,7 @@ public partial class Player : Component
     {
         if (ItemManager.startShip != 0 && GameManager.levelScene != 0)
             CountBooster();
-        playerCtrl.UpdateLevelBull(ItemManager.startShip, false);
+        playerCtrl.UpdateLevelBull(ItemManager.startShip);
         ChangePlayer(ItemManager.startShip);
         ChangeMiniShip(ItemManager.miniShipTryNow);
         ItemManager.startShip = 0;

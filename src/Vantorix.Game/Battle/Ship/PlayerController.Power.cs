@@ -16,7 +16,6 @@ public partial class PlayerController
 
     /// <summary>The banked level: it outlives a ship with a lower cap.</summary>
     public int levelBulletSave;
-    public bool isTrailShip;
 
     public event Action<int>? onChangeLevelBull;
 
@@ -106,9 +105,8 @@ public partial class PlayerController
         levelBull = levelBulletSave = levelb;
     }
 
-    public void UpdateLevelBull(int type, bool isTrailShip)
+    public void UpdateLevelBull(int type)
     {
-        this.isTrailShip = isTrailShip;
         GAMESTATE.turnDropSpaceShip[typeBull] = 0;
         typeBull = type;
         if (GameManager.Instance.survival && !GameManager.Instance.isMasterLeague)

@@ -30,8 +30,6 @@ public partial class PlayerController : Component
     public GameObject? fxMerge;
     public GameObject? fxShield11;
 
-    public Transform TransformPref => Transform;
-
     protected override void Wake()
     {
         mInstance = this;

@@ -14,6 +14,3 @@ public enum ScreenEffect { Blind = 0, Frozen = 1, Slowed = 2, Super = 3, Corrode
 
 /// <summary>Impact effects are capped per class, so that dense fire cannot flood the screen.</summary>
 public enum ImpactType { BulletImpact = 0, DeadExplosion = 1, Unlimited = 1000 }
-
-/// <summary>Who adds to a battle statistic.</summary>
-public enum PlayerStatModifierSource { EI = 0, TL = 1 }

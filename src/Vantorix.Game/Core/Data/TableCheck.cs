@@ -15,8 +15,6 @@ static class TableCheck
         ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
         ("01 FendrelJson/BattlePass.json", static () => Loaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),
         ("01 FendrelJson/WeekyQuest.json", static () => Loaded(Assets.FreshData<List<WeekyQuest>>("01 FendrelJson/WeekyQuest"))),
-        ("01 FendrelJson/DailyQuest.json", static () => Loaded(Assets.FreshData<List<DailyQuest>>("01 FendrelJson/DailyQuest"))),
-        ("01 FendrelJson/Data…Beat.tsv", Beats),
         ("01 FendrelJson/LevelDesign.json", FlyAttacks),
         ("Tables/Packs.txt", Packs.Mistakes),
         ("Tables/Products.txt", Products),
@@ -82,16 +80,6 @@ static class TableCheck
     /// <summary>A bad row ends the table.</summary>
     static IEnumerable<string> FlyAttacks() =>
         LoadLevelDesign.Of(SyncDataUtil.MAX_LEVEL) != null ? [] : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
-
-    static IEnumerable<string> Beats()
-    {
-        LoadDataJson tables = new();
-        tables.LoadDataPVPBeat();
-        tables.LoadDataEndlessBeat();
-        tables.LoadDataCampaignBeat();
-        if (tables.listCampaignBeat.Count <= SyncDataUtil.MAX_LEVEL)
-            yield return $"01 FendrelJson/DataCampaignBeat.tsv: {tables.listCampaignBeat.Count} rows are too few";
-    }
 
     static string? Fails(Func<object?> read)
     {

@@ -26,7 +26,6 @@ public class MGExtraPool : Component
             yield break;
         foreach (PoolDefinition definition in objsToPool.Where(d => d.template != ""))
         {
-            definition.isExtraPool = true;
             PoolUtils.AddToPoolSafe(definition);
             yield return null;
         }
@@ -56,6 +55,7 @@ public class MGExtraPool : Component
 }
 
 /// <summary>Readies further templates when it is told to.</summary>
+[Spare]
 public class MGPoolModifier : Component
 {
     bool inited;

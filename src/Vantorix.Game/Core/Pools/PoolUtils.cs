@@ -24,8 +24,6 @@ public static class PoolUtils
 
     /// <summary>As <see cref="AddToPool"/>: the pool is always there.</summary>
     public static void AddToPoolSafe(PoolDefinition definition) => AddToPool(definition);
-
-    public static bool isPoolAvailable => true;
 }
 
 /// <summary>How many copies of a template should be ready.</summary>
@@ -33,7 +31,4 @@ public class PoolDefinition
 {
     public string template = "";
     public int preload = 1;
-
-    /// <summary>Comes from a pool that only some battles need.</summary>
-    public bool isExtraPool;
 }

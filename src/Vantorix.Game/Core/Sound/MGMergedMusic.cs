@@ -3,6 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>An opening that leads over into a loop.</summary>
+[Spare]
 public class MGMergedMusic : Component
 {
     public string acHeader = "", acBody = "";

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A source that follows the switches for sound and music by itself.</summary>
+[Spare]
 public class SoundFollow : Component
 {
     /// <summary>This source is music.</summary>

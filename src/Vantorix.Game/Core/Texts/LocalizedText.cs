@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A label that shows the text of a key, with values filled in, and follows the language.</summary>
+[Spare]
 public class LocalizedText : Component
 {
     public string key = "", placeholder = "";

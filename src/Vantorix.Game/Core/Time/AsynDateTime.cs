@@ -7,7 +7,6 @@ public sealed class AsynDateTime : Component
 {
     const float Second = 1;
     static AsynDateTime? mInstance;
-    static DateTime googleNowWithBias;
 
     readonly List<Action<bool>> waiting = [];
     TimeSpan biasTime;
@@ -27,7 +26,7 @@ public sealed class AsynDateTime : Component
     public static DateTime GoogleNowWithBias(TimeSpan biasTime)
     {
         Instance.biasTime = biasTime;
-        return googleNowWithBias = GoogleNow - biasTime;
+        return GoogleNow - biasTime;
     }
 
     public void SetDifferTime(TimeSpan bias) => biasTime = bias;

@@ -8,9 +8,6 @@ public partial class MGUtils : Component
     /// <summary>Made anew after a change of scene.</summary>
     public static MGUtils instance => _instance.IsAlive() ? _instance : _instance = new GameObject("[MGUtils]").Add<MGUtils>();
 
-    /// <summary>There is no editor: designers edit files.</summary>
-    public static bool isOnEditor => false;
-
     public static bool IsNullOrEmpty<T>(T[]? array) => array == null || array.Length == 0;
 
     /// <summary>A negative number leaves the flag as it is.</summary>

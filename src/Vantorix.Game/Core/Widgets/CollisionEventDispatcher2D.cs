@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Tells others of the contacts of this object, of certain kinds only.</summary>
+[Spare]
 public class CollisionEventDispatcher2D : Component
 {
     public string requiredTag = "";

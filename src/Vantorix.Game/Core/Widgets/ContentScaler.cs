@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Keeps a box around another one, such as a speech bubble around its text.</summary>
+[Spare]
 public class ContentScaler : Component
 {
     public float paddingHeight, paddindWidth;
@@ -16,6 +17,7 @@ public class ContentScaler : Component
 }
 
 /// <summary>Puts a box at a corner of another one.</summary>
+[Spare]
 public class PositionAlign : Component
 {
     public bool fromLeft;

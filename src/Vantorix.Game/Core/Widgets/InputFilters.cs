@@ -23,6 +23,7 @@ public abstract class InputFilter : Component
 }
 
 /// <summary>Lets only chosen kinds of character through.</summary>
+[Spare]
 public class InputFieldCorrector : InputFilter
 {
     public bool m_PermitDigits, m_PermitLetters, m_PermitSpaces, m_PermitPeriod, m_PermitPunctuation;

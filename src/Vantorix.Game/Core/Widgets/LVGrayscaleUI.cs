@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Takes the colour out of a part of the screen.</summary>
+[Spare]
 public class LVGrayscaleUI : Component
 {
     static readonly Color Dull = new(0.65f, 0.65f, 0.65f);

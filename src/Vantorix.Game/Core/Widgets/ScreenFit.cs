@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 // The view always has the shape 9:16, in whatever window; so screens never have to make room for another one.
 
 /// <summary>Gives the home screen's background the size that fills the view.</summary>
+[Spare]
 public class FitScreenManager : Component
 {
     public Transform? bgHome;

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows what the control settings are.</summary>
+[Spare]
 public class UpdateTextValue : Component
 {
     public TextMesh? mesh;
@@ -18,6 +19,7 @@ public class UpdateTextValue : Component
 }
 
 /// <summary>A text that fades away after it was shown.</summary>
+[Spare]
 public class FadeText : Component
 {
     const float EachFrame = 0.01f;
@@ -46,6 +48,7 @@ public class MGShowDetails : Component
 }
 
 /// <summary>A toggle that tells its number.</summary>
+[Spare]
 public class UIToggle : Component
 {
     public readonly Signal<(int Id, bool On)> _OnValueChange = new();
@@ -69,6 +72,7 @@ public class UIToggle : Component
 }
 
 /// <summary>The two looks of a tab.</summary>
+[Spare]
 public class UITab : Component
 {
     public virtual void OnActive() { }

@@ -35,6 +35,7 @@ public class EventClickButton : Component
 }
 
 /// <summary>The close button of a panel in the world: the panel slides back to where it came from.</summary>
+[Spare]
 public class ButonClose : Component
 {
     const float SlideSeconds = 0.3f;
@@ -65,6 +66,7 @@ public class ButonClose : Component
 }
 
 /// <summary>An option that only means something while the ship goes to the touched point.</summary>
+[Spare]
 public class CheckingTouch : Component
 {
     const float Faint = 0.3f;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Where something was, to put it back there.</summary>
 public sealed class MGData_Transform
 {
-    public Vector2 localPosition, localScale = Vector2.One, position, lossyScale = Vector2.One;
+    public Vector2 localPosition, localScale = Vector2.One, position;
     public float localRotation, rotation;
 
     public MGData_Transform()
@@ -15,7 +15,7 @@ public sealed class MGData_Transform
     public void GetData(Transform transform)
     {
         (localPosition, localRotation, localScale) = (transform.LocalPosition, transform.LocalRotation, transform.LocalScale);
-        (position, rotation, lossyScale) = (transform.Position, transform.Rotation, transform.WorldScale);
+        (position, rotation) = (transform.Position, transform.Rotation);
     }
 
     public void SetData(Transform transform, bool isLocal)

@@ -15,7 +15,7 @@ public partial class MGDebugHotkey
     public float hpMult = 1;
     public string txtBossIdOverride = "", selectedCustomBossId = "";
     public bool tglUseOldBoss;
-    public int lvBossToLoad, ddBoss, ddBossDif;
+    public int ddBoss, ddBossDif;
 
     static string WaveOf(int level, int difficulty) => $"DataBossCampaign/LevelBoss{level}-{difficulty}";
 
@@ -23,19 +23,17 @@ public partial class MGDebugHotkey
     {
         txtBossIdOverride = MGEncryptedData.GetString("customBossToLoad");
         ddBoss = Math.Clamp(MGEncryptedData.GetInt("lvBossToLoad"), 0, bossIds.Length - 1);
-        if (int.TryParse(bossIds[ddBoss], CultureInfo.InvariantCulture, out int level))
-            lvBossToLoad = level;
     }
 
     public void OnEditDD(int option)
     {
         ddBoss = option;
-        if (!int.TryParse(bossIds[option], CultureInfo.InvariantCulture, out int level))
+        if (!int.TryParse(bossIds[option], CultureInfo.InvariantCulture, out _))
         {
             selectedCustomBossId = bossIds[option];
             return;
         }
-        (lvBossToLoad, selectedCustomBossId) = (level, "");
+        selectedCustomBossId = "";
         MGEncryptedData.SetInt("lvBossToLoad", option);
     }
 
@@ -53,7 +51,7 @@ public partial class MGDebugHotkey
     {
         if (txtBossIdOverride == "" && int.TryParse(bossIds[ddBoss], CultureInfo.InvariantCulture, out int level))
         {
-            lvBossToLoad = GameManager.levelScene = level;
+            GameManager.levelScene = level;
             GameManager.difficultLevelBoss = ddBossDif + 1;
         }
         else if (txtBossIdOverride == "")

@@ -78,10 +78,8 @@ public partial class MGDebugHotkey
         {
             type -= type > SuperMode ? 2 : 0;
             MGDebug.Log(DevId.Irvath, "DEBUG set player bonus 2 (ship): " + type);
-            ship.UpdateLevelBull(type, false);
+            ship.UpdateLevelBull(type);
             ship.player.ChangePlayer(type);
-            if (GameManager.Instance.isPvP)
-                ship.player.PublishShip();
         }
         PlayerController.RefreshPowerDisplay();
         SoundManager.Instance.PlaySoundFx("smb_coin");

@@ -124,7 +124,7 @@ sealed class DevBattleKeeper : Component
             ItemManager.SkinOf(battle.Ship > 0 ? battle.Ship : ship.typeBull + 1) = battle.Skin - 1;
         if (battle.Ship > 0)
         {
-            ship.UpdateLevelBull(battle.Ship - 1, false);
+            ship.UpdateLevelBull(battle.Ship - 1);
             fitted.ChangePlayer(battle.Ship - 1);
         }
         if (battle.Power > 0)

@@ -154,7 +154,7 @@ public sealed class SurvivalRun : Component
     {
         ForgetLooks();
         ItemManager.SkinOf(ship) = skin;
-        PlayerController.Instance.UpdateLevelBull(ship - 1, false);
+        PlayerController.Instance.UpdateLevelBull(ship - 1);
         Player.Instance.ChangePlayer(ship - 1);
         UIRewardAll.Vibrate(1);
     }

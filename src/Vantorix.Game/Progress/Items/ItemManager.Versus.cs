@@ -14,13 +14,6 @@ public partial class ItemManager
 
     public static bool IsPVPRandomShip() => pvpRandomShip != -1;
 
-    /// <summary>The kind of a random-ship match follows from its size.</summary>
-    public static void ParsePvPRandomConfig(PvPGameConfig config)
-    {
-        if (IsPVPRandomShip())
-            config.pvpType = config.maxPlayer switch { 4 => PVPType.PVP1vs3Random, 2 => PVPType.PVP1vs1Random, _ => config.pvpType };
-    }
-
     /// <summary>How far the player came last season: 0 to 6.</summary>
     public static int GetLastSeasonTitle()
     {

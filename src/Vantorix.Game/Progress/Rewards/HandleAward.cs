@@ -20,7 +20,7 @@ public partial class HandleAward : Singleton<HandleAward>
 
     // The last award, as the gift scene shows it.
     public static List<Infor1> ID_Set1 = [];
-    public static int ID_Set2, ID_Set3;
+    public static int ID_Set3;
     public static string Tit = "";
 
     /// <summary>Grants <see cref="GAMESTATE.award"/>.</summary>
@@ -34,7 +34,7 @@ public partial class HandleAward : Singleton<HandleAward>
         List<int> cards = Set1.ParseList(award.Set2), skins = Set1.ParseList(award.Set3);
         cards.ForEach(SetCard);
         skins.ForEach(skin => SetSkin(skin, bindingToken));
-        (Tit, ID_Set2, ID_Set3) = (award.Tit, cards.FirstOrDefault(), skins.FirstOrDefault());
+        (Tit, ID_Set3) = (award.Tit, skins.FirstOrDefault());
         ID_Set1 = [.. listItem1.Zip(listItemValue1, static (id, value) => new Infor1 { id = id, data = value })];
         MGEncryptedData.Save(false);
         UIRewardAll.instance.ShowItem(listItem1, listItemValue1, true, false, -1, award.Tit);

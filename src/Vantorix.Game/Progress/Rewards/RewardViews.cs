@@ -15,6 +15,7 @@ public class Reward
 }
 
 /// <summary>One row of a competition's rewards. Far down the list only the score is shown.</summary>
+[Spare]
 public class UIRewardItem : Component
 {
     const int LastRankWithIcon = 10;
@@ -64,6 +65,7 @@ public class UIRewardSub : Singleton<UIRewardSub>
 }
 
 /// <summary>A day on a track of daily rewards.</summary>
+[Spare]
 public class UIRewardDailyNew : Component
 {
     public GameObject? doneObj;

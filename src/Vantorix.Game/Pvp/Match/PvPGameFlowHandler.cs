@@ -1,13 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>What the battle tells its match.</summary>
-public static partial class PvPGameFlowHandler
+/// <summary>What the battle tells its match. Ships and lives are read anew each frame, so that is only the end of loading.</summary>
+public static class PvPGameFlowHandler
 {
-    /// <summary>Ships and lives are read anew each frame, so only the end of loading has to be told.</summary>
-    public static void FireGameEvent(PvPSyncDataCode gameEvent, PvPPlayerData? data = null)
+    public static void HasLoaded()
     {
-        if (gameEvent != PvPSyncDataCode.LoadGamePlayCompleted)
-            return;
         MatchFlow.Current?.HasLoaded();
         CoUpRoomEventManager.Current?.HasLoaded();
     }

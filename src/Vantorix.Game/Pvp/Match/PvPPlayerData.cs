@@ -4,8 +4,4 @@ namespace Vantorix.Game;
 public partial class PvPPlayerData
 {
     public int life;
-
-    /// <summary>The ship's number, its skin, evolve level and costume.</summary>
-    public int ownedShip, shipSkill, evolveLevel, shipCostume;
-    public int goldenShip;
 }

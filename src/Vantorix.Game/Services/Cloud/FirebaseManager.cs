@@ -10,13 +10,10 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    /// <summary>The boards have not been read in this run.</summary>
-    public static bool GEttop30 = true;
-
     /// <summary>The services have been asked.</summary>
     public bool success { get; private set; }
 
-    static FirebaseManager() => World.OnReset(static () => (GEttop30, GAMESTATE.Control, GAMESTATE.OperatorOffers) = (true, new(), new()));
+    static FirebaseManager() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers) = (new(), new()));
 
     protected override void Start()
     {

@@ -25,7 +25,7 @@ public sealed class ChapterDataSO
     public List<Rewards> rewards = [];
 
     public int HighestWave, BestTime;
-    public bool IsPaid, IsComplete;
+    public bool IsComplete;
 
     /// <summary>It can be played.</summary>
     public bool IsReach;
@@ -34,7 +34,6 @@ public sealed class ChapterDataSO
 
     public void SetIsPaid(bool paid)
     {
-        IsPaid = paid;
         foreach (Rewards reward in rewards.Where(static reward => reward.NeedToPay))
         {
             if (!paid)

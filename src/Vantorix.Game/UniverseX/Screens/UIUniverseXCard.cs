@@ -18,15 +18,12 @@ public sealed class UIUniverseXCard : Component
 
     readonly List<CardData> others = [];
     UniverseXSkill skill = null!;
-    UIUniverseXGameplay screen = null!;
     float passed;
     int turns = randomCount, shown = -1;
 
-    public UniverseXSkill Skill => skill;
-
     public void Deal(UniverseXSkill skill, UIUniverseXGameplay screen)
     {
-        (this.skill, this.screen, passed, turns) = (skill, screen, 0, 0);
+        (this.skill, passed, turns) = (skill, 0, 0);
         others.Clear();
         others.AddRange(UniverseXCallSkill.Instance!.AllCurrent.Select(static other => other.CardData));
         button.Interactable = false;

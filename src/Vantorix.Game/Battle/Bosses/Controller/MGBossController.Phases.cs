@@ -10,7 +10,7 @@ public partial class MGBossController
 
     /// <summary>Seconds for each phase; 0 for no limit.</summary>
     public float[] phaseDuration = [];
-    public float curPhaseDur = -1, curPhaseDurTotal;
+    public float curPhaseDur = -1;
     public Text? txtPhaseTimer;
 
     /// <summary>The phases in which it grows angry.</summary>
@@ -94,7 +94,7 @@ public partial class MGBossController
 
     /// <summary>A phase without a limit does not inherit the clock of the one before.</summary>
     public void RefreshPhaseDuration() =>
-        curPhaseDur = curPhaseDurTotal = currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;
+        curPhaseDur = currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;
 
     void CountPhaseTime()
     {

@@ -30,8 +30,6 @@ public partial class MGBossController
         float waits = 1 / speed;
         foreach (SkarvelShotCtrl gun in allShotCtrls)
             gun.shotDelayMult = waits;
-        foreach (MGShuffleShot barrage in shuffleShots)
-            barrage.fixedGapMult = waits;
         foreach (MGLaserMatrix matrix in laserMatrices)
             matrix.timeMult = waits;
         foreach (MGBombDetonator detonator in detonators)

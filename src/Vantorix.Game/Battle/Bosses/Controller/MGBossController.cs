@@ -43,7 +43,6 @@ public partial class MGBossController : MGBaseModule
 
     Animator[] animators = [];
     MGSpin[] spinners = [];
-    MGShuffleShot[] shuffleShots = [];
     MGLaserMatrix[] laserMatrices = [];
     MGBombDetonator[] detonators = [];
     MGBossMove? mover;
@@ -78,7 +77,6 @@ public partial class MGBossController : MGBaseModule
         anim ??= GetInChildren<Animator>(inactive: true);
         animators = [.. GetAllInChildren<Animator>(inactive: true)];
         spinners = [.. GetAllInChildren<MGSpin>(inactive: true)];
-        shuffleShots = [.. GetAllInChildren<MGShuffleShot>(inactive: true)];
         laserMatrices = [.. GetAllInChildren<MGLaserMatrix>(inactive: true)];
         detonators = [.. GetAllInChildren<MGBombDetonator>(inactive: true)];
         miniMove = GetInChildren<BossMinimove>(inactive: true);

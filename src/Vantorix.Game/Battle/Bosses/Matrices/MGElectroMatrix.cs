@@ -28,7 +28,6 @@ public class MGElectroMatrix : Component
             MGElectroMatrix_Node node = Templates.Create(nodeTemplate).Get<MGElectroMatrix_Node>()!;
             node.GameObject.SetActive(false);
             node.Transform.SetParent(nodeContainer);
-            (node.owner, node.index) = (this, i);
             nodes.Add(node);
         }
     }
@@ -104,8 +103,6 @@ public class MGElectroMatrix : Component
 public class MGElectroMatrix_Node : Component
 {
     public string acLinked = "boss-zap";
-    public MGElectroMatrix? owner;
-    public int index = -1;
 
     /// <summary>The line that forms, and the one that hurts.</summary>
     public MGBoxCol2DLine prepLine = null!, lineBox = null!;

@@ -22,7 +22,7 @@ public partial class BossMove : Component
     /// <summary>The waypoints' places count as they are at first, whatever becomes of the objects.</summary>
     public bool useListVector = true;
     public List<Vector2> listvector = [];
-    public int CountPoint, BeforePoint, CurrrentPoint;
+    public int CountPoint, BeforePoint;
 
     /// <summary>The move's number is a speed instead of a time.</summary>
     public bool isSpeedBased;
@@ -82,7 +82,6 @@ public partial class BossMove : Component
     public void InitWaypoints()
     {
         CountPoint = listtranform.Count;
-        CurrrentPoint = 0;
         if (useListVector)
             listvector = [.. listtranform.Select(static point => point.Position)];
     }

@@ -95,7 +95,6 @@ public partial class MGBossMove : BossMove
         StopMoving(true);
         if ((index == 0 || oriPoints.Count == 0 ? oriPoint ?? startPoint : oriPoints[index]) is not { } home)
             return;
-        CurrrentPoint = 0;
         Go(Transform.TweenPosition(home.Position, speed * moveDurMult).Ease(Ease.OutQuint), OnComplete_ReturnToStart);
     }
 

@@ -83,7 +83,6 @@ public partial class MGBossVariant : Component
     }
     public GameObject?[] instObjects = [];
     public List<GameObject> lstInstObjs = [];
-    public bool isAllDes;
 
     /// <summary>Who is left of a pair changes colour.</summary>
     const float GriefHue = 40;
@@ -104,10 +103,8 @@ public partial class MGBossVariant : Component
 
     protected override void PhysicsStep()
     {
-        if (lstInstObjs.Count == 0 || lstInstObjs.Exists(static boss => boss.IsAlive() && boss.ActiveSelf))
-            return;
-        isAllDes = true;
-        GameObject.Destroy();
+        if (lstInstObjs.Count > 0 && !lstInstObjs.Exists(static boss => boss.IsAlive() && boss.ActiveSelf))
+            GameObject.Destroy();
     }
 
     /// <summary>Also called again, when the battle has changed the health: what there is already is only set anew.</summary>

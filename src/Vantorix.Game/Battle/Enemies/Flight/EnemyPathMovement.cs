@@ -24,7 +24,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public PathKind pt = PathKind.CatmullRom;
     public float durationMove, speed = 1;
     public Vector2 originalPosition;
-    public bool originalPositionSet, _active;
+    public bool originalPositionSet;
     public int i;
     public bool stopEnd, dontMove;
     public float delayTimeStart;
@@ -43,7 +43,6 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     protected override void Start()
     {
-        _active = true;
         if (paths.Length == 0)
             return;
         FindPlace();

@@ -11,10 +11,10 @@ public partial class Enemy
     public int typeAttack;
 
     // In a hundred: the chance that a dive aims at the ship, and those of the special fire and of each attack.
-    public float rateTargetPlayer, maxRandomFire, maxFastAttack, maxTeleAttack, maxFlyAttack;
+    public float rateTargetPlayer, maxRandomFire, maxFastAttack, maxTeleAttack;
 
-    /// <summary>What was drawn for them; -1 for not drawn.</summary>
-    public float randomFireSpecial = -1, randomFastAttack = -1, randomTeleAttack = -1;
+    /// <summary>What was drawn for the special fire; -1 for not drawn.</summary>
+    public float randomFireSpecial = -1;
 
     /// <summary>Marks its place in the formation while it attacks.</summary>
     public Transform? posReturn;
@@ -26,8 +26,8 @@ public partial class Enemy
     {
         StopAttackRoutines();
         checkStayDmg = false;
-        maxRandomFire = maxFastAttack = maxTeleAttack = maxFlyAttack = 0;
-        randomFireSpecial = randomFastAttack = randomTeleAttack = -1;
+        maxRandomFire = maxFastAttack = maxTeleAttack = 0;
+        randomFireSpecial = -1;
         isFast = isTeleAttack = isCheckReturn = isFlyAttack = false;
         fxFire?.SetActive(false);
     }
@@ -48,9 +48,9 @@ public partial class Enemy
             fxFire?.SetActive(randomFireSpecial <= maxRandomFire);
         }
         if (maxFastAttack != 0 && typeEnemy != Sniper)
-            isFast = (randomFastAttack = Rng.Range(0f, 101f)) <= maxFastAttack;
+            isFast = Rng.Range(0f, 101f) <= maxFastAttack;
         if (maxTeleAttack != 0 && typeEnemy != Sniper && !isFast)
-            isTeleAttack = (randomTeleAttack = Rng.Range(0f, 101f)) <= maxTeleAttack;
+            isTeleAttack = Rng.Range(0f, 101f) <= maxTeleAttack;
     }
 
     void SetChances()

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     public bool isDropCrystal = true;
-    public float dropQuestEnemy, dropQuestBoss, randomSpawnQuest, randomQuestBoss;
+    public float dropQuestEnemy, dropQuestBoss, randomSpawnQuest;
     public float randomMini, maxRandomMiniByBoss;
     public int bonusMini;
 
@@ -59,7 +59,7 @@ public partial class Enemy
         if (boss ? randomSpawnQuest > dropQuestBoss : randomSpawnQuest >= dropQuestEnemy)
             return;
         SpawnAsIs("BonusQuest");
-        if (boss && (randomQuestBoss = Rng.Range(0, 101)) <= 4)
+        if (boss && Rng.Range(0, 101) <= 4)
             SpawnAsIs("BonusQuest");
     }
 

@@ -27,7 +27,6 @@ public partial class Enemy
         MakeDeathEffects();
         allShotCtrls = [.. GetAllInChildren<SkarvelShotCtrl>(inactive: true)];
         allShots = [.. GetAllInChildren<SkarvelBaseShot>(inactive: true)];
-        mPlayerController = TheShip.Controls;
         mAnimatior = GetInChildren<Animator>(inactive: true);
         childrenTrans = mAnimatior?.Transform;
         lookSize = childrenTrans?.LocalScale ?? Vector2.One;

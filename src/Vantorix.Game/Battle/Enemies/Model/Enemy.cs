@@ -6,8 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Enemy : Component
 {
-    public static int ENEMY_LAYER => Layers.Enemy;
-
     // What kind of enemy it is. Set on the template.
     public bool boss;
     public bool BossWorld;
@@ -32,7 +30,6 @@ public partial class Enemy : Component
 
     // What belongs to it.
     public Transform mTransform => Transform;
-    public PlayerController? mPlayerController;
     public Animator? mAnimatior;
     public Transform? childrenTrans;
     public EnemyFly? eFly;
@@ -71,9 +68,7 @@ public partial class Enemy : Component
         }
     }
 
-    public bool _isHitBoxOn;
-
-    public bool isHitBoxOn => _isHitBoxOn = hitBoxes.Count == 0 || hitBoxes.Exists(static box => box.IsAlive() && box.IsActiveAndEnabled);
+    public bool isHitBoxOn => hitBoxes.Count == 0 || hitBoxes.Exists(static box => box.IsAlive() && box.IsActiveAndEnabled);
 
     public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);
 

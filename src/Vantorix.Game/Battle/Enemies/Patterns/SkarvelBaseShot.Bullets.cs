@@ -99,9 +99,7 @@ public abstract partial class SkarvelBaseShot
             if (hurting != null)
                 hurting.damage = damage;
             mover.GetInChildren<BulletController>(inactive: true)?.SetDamage(damage, true);
-            bulletProcessor?.Process(mover.GameObject, this);
         }
-        mover.flyUpIfNoTarget = flyUpIfNoTarget;
         if (FireEnemy != null)
             mover.FireEnemy = FireEnemy;
     }

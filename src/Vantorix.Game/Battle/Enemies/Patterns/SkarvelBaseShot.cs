@@ -30,7 +30,6 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
 
     /// <summary>Other than 0 it replaces the bullets' own damage.</summary>
     public float damage;
-    public MGSkarvelBulletProcessor? bulletProcessor;
     public bool playerDeadDisableShot = true;
 
     /// <summary>Stretches every wait inside a pattern.</summary>

@@ -17,9 +17,7 @@ public partial class SkarvelBullet : SkarvelComponent
 
     /// <summary>Where new targets are looked for.</summary>
     public int targetLayer;
-    public bool flyUpIfNoTarget;
     public Func<Transform?>? getNewTarget;
-    public Transform? _homingTarget;
 
     /// <summary>A lost target is replaced by one of this many of the most central ones.</summary>
     public int homingCenterRandomRange = 1;
@@ -62,7 +60,6 @@ public partial class SkarvelBullet : SkarvelComponent
             else if (targetLayer != 0)
                 target = GetMostCenterTarget(homingCenterRandomRange);
         }
-        _homingTarget = target;
     }
 
     internal void SpinVisual(float turned)

@@ -8,16 +8,12 @@ public partial class SpawnEnemyBomb : Component
     public const int BombLevel = 144;
     const float AboveField = 7.4f;
 
-    public static SpawnEnemyBomb? instance;
-
     public static void Place()
     {
         GameObject bombs = new("Bombs");
         bombs.Transform.Position = new Vector2(0, AboveField);
         bombs.Add<SpawnEnemyBomb>();
     }
-
-    protected override void Wake() => instance = this;
 
     protected override void Start() => StartAction();
 

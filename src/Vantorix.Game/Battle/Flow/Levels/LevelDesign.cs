@@ -62,7 +62,7 @@ public partial class LoadLevelDesign : Component, IStartupLoad
     {
         try
         {
-            foreach (JsonNode? row in LoadDataJson.loadData("01 FendrelJson/LevelDesign")!.AsArray())
+            foreach (JsonNode? row in JsonNode.Parse(Assets.Text("01 FendrelJson/LevelDesign")!)!.AsArray())
                 into.Add(Level(row!));
         }
         catch (Exception error)

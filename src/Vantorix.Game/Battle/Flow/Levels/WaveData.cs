@@ -20,8 +20,6 @@ public sealed class WaveData
     /// <summary>What its guest's health is counted in.</summary>
     public float GuestStrength { get; init; }
 
-    public bool IsRockWave => Rocks.Count > 0;
-
     /// <summary>Without those who would come after so many.</summary>
     public WaveData First(int enemies)
     {

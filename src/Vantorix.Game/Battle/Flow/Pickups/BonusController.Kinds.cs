@@ -10,7 +10,6 @@ public partial class BonusController
         (type, isTrialShip, this.forcedSkin) = (typeBonus, isTrailShip, forcedSkin);
         GameManager battle = GameManager.Instance;
         battle.lastBonusDropped = this;
-        super = type == SUPER_ITEM_INDEX;
         if (IsAnyShip(type))
             CountShip();
         if (type == BULLET_ITEM_INDEX && IsTwinPower())
@@ -66,7 +65,7 @@ public partial class BonusController
 
     public void SuperPower()
     {
-        (type, super) = (SUPER_ITEM_INDEX, true);
+        type = SUPER_ITEM_INDEX;
         picture.Sprite = sprites[SUPER_ITEM_INDEX];
     }
 }

@@ -73,23 +73,10 @@ public partial class BonusController
 
     void TakeShip(int ship)
     {
-        PlayerController.Instance.UpdateLevelBull(ship, isTrialShip);
+        PlayerController.Instance.UpdateLevelBull(ship);
         if (forcedSkin >= 0)
             Player.SetShipSkinIndex(ship, forcedSkin);
         Player.Instance.ChangePlayer(ship);
         UIRewardAll.Vibrate(1);
-        if (GameManager.Instance.isPvP)
-            PublishShip(ship);
-    }
-
-    /// <summary>The other players of a match see the new ship.</summary>
-    static void PublishShip(int ship)
-    {
-        PvPPlayerData record = PvPGameManager.playerData;
-        record.ownedShip = ship + 1;
-        record.shipSkill = RoomManager.GetShipSkinIndex(ship);
-        record.evolveLevel = ItemManager.GetShipUnlockEvolve(record.ownedShip);
-        record.shipCostume = ItemManager.GetShipCostumeUsing(record.ownedShip);
-        PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.GameDataChange, record);
     }
 }

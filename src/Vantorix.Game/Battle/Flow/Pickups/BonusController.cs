@@ -17,7 +17,7 @@ public partial class BonusController : Component
     public SpriteRenderer? skinIcon;
 
     public float speed = 2.3f, attractSpeed = 15;
-    public bool useTakeBonusFx = true, usePool = true, isProtected, isTrialShip, super;
+    public bool useTakeBonusFx = true, usePool = true, isProtected, isTrialShip;
     public ParticleSystem? psTakeBonus;
 
     /// <summary>The skin that comes with a ship; -1 for the player's own choice.</summary>
@@ -49,7 +49,7 @@ public partial class BonusController : Component
     {
         GameManager.Instance?.droppingBonuses.Remove(this);
         CancelInvoke();
-        (isMoveToPlayer, forceAttractY, velocity, super) = (false, FarAbove, Vector2.Zero, false);
+        (isMoveToPlayer, forceAttractY, velocity) = (false, FarAbove, Vector2.Zero);
     }
 
     public void MoveToPlayer() => isMoveToPlayer = true;

@@ -44,8 +44,6 @@ public sealed class BonusBomb : FallingBonus
             Player.Instance.SetShip(PowerShip, Power);
             return;
         }
-        if (UIGameplay.instance is { } screen)
-            screen.isDestroySpawn = true;
         ItemInGamePlay.Instance.BoomClick(false);
     }
 }

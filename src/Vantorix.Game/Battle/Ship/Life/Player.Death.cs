@@ -19,7 +19,6 @@ public partial class Player
 
     GameObject? objExp;
 
-    public bool IsDeath => isDie;
 
     public void Die(bool forced)
     {
@@ -105,8 +104,6 @@ public partial class Player
             ShipDeath.Play(this);
         isDie = true;
         GameObject.SetActive(false);
-        if (isMatch)
-            PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.Death);
         if (battle.survival)
             SurvivalManager.Current?.LoseShip();
         if (!battle.fourPvP && !(endless && (isMatch || battle.survival)))

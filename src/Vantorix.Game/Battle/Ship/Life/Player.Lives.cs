@@ -58,11 +58,7 @@ public partial class Player
         if (SpendSecondLife(restart: true))
             return true;
         if (SplitMergedShip())
-        {
-            if (mode == GamePlayMode.PVP)
-                PublishShip();
             return true;
-        }
         if (GameContext.Instance.isTutorial)
         {
             DieOnTutorial();
@@ -76,24 +72,12 @@ public partial class Player
         return false;
     }
 
-    /// <summary>The other players of a match see the half that flies on.</summary>
-    internal void PublishShip()
-    {
-        PvPPlayerData record = PvPGameManager.playerData;
-        record.ownedShip = playerCtrl.typeBull + 1;
-        record.shipSkill = RoomManager.GetShipSkinIndex(playerCtrl.typeBull);
-        record.evolveLevel = ItemManager.GetShipUnlockEvolve(record.ownedShip);
-        record.shipCostume = ItemManager.GetShipCostumeUsing(record.ownedShip);
-        PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.GameDataChange, record);
-    }
-
     void SpendLife(GameManager battle, GamePlayMode mode)
     {
         ActiveSafeZone();
         if (mode == GamePlayMode.PVP)
         {
             PvPGameManager.playerData.life--;
-            PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.GameDataChange, PvPGameManager.playerData);
         }
         else
         {

@@ -8,7 +8,6 @@ public partial class Player
     /// <summary>A shield has started and its wait is not over: only a forced start succeeds. One flag for both ships.</summary>
     public bool checkActive;
     public bool shield8everActive, shield12everActive;
-    public float cooldownShield8, cooldownShield12;
     public GameObject? safeSpaceShip8, safeSpaceShip12;
     public double ship8_shieldStartDmg;
 
@@ -34,7 +33,7 @@ public partial class Player
         DeactivateShield(duration, true);
         if (ItemManager.SkinOf(8) is 4 or 6)
             StartShieldCharge(duration);
-        cooldownShield8 = StartShieldWait(7);
+        StartShieldWait(7);
         RestartCountdown(safeSpaceShip8, duration);
     }
 
@@ -52,17 +51,15 @@ public partial class Player
         }
         SetShield(duration);
         DeactivateShield(duration, false);
-        cooldownShield12 = StartShieldWait(11);
+        StartShieldWait(11);
         RestartCountdown(safeSpaceShip12, duration);
     }
 
-    float StartShieldWait(int ship)
+    void StartShieldWait(int ship)
     {
-        float wait = PlayerController.Within(evolveActivateInterval[ship]);
         checkActive = true;
         StopRoutine(shieldWait);
-        shieldWait = StartRoutine(WaitShield(wait));
-        return wait;
+        shieldWait = StartRoutine(WaitShield(PlayerController.Within(evolveActivateInterval[ship])));
     }
 
     IEnumerator WaitShield(float wait)

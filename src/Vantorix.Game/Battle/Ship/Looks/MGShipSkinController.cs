@@ -11,7 +11,7 @@ public partial class MGShipSkinController : Component
 
     /// <summary>Only a battle's holder has one.</summary>
     public PlayerController? playerCtrl;
-    public bool isUI, idleOnly;
+    public bool isUI;
     public List<MGShipSkin?> skins = [.. new MGShipSkin?[SkinCount]];
     public int skinIndex;
 

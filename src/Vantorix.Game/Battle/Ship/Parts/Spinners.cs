@@ -59,12 +59,10 @@ public class MGSpin : Component
 /// <summary>Shows the first of a set of orbiting shields.</summary>
 public class MGSpinShield : Component
 {
-    public int numShields = 2;
     public GameObject[] shields = [];
 
     public void SetNumShields(int num)
     {
-        numShields = num;
         for (int i = 0; i < shields.Length; i++)
             shields[i].SetActive(i < num);
     }

@@ -20,7 +20,6 @@ public partial class BulletController
 
     /// <summary>How far above the screen it still lives.</summary>
     public float topDestroyOffset;
-    public Vector2 scaleBullet;
 
     /// <summary>The height at which a main bullet of ship 10 bursts.</summary>
     public float randomY10;

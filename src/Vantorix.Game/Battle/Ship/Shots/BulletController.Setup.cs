@@ -79,7 +79,7 @@ public partial class BulletController
     {
         SetSprite(MGBulletConfig.instance.imageBullMini[img]);
         SetCore(WithRocketCards(dmg), sp * 0.5f, type, dir, damageType);
-        scaleBullet = Transform.LocalScale = new Vector2(valueScale);
+        Transform.LocalScale = new Vector2(valueScale);
         SetCol(0);
         if (dir != null || alwaysSeekTarget)
             Launch(dir, dirMaxDelta, 0);

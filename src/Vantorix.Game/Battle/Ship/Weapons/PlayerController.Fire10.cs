@@ -11,9 +11,6 @@ public partial class PlayerController
     public float ship10_skin4_chainGap = 2;
     public float ship10_skin4_chainLast;
 
-    /// <summary>The ray being applied struck something.</summary>
-    public bool ship10_laserHasHit;
-
     public void Fire10(int lvlBull, bool sp)
     {
         Fire10_Main(lvlBull);
@@ -77,10 +74,8 @@ public partial class PlayerController
 
     public void CheckHitRaycast10(Hit? hit, float dmg)
     {
-        ship10_laserHasHit = false;
         if (hit is not { } met || !Strikes.Strike(met.Object, dmg))
             return;
-        ship10_laserHasHit = true;
         float gap = ship10_skin4_chainGap * (player.evolveLevel >= 3 ? 0.8f : 1);
         if (Skins.HasExtras(ItemManager.SkinOf(10)) && Time.Now >= ship10_skin4_chainLast + gap)
         {

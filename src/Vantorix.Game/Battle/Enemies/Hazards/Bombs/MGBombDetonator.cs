@@ -5,7 +5,6 @@ namespace Vantorix.Game;
 /// <summary>A bomb that waits for its detonator.</summary>
 public partial class MGBomb : Component
 {
-    public MGBombDetonator? detonator;
     public string templateExplosion = "";
     public GameObject? container;
 
@@ -22,7 +21,6 @@ public partial class MGBombDetonator : Component
 {
     public bool laserCanKill = true;
     public SkarvelBaseShot? bombLauncher;
-    public bool isFiring;
     public List<MGBomb> bombs = [];
 
     /// <summary>Seconds for each bomb.</summary>
@@ -70,7 +68,6 @@ public partial class MGBombDetonator : Component
         }
         if (anim.IsAlive() && endAnimId != "")
             anim.Play(endAnimId);
-        isFiring = false;
         onDone?.Invoke();
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Strikes with a beam at a random angle.</summary>
 public partial class MGLightningStrike : Component
 {
-    public float shakeMult = 1, angle;
+    public float shakeMult = 1;
     public float[] angleRange = [];
     public Transform? tRot;
     public string ac = "", templateBeam = "";
@@ -11,7 +11,7 @@ public partial class MGLightningStrike : Component
     public void Fire()
     {
         Transform aim = tRot ?? Transform;
-        aim.LocalRotation = angle = angleRange.GetRandomWithin();
+        aim.LocalRotation = angleRange.GetRandomWithin();
         SoundManager.Instance.PlaySoundFx(ac);
         Pools.Spawn(templateBeam, aim.Position, aim.Rotation);
         CameraFollow.instance?.ShakeCamera(shakeMult);

@@ -4,7 +4,6 @@ namespace Vantorix.Game;
 public partial class MGBoxLaser : Component
 {
     public LineRenderer? line, painter;
-    public BoxCollider? box;
 }
 
 /// <summary>A fan of beams that turns: each attack draws how many there are, how wide, and which way round.</summary>

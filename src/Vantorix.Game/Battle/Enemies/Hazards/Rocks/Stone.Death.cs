@@ -7,7 +7,7 @@ public partial class Stone
 
     public bool forceDropPower;
     public float randomSpawnQuest, dropQuestRate;
-    public int randomMini, bonusMini;
+    public int bonusMini;
 
     /// <summary>Shows that a power-up is in it.</summary>
     public GameObject? fxPower;
@@ -129,7 +129,7 @@ public partial class Stone
     void SpawnMiniship(GameManager battle)
     {
         if (battle.survival || ItemManager.isSpecialDrone || ItemManager.countAvaiableMini <= 0 || battle.isDropMini
-            || (battle.isCampaign && GameManager.levelScene == 0) || (randomMini = Rng.Range(0, 101)) != 0)
+            || (battle.isCampaign && GameManager.levelScene == 0) || Rng.Range(0, 101) != 0)
             return;
         bonusMini = Rng.Range(0, ItemManager.countAvaiableMini);
         if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })

@@ -14,8 +14,6 @@ public partial class Stone
             GamePlayMode.Tournament => Math.Min(wave * 0.5f, 20),
             _ => maxFireSpecial,
         };
-        if (ItemManager.PlayMode is GamePlayMode.Endless or GamePlayMode.PVP or GamePlayMode.Tournament)
-            waveIndex = wave;
     }
 
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;

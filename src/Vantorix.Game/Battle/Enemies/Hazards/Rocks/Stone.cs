@@ -29,7 +29,6 @@ public partial class Stone : Component, IHitReceiver
     public float randomIronStone = -1, maxIronStone, randomExploseStone = -1, maxExploseStone;
     public bool isIron, isExplose;
     public float distanceToPlayer;
-    public int waveIndex;
     public bool addedToAliveStones;
     public int hpBonus, levelEndless;
     public UniverseXImpact? impact;

@@ -5,7 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class MGChain : Component
 {
-    public Transform? lastNode;
     public LineRenderer? lr;
     public int linkCount = 10;
     public string nodeTemplate = "";
@@ -29,7 +28,6 @@ public partial class MGChain : Component
             link.GetOrAdd<Body>();
             Hang(link.GetOrAdd<Hinge>());
         }
-        lastNode = nodes[^1];
         if (weight.IsAlive())
         {
             weight.Transform.SetParent(links.Transform);

@@ -5,13 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Fires the shot beside it again and again.</summary>
 public class NEnemyShotControl : Component
 {
-    public float minTimeShot = 1, maxTimeShot = 3, timeStartShot = 3;
+    public float minTimeShot = 1, maxTimeShot = 3;
 
-    protected override void Start()
-    {
-        timeStartShot = Rng.Range(minTimeShot, maxTimeShot);
-        StartRoutine(Fire());
-    }
+    protected override void Start() => StartRoutine(Fire());
 
     IEnumerator Fire()
     {

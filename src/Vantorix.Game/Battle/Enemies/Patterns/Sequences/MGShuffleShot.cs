@@ -14,7 +14,7 @@ public partial class MGShuffleShot : Component
 
     /// <summary>Above 0 the barrage goes on for ever with this much between two muzzles.</summary>
     public float fixedGap;
-    public float totalShotDur = 2, gap = 0.2f, fixedGapMult = 1;
+    public float totalShotDur = 2, gap = 0.2f;
     public float[] randomAngle = [];
     public bool useLocalAngle;
     public float rotationOffset;
