@@ -139,6 +139,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, ReadBy(visitor.Id, ChannelOfClan(visitor.Id))));
                 break;
             case SocialDoor.ReadWorldChat:
+                voices.CatchUp();
                 Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, ReadBy(visitor.Id, Talks.World)));
                 world.Enter(visitor);
                 break;

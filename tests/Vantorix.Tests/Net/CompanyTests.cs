@@ -98,9 +98,10 @@ public class CompanyTests
                 Thread.Sleep(100);
             }
         }
-        ChatReceipt welcome = ReadUntil(static said => said.Count > 0)[0];
-        Assert.Matches("^pilot_says_welcome_. Anna$", welcome.t);
-        Assert.Equal(3, ReadUntil(said => said[0] != welcome).Count);
+        // Nobody has looked until now, but the room was not empty.
+        ChatReceipt earlier = ReadUntil(static said => said.Count == 2)[0];
+        Assert.Matches("^pilot_says_welcome_. Anna$", ReadUntil(static said => said.Count == 3)[2].t);
+        Assert.Equal(3, ReadUntil(said => said[0] != earlier).Count);
 
         // The answer stays, whatever they tell later.
         anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));

@@ -117,7 +117,7 @@ public class TalkTests
         List<ChatReceipt> Look(LiveVisitor player)
         {
             player.Say(new SocialRequest(SocialDoor.ReadWorldChat));
-            return player.Hear<ClanTalkRes>().ms;
+            return player.Hear<ClanTalkRes>().ms.FindAll(static line => !Rival.IsOne(line.fK));
         }
         void Say(LiveVisitor player, string words) => player.Say(new SocialRequest(SocialDoor.WorldChat, t: words));
 
