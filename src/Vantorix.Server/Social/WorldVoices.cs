@@ -28,7 +28,8 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             plan = (after, MomentAfter(last, said));
         if (clock.UtcNow < plan.Value.At)
             return;
-        plan = (after, clock.UtcNow.AddSeconds(Minute));
+        // Who calls may still be on the way to his room.
+        plan = (after, clock.UtcNow.AddSeconds(IsCall(last) ? 10 : Minute));
         Speak(said, last, joins);
     }
 

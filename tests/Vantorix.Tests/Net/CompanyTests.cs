@@ -167,9 +167,11 @@ public class CompanyTests
         Assert.Equal("Hello!", anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t);
         Assert.Contains(anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).fK, members);
 
-        room.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1Chat, code: "4711")));
+        // Time for a second line. Whoever calls enters his room afterwards.
         Thread.Sleep(TimeSpan.FromSeconds(5));
         anna.Say(new SocialRequest(SocialDoor.ClanChat, t: SocialDoor.MatchCall + "4711"));
+        Thread.Sleep(TimeSpan.FromSeconds(2));
+        room.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1Chat, code: "4711")));
         while (!room.Hear().Contains(SocialDoor.MadeUp, StringComparison.Ordinal))
         {
         }
