@@ -61,7 +61,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             DateTime at = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
             List<ChatReceipt> said = talks.In(Talks.World);
             if (!world.IsWatched && (said.Count == 0 || said[^1].ti < ServerClock.ToMilliseconds(at)) && FindSpeaker(at, said) is { } speaker)
-                Tell(speaker, NewsOf(speaker), said, at);
+                Tell(speaker, OccasionAfter(said.LastOrDefault(), speaker), said, at);
         }
     }
 
@@ -71,10 +71,11 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         if (FindSpeaker(now, said) is not { } speaker || (IsCall(last) && joins(last!.t[SocialDoor.MatchCall.Length..], speaker)) || !world.IsWatched)
             return;
         bool isAnswer = last != null && !Rival.IsOne(last.fK);
-        string occasion = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer
-            : isAnswer && !last!.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? PilotLines.AnswerTo(last!.t) : NewsOf(speaker);
-        Tell(speaker, occasion, said, now);
+        Tell(speaker, FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer : OccasionAfter(last, speaker), said, now);
     }
+
+    string OccasionAfter(ChatReceipt? last, Rival speaker) =>
+        last == null || Rival.IsOne(last.fK) || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? NewsOf(speaker) : PilotLines.AnswerTo(last.t);
 
     /// <summary>Somebody who has the time, and has not spoken last.</summary>
     Rival? FindSpeaker(DateTime at, List<ChatReceipt> said)
