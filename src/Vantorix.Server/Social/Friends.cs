@@ -123,6 +123,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 if (box.Has(visitor.Device, said.oK ?? "", said.r ?? ""))
                     store.Put(visitor.Id, box);
                 break;
+            case SocialDoor.ReadTalk when long.TryParse(said.r, out long until):
+                MarkRead(visitor, said.oK ?? "", until);
+                break;
             case SocialDoor.ReadBlocked:
                 Send(visitor, new SearchOtherRes(SocialDoor.Blocked, CardsFor(visitor.Id, post.BlockedBy(visitor.Id))));
                 break;
