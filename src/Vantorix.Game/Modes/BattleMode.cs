@@ -48,7 +48,7 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual void Load(GameManager battle) => battle.LoadCampainLevel();
 
     /// <summary>Makes the waves, asleep.</summary>
-    public virtual void Preload(LevelManager waves) { }
+    public virtual void Preload(LevelManager waves) => waves.PreloadCampaign();
 
     /// <summary>Puts the next wave up.</summary>
     public virtual void Show(LevelManager waves) => waves.ShowAllCampainWave();
