@@ -69,6 +69,9 @@ public sealed class AudioSource : Component
         CancelInvoke(nameof(Play));
     }
 
+    /// <summary>What plays now goes on to its end, whatever this source does next.</summary>
+    public void LetRing() => voice = default;
+
     public void Pause() => voice.Pause(true);
 
     /// <summary>Goes on where it was paused.</summary>

@@ -112,7 +112,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         MGEncryptedData.SetCurrentId(id);
         string before = GAMESTATE.user_id;
         GAMESTATE.user_id = id;
-        DataStorage.Follow(before, isSame);
+        DataStorage.ChangePlayer(before, isSame);
         if (SocketManager.hasInstance)
             SocketManager.Instance.IntroduceAgain();
     }

@@ -2,7 +2,13 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Versus = new("btn_multiplayer", "icons/versus", HomePlace.Middle, 10) { Level = GAMESTATE.LEVEL_PVP_UNLOCK, Scene = "EndLessChose", News = static () => MatchGate.HasFlown ? MatchSeasons.Waiting + TodayLadder.Claimable + SurvivalAwards.WaitingToday : 0 };
+    public static readonly HomeWay Versus = new("btn_multiplayer", "icons/versus", HomePlace.Middle, 10)
+    {
+        Level = GAMESTATE.LEVEL_PVP_UNLOCK,
+        Scene = "EndLessChose",
+        News = static () => MatchGate.HasFlown ? MatchSeasons.Waiting + TodayLadder.Claimable + SurvivalAwards.WaitingToday : 0,
+        Note = static () => RaceOfTheDay.Name,
+    };
 
     public static readonly HomeWay Leaderboard = new("title_leaderboard", "icons/trophy", HomePlace.Left, 90)
     {

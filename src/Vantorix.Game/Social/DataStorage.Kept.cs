@@ -35,7 +35,7 @@ public static partial class DataStorage
 
     /// <summary>Somebody else plays on this device now.</summary>
     /// <param name="isSame">The guest of before, who has made an account: his talks go with him.</param>
-    public static void Follow(string before, bool isSame)
+    public static void ChangePlayer(string before, bool isSame)
     {
         if (before == GAMESTATE.user_id)
             return;

@@ -53,6 +53,23 @@ public class SoundManagerTests
     }
 
     [Fact]
+    public void A_longer_sound_gives_way_to_the_next_but_not_before_it_was_heard()
+    {
+        SoundManager sounds = SoundManager.Instance;
+        Assert.Equal(2, Heard(() =>
+        {
+            sounds.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
+            sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+        }));
+        Tick(10);
+        Assert.Equal(0, Heard(() =>
+        {
+            sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+            World.Tick();
+        }));
+    }
+
+    [Fact]
     public void Beams_hum_as_one_for_as_long_as_any_of_them_burns()
     {
         SteadySound[] beams = [.. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<SteadySound>())];

@@ -81,7 +81,7 @@ public class FriendsTests
         {
             string before = GAMESTATE.user_id;
             GAMESTATE.user_id = id;
-            DataStorage.Follow(before, isSame);
+            DataStorage.ChangePlayer(before, isSame);
         }
         Become("guest");
         PrivateChat chat = DataStorage.BeginChat(new("bert", "Bert", 1));

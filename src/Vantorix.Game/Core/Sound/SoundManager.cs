@@ -7,7 +7,7 @@ public partial class SoundManager : Singleton<SoundManager>
     const string SoundKey = "Sound", MusicKey = "Music";
     const float Silence = -80;
     const float ClickGap = 0.02f;
-    const int maxOneShots = 3;
+    const int maxOneShots = 3, JustNow = 6;
 
     /// <summary>The level of the music while it is on, in decibels.</summary>
     public static float MAX_BGM_MIXER_VOLUME = -2;
@@ -15,6 +15,7 @@ public partial class SoundManager : Singleton<SoundManager>
     readonly Dictionary<string, double> lastPlayed = [];
     readonly Dictionary<string, int> oneShotCount = [];
     AudioSource uiSource = null!;
+    int uiBegan = -JustNow;
     float _sfxVolume = 1;
 
     public static SoundManager instance => Instance;
@@ -83,7 +84,10 @@ public partial class SoundManager : Singleton<SoundManager>
         Audio.SetGroupVolume(Music, value != 0 ? MAX_BGM_MIXER_VOLUME : Silence);
     }
 
-    /// <summary>A looping or long sound takes the place of the last one; the click and one-shots ring over it.</summary>
+    /// <summary>
+    /// A looping or long sound takes the place of the last one, unless that has only just begun: a gift is taken and unpacked at once.
+    /// The click and one-shots ring over it.
+    /// </summary>
     public void PlaySoundUI(string clipName, bool isLoop = false, bool isOneShot = false, float dupDelay = 0)
     {
         bool isClick = clipName == GAMESTATE.SOUND_CLICK;
@@ -94,6 +98,9 @@ public partial class SoundManager : Singleton<SoundManager>
             uiSource.PlayOneShot(clipName);
             return;
         }
+        if (!uiSource.Loop && Time.Frame - uiBegan < JustNow)
+            uiSource.LetRing();
+        uiBegan = Time.Frame;
         uiSource.Clip = clipName;
         uiSource.Loop = isLoop;
         uiSource.Play();

@@ -9,7 +9,7 @@ public sealed class UISurvialEndgame : Component
     const float After = 1.4f;
 
     public GameObject panel = null!, facts = null!, masterLeague = null!, objStone = null!;
-    public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!;
+    public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!, txtMedal = null!;
     public Image imgStone = null!, emblem = null!;
 
     bool isShown;
@@ -38,7 +38,7 @@ public sealed class UISurvialEndgame : Component
         facts.SetActive(!isOff);
         wave.Value = $"{result.Wave}";
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
-        foreach ((Text text, int amount) in new[] { (gold, result.Gold), (crystal, result.Crystals), (pvpPoint, result.Points) })
+        foreach ((Text text, int amount) in new[] { (gold, result.Gold), (crystal, result.Crystals), (pvpPoint, result.Points), (txtMedal, GameManager.hasInstance ? GameManager.Instance.bossMedal : 0) })
         {
             text.Value = "+" + Number(amount);
             text.Transform.Parent!.GameObject.SetActive(amount > 0);

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public sealed class PrivatePage : ChatPage, IBackStep
 {
     const int LongestMessage = 200;
+    const float MiddleOfHead = -40, AboveState = -28;
 
     public UIChatChannel channel = null!;
     public Text txtName = null!, txtState = null!;
@@ -37,6 +38,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
         txtName.TakesTaps = true;
         txtName.LeadsTo(user.k);
         txtState.Value = DataStorage.followed.Find(friend => friend.k == user.k) is { } friend ? PilotState.Words(friend) : "";
+        txtName.Rect.AnchoredPosition = txtName.Rect.AnchoredPosition with { Y = txtState.Value == "" ? MiddleOfHead : AboveState };
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
         channel.Show(chat?.Messages ?? []);
     }
