@@ -66,8 +66,9 @@ static class TableCheck
         where wrong != null
         select $"Bosses/Campaign.txt: boss {boss} {wrong}";
 
+    /// <summary>A table of packs that cannot be read is named once, not for each product.</summary>
     static IEnumerable<string> Products() =>
-        from product in ProductCatalog.All
+        from product in Fails(static () => Packs.Names) == null ? ProductCatalog.All : []
         let wrong = Fails(() => product.Goods)
         where wrong != null
         select $"Tables/Products.txt: {product.Id}: {wrong}";
