@@ -78,8 +78,6 @@ public partial class ItemManager
         return showedPack;
     }
 
-    public static int GetStarterPackOnDay() => 2;
-
     static readonly Dictionary<SalePackType, (int AtDiscount, int AtFullPrice)> ShowLimits = new()
     {
         [SalePackType.GunPack] = (2, 2),
@@ -100,21 +98,6 @@ public partial class ItemManager
         [SalePackType.GoldCardPack] = (2, 0),
     };
 
-    /// <summary>Counts the show when there is a limit. A pack without one is always shown.</summary>
-    public static bool IsShowSalePack(SalePackType pack, bool atDiscount)
-    {
-        (int discounted, int full) = ShowLimits.GetValueOrDefault(pack);
-        int limit = atDiscount ? discounted : full;
-        if (limit == 0)
-            return true;
-        string key = (atDiscount ? GAMESTATE.SHOW_TIME_SALE : GAMESTATE.SHOW_TIME_NOTSALE) + (int)pack;
-        int shown = Kept(key);
-        if (shown >= limit)
-            return false;
-        Keep(key, shown + 1);
-        return true;
-    }
-
     const float BeforeOffer = 0.3f, WithoutReceipts = 10;
 
     public static void ShowAdsNotEnoughGold()
@@ -122,8 +105,6 @@ public partial class ItemManager
         if (on_off_free_gold == 1)
             Instance.Invoke(UIDialogBuyItem.ShowGoldAds, BeforeOffer);
     }
-
-    public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, BeforeOffer);
 
     /// <summary>A friend brings crystals. Only a server knows who has come.</summary>
     public static void ShowInviteFriend()
