@@ -15,7 +15,6 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>How many fly against each other; 0 for a battle of one player.</summary>
     public int Players { get; init; }
     public bool IsTeam { get; init; }
-    public bool IsClanTour { get; init; }
 
     /// <summary>Lives are counted, and waves have no end.</summary>
     public bool IsEndless { get; init; }

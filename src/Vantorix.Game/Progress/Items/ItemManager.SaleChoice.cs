@@ -78,26 +78,6 @@ public partial class ItemManager
         return showedPack;
     }
 
-    static readonly Dictionary<SalePackType, (int AtDiscount, int AtFullPrice)> ShowLimits = new()
-    {
-        [SalePackType.GunPack] = (2, 2),
-        [SalePackType.MythicalPack] = (2, 1),
-        [SalePackType.UltraPack] = (0, 1),
-        [SalePackType.OfferPack] = (0, 2),
-        [SalePackType.DroneTicket] = (3, 2),
-        [SalePackType.FlowShip] = (3, 3),
-        [SalePackType.LaserShip] = (3, 3),
-        [SalePackType.ArrangeShip] = (3, 3),
-        [SalePackType.ThroughShip] = (3, 3),
-        [SalePackType.LegendaryPack] = (2, 1),
-        [SalePackType.KingPack] = (2, 2),
-        [SalePackType.PirateKing] = (2, 1),
-        [SalePackType.SuperShip] = (1, 1),
-        [SalePackType.MillionairePack] = (2, 1),
-        [SalePackType.Terminator] = (1, 0),
-        [SalePackType.GoldCardPack] = (2, 0),
-    };
-
     const float BeforeOffer = 0.3f, WithoutReceipts = 10;
 
     public static void ShowAdsNotEnoughGold()

@@ -41,7 +41,7 @@ public partial class ItemManager
     public static int GetWinMatchPVP() => Coded("NPVPWinMatch");
     public static void SetWinMatchPVP(int value) => Code("NPVPWinMatch", value == 1 ? GetWinMatchPVP() + 1 : value);
 
-    public static int GetPVPSeasonWinrate() => wlPercent = GetTotalMatchPVP() == 0 ? 0 : GetWinMatchPVP() * 100 / GetTotalMatchPVP();
+    public static int GetPVPSeasonWinrate() => GetTotalMatchPVP() == 0 ? 0 : GetWinMatchPVP() * 100 / GetTotalMatchPVP();
     public static int GetPVPSeasonClaimed(int rank) => Coded("PvPSeasonClaimed" + rank);
     public static void SetPVPSeasonClaimed(int rank, int value) => Code("PvPSeasonClaimed" + rank, value);
     public static int GetFirstPvPMatch() => Coded("FPVPM");
