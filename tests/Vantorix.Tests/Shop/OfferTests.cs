@@ -36,6 +36,17 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void While_a_sale_runs_nobody_gets_less_for_his_money_elsewhere()
+    {
+        static string Sold(string sku) => BestSale.InPlaceOf(ProductCatalog.Find(sku)!).Id;
+        Assert.Equal("crystal4", Sold("crystal4"));
+        BestSale.Take(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
+        Assert.Equal(("crystal3", "crystal7bestsale", "ticket10"), (Sold("crystal3"), Sold("crystal4"), Sold("ticket10")));
+        ItemManager.SetBestSaleBuyedToday(3);
+        Assert.Equal("crystal4", Sold("crystal4"));
+    }
+
+    [Fact]
     public void The_skin_of_the_week_stays_a_week_over_new_year()
     {
         static SkinMatrixSale On(int year, int month, int day)
