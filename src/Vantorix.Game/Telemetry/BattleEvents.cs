@@ -60,7 +60,7 @@ static class BattleEvents
 
     /// <summary>In a match: a boss has fallen, or has outlasted it.</summary>
     public static void MeetRivalBoss(GameManager battle, bool isBeaten) =>
-        Events.NewPVPBossDifficultyTrack($"{battle.bossCurrent}-{battle.bossDifficult + 1}", isBeaten ? 1 : 0, LevelManager.Instance.waveIndex);
+        Events.NewPVPBossDifficultyTrack($"{battle.bossCurrent}-{battle.bossDifficult + 1}", isBeaten ? 1 : 0, GameManager.PassedWaves);
 
     public static void End(BattleMode mode, bool isWon)
     {
