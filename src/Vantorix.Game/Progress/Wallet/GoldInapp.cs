@@ -38,6 +38,13 @@ public partial class GoldInapp : Singleton<GoldInapp>
     /// <summary>Gold earned during a battle: into the store and nowhere else.</summary>
     public static void ShowGoldUp(int up) => ChangeGold(up);
 
+    /// <summary>What was taken for something that never came: it is not earned, so no quest counts it.</summary>
+    public static void GiveBack(int taken)
+    {
+        ChangeGold(taken);
+        Refresh();
+    }
+
     public static void UpdateGold(int up, CollectGold collectGold, PVPType type = default)
     {
         ChangeGold(up);
