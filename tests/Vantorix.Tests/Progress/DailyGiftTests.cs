@@ -83,7 +83,7 @@ public class DailyGiftTests : IDisposable
             Take();
         }
         // Each return after so long has brought its own gift, too.
-        Assert.Equal(2, ItemManager.GetMythicalChest());
+        Assert.Equal(2, Rewards.Owned(TypeRewardAll.MYTHICAL_CHEST));
     }
 
     [Fact]
