@@ -5,7 +5,7 @@ public class PickupTests
     static BonusController Drop(int kind, int skin = -1, float x = 0)
     {
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", new Vector2(x, 3));
-        pickup.SetType(kind, false, skin);
+        pickup.SetType(kind, skin);
         return pickup;
     }
 

@@ -169,7 +169,7 @@ public class OperatorTests : IDisposable
     public void The_page_of_the_settings_names_what_acts()
     {
         string page = File.ReadAllText(Path.Combine(server.Folder, "Settings", "README.md"));
-        IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>().Concat(typeof(ControlFirebaseDatabase).GetFields().Concat(typeof(ProfileCacheConfig).GetFields()).Select(static field => field.Name));
+        IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>().Concat(SettingsFiles.Names).Concat(typeof(ControlFirebaseDatabase).GetFields().Concat(typeof(ProfileCacheConfig).GetFields()).Select(static field => field.Name));
         Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
         Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(TunedValue.All.Keys));
         GroupCollection[] examples = [.. Regex.Matches(page, @"^## (\w+)\.json\n(?:(?!## ).*\n)*?```json\n((?:.*\n)*?)```", RegexOptions.Multiline).Select(static found => found.Groups)];

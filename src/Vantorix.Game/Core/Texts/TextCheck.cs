@@ -26,6 +26,8 @@ public static partial class TextCheck
         ("planet_", static () => Planet.All.Select(static planet => (object)planet.Trick)),
         ("hell_", static () => Enumerable.Range(1, HellLevels.Levels).Cast<object>()),
         ("guardian_", static () => Enumerable.Range(1, GuardianManager.Levels).Cast<object>()),
+        ("pack_", static () => Packs.Names),
+        ("", static () => Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).SelectMany(BossBook.TextsOf)),
     ];
 
     static IEnumerable<string> CountMissing()

@@ -35,9 +35,6 @@ public partial class GoldInapp : Singleton<GoldInapp>
         return before;
     }
 
-    /// <summary>Gold earned during a battle: into the store and nowhere else.</summary>
-    public static void ShowGoldUp(int up) => ChangeGold(up);
-
     public static void UpdateGold(int up, CollectGold collectGold, PVPType type = default)
     {
         ChangeGold(up);

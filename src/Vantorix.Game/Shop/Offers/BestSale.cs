@@ -90,7 +90,6 @@ public static class BestSale
         GAMESTATE.dataBestSale = sale;
         GAMESTATE.timeStartBestSaleInDevice = own;
         GAMESTATE.isBestSale = UtcNow < own.AddDays(sale.totalDaySale);
-        ItemManager.packBestSaling = sale.type;
     }
 
     /// <summary>Each sale is counted when it is first looked at.</summary>
