@@ -146,6 +146,11 @@ public class OperatorTests : IDisposable
         Assert.Equal("closed_pvp", server.Ask<ValidatePvPPrivilegeResponse>("anna", new ValidatePvPPrivilegeRequest()).msgCode);
         Assert.Equal((0, 0, BFlag.none), (Found("bert"), Write("bert"), server.Ask<PingRespone>("bert", new PingRequest()).b));
 
+        // A league of ten is a board, too.
+        int[] seasons = [.. new[] { "anna", "bert" }.Select(player => server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, lv = 1 }).ss)];
+        string?[] League(string player) => [.. server.Ask<ReadTopBossRushResponse>(player, new ReadTopBossRushRequest { ss = seasons[0] }).arr!.Select(static row => row.n)];
+        Assert.Equal((true, false, 10), (League("anna").Contains("anna"), League("bert").Contains("anna"), League("bert").Length));
+
         // Who begins anew is no other.
         server.Ask<DeleteAccountResponse>("bert", new DeleteAccountRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
