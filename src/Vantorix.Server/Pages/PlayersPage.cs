@@ -21,7 +21,7 @@ sealed class PlayersPage(Store store, PlayerCards cards, Bans bans)
 
     Cell[] Row(string id, UserScore? card, PlayerBan? ban) =>
     [
-        cards.NameOf(id), new(id, Link: "/log?id=" + Uri.EscapeDataString(id)), card?.c ?? 0, card?.idCountry ?? "",
+        cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)", new(id, Link: "/log?id=" + Uri.EscapeDataString(id)), card?.c ?? 0, card?.idCountry ?? "",
         ban?.from.ToString() ?? "", ban?.until.ToString("d MMM yyyy", CultureInfo.InvariantCulture) ?? "",
     ];
 }
