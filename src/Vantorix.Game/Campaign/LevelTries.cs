@@ -10,8 +10,7 @@ static class LevelTries
     /// <summary>The difficulty at which the level waits for its first win. What was passed before this was noted counts as passed at the first.</summary>
     public static int NextDifficulty(int level) => DecodeData.Get("PassCampaignDC" + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);
 
-    /// <summary>After the last level no next one opens, which would tell: its boss does.</summary>
-    public static bool IsWon(int level, int difficulty) => NextDifficulty(level) > difficulty || MGEncryptedData.GetInt("WinBoss" + level + difficulty) == 1;
+    public static bool IsWon(int level, int difficulty) => NextDifficulty(level) > difficulty;
 
     /// <summary>The tries until now, with this one.</summary>
     public static int Add(int level, int difficulty)
