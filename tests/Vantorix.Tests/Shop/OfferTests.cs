@@ -242,7 +242,10 @@ public sealed class OfferTests : IDisposable
         Assert.True(BestSale.IsRunning);
         DeviceClock.Device = static () => new(2026, 3, 31, 9, 0, 1, DateTimeKind.Utc);
         Assert.False(BestSale.IsRunning);
-        server.Clock.Move(TimeSpan.FromDays(4));
+        // A game that is started anew on its last day hears of it, too.
+        server.Clock.Move(TimeSpan.FromDays(2.9));
+        Assert.NotNull(Announced());
+        server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Null(Announced());
 
         // A month's pack is seen in each sale that is marked for it; event coins are sold only where they can be spent.
