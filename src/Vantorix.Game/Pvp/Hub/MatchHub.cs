@@ -58,7 +58,7 @@ public sealed class MatchHub : Component
         if (MGEncryptedData.GetInt(Key) != 0)
             return;
         MGEncryptedData.SetInt(Key, 1);
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP));
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP), Say("match_first_energy"));
     }
 
     /// <summary>A season that has ended, until the player has seen it.</summary>
