@@ -19,7 +19,7 @@ public enum RemoteConfigKey
     time_countdowm_energy, free_turn_survival, rate_DailyGift_X2Reward, on_off_DailyGift_X2Reward_HotItem,
 
     // Modes and matches.
-    unlock_endless_level, pvp_limit_bet_remote_40, pvp_limit_bet_remote_60, pvp_limit_bet_remote_gold_ratio,
+    unlock_endless_level, bonusShipLimitMax, pvp_limit_bet_remote_40, pvp_limit_bet_remote_60, pvp_limit_bet_remote_gold_ratio,
 
     // The shop.
     on_off_grateful, time_grateful, subscription_controller,

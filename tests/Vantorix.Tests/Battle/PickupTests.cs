@@ -60,6 +60,24 @@ public class PickupTests
         Assert.True(BonusController.IsDropBonusTimePass(0, false));
     }
 
+    /// <summary>Ships, super mode, power: seconds from one to the next.</summary>
+    [Theory]
+    [InlineData(0, 5, 10, 1.5f)]
+    [InlineData(15, 8, 13, 2.5f)]
+    [InlineData(100, 10, 15, 3)]
+    public void In_matches_who_has_won_much_today_waits_longer(int won, float ship, float super, float power)
+    {
+        TestBattle.Begin(scene: "MultiPlayerGame", before: () => MatchPurse.Book(won, BetType.Crystal));
+        GameContext last = GameContext.Instance;
+        bool Drops(int kind, float after)
+        {
+            last.lastSpawShipTime = last.lastSpawSuperTime = last.lastSpawBonusTime = (float)Time.UnscaledNow - after;
+            return BonusController.IsDropBonusTimePass(kind, false);
+        }
+        Assert.All([(0, ship), (BonusController.SUPER_ITEM_INDEX, super), (BonusController.BULLET_ITEM_INDEX, power)],
+            ((int Kind, float Gap) drop) => Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f))));
+    }
+
     [Fact]
     public void Parts_taken_one_after_the_other_make_the_merged_ship()
     {

@@ -30,6 +30,7 @@ public partial class ItemManager
 
     public static int GetNormalChest() => Coded("NormalChest");
     public static int GetEpicChest() => Coded("EpicChest");
+    public static int GetMythicalChest() => Coded("MythicalChest");
 
     public static int GetChest(TypeChest chest) => (int)chest < ChestKeys.Length ? Coded(ChestKeys[(int)chest]) : 0;
 

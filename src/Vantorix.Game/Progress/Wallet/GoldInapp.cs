@@ -61,6 +61,13 @@ public partial class GoldInapp : Singleton<GoldInapp>
         AnalysticManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
     }
 
+    /// <summary>What was taken for something that never came: it is not earned, so no quest counts it.</summary>
+    public static void GiveBack(int taken)
+    {
+        ChangeGold(taken);
+        Refresh();
+    }
+
     public static void UpdateCrystal(int up, CollectCrystal collectCrystal, string des, bool save, string? bindingToken, TransactionSource transactionSource)
     {
         int before = ChangeCrystal(up);
