@@ -7,8 +7,14 @@ static class ClanWords
 {
     static readonly string[] Beginnings = ["clan_greeting_", "clan_says_", "clan_motto_"];
 
-    /// <summary>None for what a player has written himself. Behind a wish stands what is wished for.</summary>
-    public static string? Known(string text)
+    const string Wish = "clan_says_wish ";
+
+    /// <summary>None for what a player has typed. The server puts only a wish into his mouth.</summary>
+    public static string? Of(ChatReceipt message) =>
+        message.fK.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal) || message.t.StartsWith(Wish, StringComparison.Ordinal) ? Known(message.t) : null;
+
+    /// <summary>Behind a wish stands what is wished for.</summary>
+    static string? Known(string text)
     {
         if (!Array.Exists(Beginnings, beginning => text.StartsWith(beginning, StringComparison.Ordinal)))
             return null;

@@ -50,6 +50,8 @@ public sealed class LiveLink : IDisposable
                 foreach ((string name, string value) in sender)
                     socket.Options.SetRequestHeader(name, value);
                 socket.Options.Proxy = null;
+                // A machine that has lost its power says no goodbye.
+                (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (TimeSpan.FromSeconds(10), TimeSpan.FromSeconds(20));
                 await socket.ConnectAsync(place, over.Token).ConfigureAwait(false);
                 Tell(() => IsOpen = true, Opened.Raise);
                 Task speaking = Speak(socket);

@@ -72,10 +72,10 @@ public static partial class DataStorage
 
     public static PrivateChat? ChatWith(string id) => chats.Find(chat => chat.User.k == id);
 
-    /// <summary>The last one of that wording.</summary>
+    /// <summary>The player's last one of that wording.</summary>
     public static void MarkUndelivered(string id, string text)
     {
-        if (ChatWith(id)?.Messages is not { } messages || messages.FindLastIndex(message => message.c == SocialDoor.Message && message.t == text) is not (>= 0 and var place))
+        if (ChatWith(id)?.Messages is not { } messages || messages.FindLastIndex(message => message.c == SocialDoor.Message && message.fK == GAMESTATE.user_id && message.t == text) is not (>= 0 and var place))
             return;
         messages[place] = messages[place] with { c = SocialDoor.NotDelivered };
         Keep();

@@ -127,6 +127,14 @@ public sealed partial class SocketManager
         DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));
         DataStorage.Keep();
         eventFriends.Raise();
+        // The line can be dead long before that is noticed. An answer to what is asked after the letter proves that it was heard.
+        ReadBlocked(heard =>
+        {
+            if (heard != null)
+                return;
+            DataStorage.MarkUndelivered(targetID, text);
+            eventFriends.Raise();
+        });
         return true;
     }
 

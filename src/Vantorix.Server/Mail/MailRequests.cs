@@ -106,7 +106,11 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     IEnumerable<string> Readers(Call call, string to)
     {
         if (to == Inbox.ToClan)
-            return book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER).Clan.members.Where(id => id != call.Id);
+        {
+            // Of those who are made up one speaks for all: who writes to his clan does not want thirty answers.
+            ILookup<bool, string> mates = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER).Clan.members.Where(id => id != call.Id).ToLookup(Rival.IsOne);
+            return mates[false].Concat(mates[true].OrderBy(static _ => Random.Shared.Next()).Take(1));
+        }
         return post.Knows(to) && to != call.Id ? [to] : throw ClanBook.No(ClanStt.USER_NOT_FOUND);
     }
 }

@@ -13,16 +13,22 @@ sealed partial class Friends
             LetAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
+        // Who knows him from his days as a guest reaches the account that he has made since.
+        if (store.Find<FriendBook>(id) == null && store.Find<LinkedDevice>(id) is { } linked)
+            id = linked.account;
         if (store.Find<FriendBook>(id) is not { } book)
             return false;
         LetterBox box = store.Get<LetterBox>(id);
         if (!box.HasRoomFor(letter.fK, book.follows.Contains(letter.fK)))
             return false;
-        if (IsBlocked(letter.fK, id))
-            return true;
-        letter = box.Add(letter);
+        bool isBlocked = IsBlocked(letter.fK, id);
+        if (!isBlocked)
+            letter = box.Add(letter);
+        else if (!online.Has(id))
+            box.unseen[letter.fK] = box.unseen.GetValueOrDefault(letter.fK) + 1;
         store.Put(id, box);
-        PassOn(id, letter);
+        if (!isBlocked)
+            PassOn(id, letter);
         return true;
     }
 

@@ -52,6 +52,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     readonly Presence online = new();
     readonly Speakers speakers = new();
 
+    /// <summary>Letters to those who do not follow their writer, whoever they are: nobody brings the same words to everybody.</summary>
+    readonly Pace strangers = new(burst: 30, perSecond: 0.1);
+
     /// <summary>Name and picture of everybody who ever came, so that a search reads no records. Filled by the first one.</summary>
     Dictionary<string, UserDataSocket>? known;
 
@@ -110,7 +113,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 break;
             case SocialDoor.Chat:
                 ChatReceipt letter = new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
-                if (speakers.Allow(visitor.Id, said.tK ?? "") && Write(said.tK ?? "", letter))
+                if (speakers.Allow(visitor.Id, said.tK ?? "") && (book.followers.Contains(said.tK ?? "") || strangers.Allow(visitor.Id)) && Write(said.tK ?? "", letter))
                     TellOtherDevices(visitor, said.tK!, letter);
                 else
                     Refuse(visitor, said);

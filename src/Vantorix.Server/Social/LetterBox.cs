@@ -22,10 +22,13 @@ public sealed class LetterBox
     /// <summary>With the day on which each was here last.</summary>
     public Dictionary<string, int> devices = [];
 
+    /// <summary>How many a blocked player has written since the reader was here: his are refused from the same one on as anybody's.</summary>
+    public Dictionary<string, int> unseen = [];
+
     int Unheard(string sender = "") => letters.Count(kept => !kept.isHeard && (sender == "" || kept.letter.fK == sender));
 
     /// <summary>Strangers fill half of it at most, however many names they take: those whom he follows still get through.</summary>
-    public bool HasRoomFor(string sender, bool isFollowed) => Unheard() < (isFollowed ? Most : Most / 2) && Unheard(sender) < MostOfOneSender;
+    public bool HasRoomFor(string sender, bool isFollowed) => Unheard() < (isFollowed ? Most : Most / 2) && Unheard(sender) + unseen.GetValueOrDefault(sender) < MostOfOneSender;
 
     /// <summary>Returns it with the time by which games name it.</summary>
     /// <param name="writtenOn">For his own words: the device that has them already.</param>
@@ -43,6 +46,7 @@ public sealed class LetterBox
     /// <summary>What this device has not heard yet.</summary>
     public IEnumerable<ChatReceipt> Enter(string device, int today)
     {
+        unseen.Clear();
         if (!devices.ContainsKey(device))
             letters.FindAll(static kept => !kept.isHeard).ForEach(kept => kept.due.Add(device));
         devices[device] = today;

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Made-up pilots in the world channel: while somebody looks they tell what they have done, welcome who is new, and answer. Never do two
-/// of them speak in a row: a line that nobody has answered makes room for the next.
+/// Made-up pilots in the world channel: while somebody looks they tell what they have done, welcome who is new, and answer. They do not
+/// talk among themselves: news that nobody has answered makes room for the next. An answer to a person stays.
 /// </summary>
 public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals, ClanBook clans, Talks talks, WorldChannel world)
 {
@@ -43,11 +43,12 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             return soon;
         long since = clock.UtcMilliseconds - (long)(1000 * AmongThemselves);
         bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
-        bool isMadeUp = Rival.IsOne(last.fK), isAnswer = isMadeUp && said.Count > 1 && !Rival.IsOne(said[^2].fK);
-        double pause = isAnswer ? Between(30 * Minute, 45 * Minute) : isMadeUp || isCompany ? Between(4 * Minute, 6 * Minute) : Between(15, 50);
+        double pause = Rival.IsOne(last.fK) || isCompany ? Between(4 * Minute, 6 * Minute) : Between(15, 50);
         DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
         return then > soon ? then : soon;
     }
+
+    static bool IsNews(List<ChatReceipt> said) => said is [.., var last] && Rival.IsOne(last.fK) && (said.Count == 1 || Rival.IsOne(said[^2].fK));
 
     void Speak(List<ChatReceipt> said, ChatReceipt? last, Func<string, Rival, bool> joins)
     {
@@ -61,7 +62,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             return;
         (string occasion, string about) = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? ("welcome", newcomer)
             : isAnswer && !last!.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? (PilotLines.AnswerTo(last!.t), "") : NewsOf(speaker);
-        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), PilotLines.Fresh(occasion, said, about), isInstead: last != null && !isAnswer);
+        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), PilotLines.Fresh(occasion, said, about), isInstead: IsNews(said));
     }
 
     /// <summary>Each is welcomed once.</summary>

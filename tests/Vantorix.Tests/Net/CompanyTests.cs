@@ -96,15 +96,21 @@ public class CompanyTests
         // Nobody has answered it: the next one takes its place.
         Assert.NotEqual(welcome.fK, Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms).fK);
         anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
-        List<ChatReceipt> said;
-        do
+        List<ChatReceipt> ReadUntil(Predicate<List<ChatReceipt>> isSo)
         {
-            Thread.Sleep(100);
-            anna.Say(new SocialRequest(SocialDoor.ReadWorldChat));
-            said = anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms;
+            while (true)
+            {
+                Thread.Sleep(100);
+                anna.Say(new SocialRequest(SocialDoor.ReadWorldChat));
+                if (anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms is var said && isSo(said))
+                    return said;
+            }
         }
-        while (said.Count < 3);
-        Assert.Equal([true, false, true], said.Select(static line => Rival.IsOne(line.fK)));
+        // The answer stays, and only the news after it makes room.
+        List<ChatReceipt> answered = ReadUntil(static said => said.Count == 3), later = ReadUntil(static said => said.Count == 4), latest = ReadUntil(said => said[^1] != later[^1]);
+        Assert.Equal([true, false, true], answered.Select(static line => Rival.IsOne(line.fK)));
+        Assert.Equal(answered, latest[..3]);
+        Assert.Equal(4, latest.Count);
     }
 
     [Fact]
@@ -134,21 +140,49 @@ public class CompanyTests
         }
     }
 
-    [Fact]
-    public void Who_is_alone_in_his_clan_is_answered_there()
+    /// <summary>A clan of hers with nobody else in it but made-up pilots who are here.</summary>
+    static List<string> Lead(TestServer server, LiveVisitor anna)
     {
-        using TestServer server = AtNoon();
-        using LiveVisitor anna = Come(server, "anna", "Anna");
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         string clan = ClanBook.Key(server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId);
         Clan comets = server.Find<Clan>(clan)!;
         anna.Say(new SocialRequest(SocialDoor.Search, n: ""));
         comets.members.AddRange(anna.Hear<SearchOtherRes>(SocialDoor.Found).us.Select(static pilot => pilot.k));
         server.Store(clan, comets);
+        return comets.members;
+    }
+
+    [Fact]
+    public void Who_is_alone_in_his_clan_is_answered_there_and_somebody_follows_his_call_for_a_match()
+    {
+        using TestServer server = AtNoon(matchPace: 10);
+        using LiveVisitor anna = Come(server, "anna", "Anna"), room = new(server, RoomDoor.Path, "anna");
+        List<string> members = Lead(server, anna);
         server.Clock.Move(TimeSpan.Zero, pace: 20);
         anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "Hello!"));
         Assert.Equal("Hello!", anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t);
-        Assert.Contains(anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).fK, comets.members);
+        Assert.Contains(anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).fK, members);
+
+        room.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1Chat, code: "4711")));
+        Thread.Sleep(TimeSpan.FromSeconds(5));
+        anna.Say(new SocialRequest(SocialDoor.ClanChat, t: SocialDoor.MatchCall + "4711"));
+        while (!room.Hear().Contains(SocialDoor.MadeUp, StringComparison.Ordinal))
+        {
+        }
+    }
+
+    [Fact]
+    public void A_letter_by_mail_is_answered_in_the_chat_and_one_to_the_whole_clan_by_one_pilot()
+    {
+        using TestServer server = AtNoon();
+        using LiveVisitor anna = Come(server, "anna", "Anna");
+        string pilot = Lead(server, anna)[^1];
+        void Write(string to) => server.AskClan<ClanBaseResponse>("anna", new SendInboxRequest { data = new() { toUserId = to, name = "Anna", title = "Hello", text = "Who are you?" } });
+        Write(Inbox.ToClan);
+        Assert.InRange(server.Find<Circle>("anna")!.due.Count(static deed => deed.Says != ""), 0, 1);
+        Write(pilot);
+        server.Clock.Move(TimeSpan.FromMinutes(2));
+        Assert.StartsWith("pilot_says_hello_", anna.Hear<ChatReceipt>(SocialDoor.Message).t, StringComparison.Ordinal);
     }
 
     [Fact]

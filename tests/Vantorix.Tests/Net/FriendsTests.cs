@@ -73,6 +73,21 @@ public class FriendsTests
     }
 
     [Fact]
+    public void A_letter_into_a_dead_line_does_not_look_sent()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        server.Stop();
+        DataStorage.BeginChat(new("bert", "Bert", 1));
+        Assert.True(SocketManager.Instance.SendChat("bert", "Are you there?"));
+        TestServer.RunUntil(static () => DataStorage.ChatWith("bert")!.Messages[0].c == SocialDoor.NotDelivered);
+        server.Resume();
+    }
+
+    [Fact]
     public void Talks_go_with_a_guest_into_his_account_and_nobody_else_on_the_device_sees_them()
     {
         TestProfile.Fresh();

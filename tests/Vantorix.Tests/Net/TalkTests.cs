@@ -71,6 +71,28 @@ public class TalkTests
     }
 
     [Fact]
+    public void Nobody_brings_the_same_words_to_everybody()
+    {
+        using TestServer server = new();
+        using LiveVisitor anna = Come(server, "anna", "Anna");
+        const int Players = 60;
+        for (int i = 0; i < Players; i++)
+            server.Store($"player{i}", new FriendBook { name = "Bert" });
+        for (int i = 0; i < Players; i++)
+            anna.Say(new SocialRequest(SocialDoor.Chat, tK: $"player{i}", t: "Buy gold!"));
+        for (int i = 0; i < Players / 3; i++)
+            anna.Hear<ChatReceipt>(SocialDoor.NotDelivered);
+    }
+
+    [Theory]
+    [InlineData("I <3 you, 5>4", "I <3 you, 5>4")]
+    [InlineData("a\u202Eb\u200B\U000E0041c\n", "abc")]
+    [InlineData("\u3164 \u2800", "")]
+    [InlineData("กี่ שָּׁ مُّ é 👩‍🚀 ❤️", "กี่ שָּׁ مُّ é 👩‍🚀 ❤️")]
+    [InlineData("Z\u0300\u0301\u0302\u0303\u0304\u0305\u0306!", "Z\u0300\u0301\u0302\u0303!")]
+    public void Words_stand_as_typed_without_what_nobody_sees_and_without_towers_of_marks(string typed, string said) => Assert.Equal(said, PlayerCards.CleanWords(typed, 100));
+
+    [Fact]
     public void Whoever_is_blocked_is_not_heard_and_learns_nothing_of_it()
     {
         using TestServer server = new();

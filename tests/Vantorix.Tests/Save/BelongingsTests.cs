@@ -39,6 +39,13 @@ public class BelongingsTests
         Assert.Equal("1", server.AskAs<GetTopEventResponse>(made, new GetTopEventRequest { eventId = eventId, size = 1 }).rank);
         Assert.Equal(["bert", "carl"], server.Find<FriendBook>(made.lId)!.followers.Order());
         Assert.Contains(made.lId, server.Find<FriendBook>("bert")!.follows);
+
+        // Somebody's game knows him by the old id still.
+        server.Store(Guest, new LinkedDevice { account = made.lId });
+        using LiveVisitor carl = new(server, SocialDoor.Path, "carl");
+        carl.Say(new SocialRequest(SocialDoor.Login, n: "Carl"));
+        carl.Say(new SocialRequest(SocialDoor.Chat, tK: Guest, t: "Congratulations!"));
+        TestServer.Until(() => server.Find<LetterBox>(made.lId)?.letters.Count == 1);
     }
 
     static int DayOfEvent(TestServer server)

@@ -7,7 +7,7 @@ public sealed partial class EventScreen : Component
     public GameObject[] pages = [];
     public Text txtTime = null!, txtCoins = null!, txtSubCoins = null!;
 
-    int tab;
+    int tab, status;
     bool isLeaving;
 
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -52,6 +52,12 @@ public sealed partial class EventScreen : Component
         if (txtTime.Value != now)
             txtTime.Value = now;
         ShowFreeCoins();
+        // It ended, or began, while the player looked on.
+        if (TimeEvent.status != status && !matrix.IsRunning)
+        {
+            Refresh();
+            AskServer();
+        }
     }
 
     void ClickTab(int number)
@@ -65,6 +71,7 @@ public sealed partial class EventScreen : Component
 
     void Refresh()
     {
+        status = TimeEvent.status;
         txtCoins.Value = Number(ItemManager.GetEventCoin());
         txtSubCoins.Value = Number(ItemManager.GetSubEventCoin());
         for (int i = 0; i < tabs.Length; i++)

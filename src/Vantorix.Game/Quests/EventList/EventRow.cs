@@ -12,17 +12,20 @@ public sealed class EventRow : Component
     {
         picture.Sprite = Sprite.Load(way.Picture);
         txtTitle.Key = way.Title;
-        txtStanding.Value = way.Standing();
         notice.SetActive(way.Calls);
         padlock.SetActive(!way.IsOpen);
-        ShowTime(way);
+        ShowState(way);
         button.OnClick.Set(press);
     }
 
-    public void ShowTime(EventWay way)
+    /// <summary>Time goes on, and the server may still tell how far the player is.</summary>
+    public void ShowState(EventWay way)
     {
         string time = way.IsOpen ? way.Time : Say("title_level_with_value", way.Level);
         if (txtTime.Value != time)
             txtTime.Value = time;
+        string standing = way.Standing();
+        if (txtStanding.Value != standing)
+            txtStanding.Value = standing;
     }
 }

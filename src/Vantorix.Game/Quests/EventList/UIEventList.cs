@@ -32,7 +32,7 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
     protected override void Update()
     {
         foreach ((EventWay way, EventRow row) in shown)
-            row.ShowTime(way);
+            row.ShowState(way);
     }
 
     void Open(EventWay way)

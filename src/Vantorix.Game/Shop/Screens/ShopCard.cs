@@ -33,7 +33,7 @@ public sealed class ShopCard : Component
             ShowPortrait(pack.Portrait);
         else if (pack.Goods.Count == 0 && PictureOf(offer.Product) is { } picture)
             ShowRight(Sprite.Load(picture));
-        goods.Show(pack.Goods);
+        goods.Show(pack.InBrief);
         btnBuy.Dim(days > 0);
         wait.SetActive(days > 0);
         txtWait.Value = Say("txt_event_day", days);

@@ -54,6 +54,10 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
     /// <summary>For packs that open something instead of filling the stock.</summary>
     public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");
 
+    /// <summary>For small cards: pieces that are drawn in several lots of one rank count as one.</summary>
+    public IReadOnlyList<PackGood> InBrief => [.. Goods.GroupBy(static good => good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good)
+        .Select(static lots => lots.Key.Amount > 0 ? lots.Key : lots.Key with { Amount = lots.Sum(static lot => lot.Amount) })];
+
     public PackGoods Multiplied(int times) => times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
 
     /// <summary>Hands everything over. The list tells what it was, also where it was drawn.</summary>

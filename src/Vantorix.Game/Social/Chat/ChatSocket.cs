@@ -54,7 +54,7 @@ public sealed class ChatSocket : Component
     float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
         string? call = MatchCall.CodeIn(message.t);
-        words.Value = call != null ? Say("duel_call") : PilotWords.Of(message) ?? ClanWords.Known(message.t) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+        words.Value = call != null ? Say("duel_call") : PilotWords.Of(message) ?? ClanWords.Of(message) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
         if (isLost)
             words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
         bubble.SizeDelta = bubble.SizeDelta with { X = Widest };
