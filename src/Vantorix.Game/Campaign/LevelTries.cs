@@ -7,7 +7,10 @@ static class LevelTries
 {
     const int Difficulties = 3;
 
-    public static bool IsWon(int level, int difficulty) => DecodeData.Get("PassCampaignDC" + level, 0) > difficulty;
+    /// <summary>The difficulty at which the level waits for its first win. What was passed before this was noted counts as passed at the first.</summary>
+    public static int NextDifficulty(int level) => DecodeData.Get("PassCampaignDC" + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);
+
+    public static bool IsWon(int level, int difficulty) => NextDifficulty(level) > difficulty;
 
     /// <summary>The tries until now, with this one.</summary>
     public static int Add(int level, int difficulty)

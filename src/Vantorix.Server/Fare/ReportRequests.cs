@@ -1,25 +1,37 @@
 namespace Vantorix.Server;
 
-/// <summary>The last sum that a player's game has told: heard twice it counts once.</summary>
+/// <summary>What has been counted of a player, so that nothing of it counts twice.</summary>
 public sealed class HeardFare
 {
+    /// <summary>Of the last sum that his game has told.</summary>
     public string number = "";
+
+    /// <summary>The last one on which he counted as a player.</summary>
+    public DateOnly day;
 }
 
-public sealed class ReportRequests(Store store, FareBook book, SettingsFiles files, PlayerCards cards) : Requests
+public sealed class ReportRequests(Store store, FareBook book, SettingsFiles files, PlayerCards cards, ServerClock clock) : Requests
 {
     const int Levels = 180, Difficulties = 3, MostWaves = 60, MostEvents = 500, LongestWord = 100;
 
     /// <summary>More than anybody does between two reports, were he away from the server for a month.</summary>
     const int Most = 50_000;
 
-    public ARBaseResponse FirstOpen(Call call, FirstOpenRequest request) => Count(static day => day.installs++);
+    /// <summary>
+    /// Nobody can check what a game tells. So it counts as long as that many people can have done it: a place has several days of
+    /// play at once, and then three hours an hour. Names cost nothing, so they share it.
+    /// </summary>
+    readonly Pace minutes = new(burst: 6000, perSecond: 3 / 60.0), small = new(burst: 200, perSecond: 1 / 30.0);
 
-    public ARBaseResponse SessionStart(Call call, SessionStartRequest request) => Count(static day => day.sessions++);
+    static string PlaceOf(Call call) => call.From.IsHere ? call.Id : call.From.Name;
 
-    public ARBaseResponse Retention(Call call, UserRetentionRequest request) => Count(static day => day.returns++);
+    public ARBaseResponse FirstOpen(Call call, FirstOpenRequest request) => CountPlayer(call, isFirst: true);
 
-    public ARBaseResponse Activity(Call call, UserActivityRequest request) => Count(day =>
+    public ARBaseResponse SessionStart(Call call, SessionStartRequest request) => Count(call, static day => day.sessions++);
+
+    public ARBaseResponse Retention(Call call, UserRetentionRequest request) => CountPlayer(call, isFirst: false);
+
+    public ARBaseResponse Activity(Call call, UserActivityRequest request) => Count(call, day =>
     {
         if (request.actType == ActivityType.IAP)
             day.purchases++;
@@ -27,18 +39,25 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
             day.videos++;
     });
 
-    public ARBaseResponse Performance(Call call, PerfReportRequest request) => Count(static day => day.stalls++);
+    public ARBaseResponse Performance(Call call, PerfReportRequest request) => Count(call, static day => day.stalls++);
 
     public ARBaseResponse Fare(Call call, FareRequest request)
     {
         if (!IsSound(request))
             throw new Refusal(ReplyStatus.Refused);
-        if (store.Get<HeardFare>(call.Id).number == request.number)
+        HeardFare heard = store.Get<HeardFare>(call.Id);
+        if (heard.number == request.number)
             return new();
-        store.Put(call.Id, new HeardFare { number = request.number });
-        book.Add(request);
+        heard.number = request.number;
+        store.Put(call.Id, heard);
+        if (minutes.Allow(PlaceOf(call), CostOf(request)))
+            book.Add(request);
         return new();
     }
+
+    /// <summary>In minutes of play, about.</summary>
+    static double CostOf(FareRequest told) =>
+        told.minutes + told.videos + told.stars.Sum() + told.events.Values.Sum() / 20.0 + told.levels.Sum(static fare => Math.Max(fare.tries, Math.Max(fare.wins, Math.Max(fare.triesOfFirstWins, fare.ends.Sum()))));
 
     static bool IsSound(FareRequest told) =>
         told.number.Length is > 0 and <= 64 && told.stars.Length == FareRequest.Stars && told.levels.Count <= Levels * Difficulties && told.events.Count <= MostEvents
@@ -55,9 +74,28 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
         remoteCfg = files.Tell<TunedValues>(),
     };
 
-    ARBaseResponse Count(Action<DayReport> add)
+    ARBaseResponse Count(Call call, Action<DayReport> add)
     {
-        book.Count(add);
+        if (small.Allow(PlaceOf(call)))
+            book.Count(add);
         return new();
+    }
+
+    /// <summary>Once a day, and once as a new one.</summary>
+    ARBaseResponse CountPlayer(Call call, bool isFirst)
+    {
+        HeardFare heard = store.Get<HeardFare>(call.Id);
+        DateOnly before = heard.day;
+        heard.day = DateOnly.FromDateTime(clock.UtcNow);
+        if (before == heard.day)
+            return new();
+        store.Put(call.Id, heard);
+        return Count(call, day =>
+        {
+            if (isFirst && before == default)
+                day.installs++;
+            else
+                day.returns++;
+        });
     }
 }

@@ -39,6 +39,7 @@ public sealed class GameServer : IAsyncDisposable
             server.Get<Guests>().Begin();
             server.Get<StoreCopy>();
             server.Get<SettingsFiles>().Prepare();
+            server.Get<CardBook>().Tell();
             return server;
         }
         catch

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>The operator's cards of today. Their pictures go by their content, so that a game asks for each once.</summary>
-public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerClock clock, ServerLog log)
+public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerClock clock)
 {
     const string Folder = "Pictures";
 
@@ -42,11 +42,11 @@ public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerC
             if (CardPicture.IsSound(picture))
                 places[content = CardPicture.NameOf(picture)] = file;
             else
-                log.Write($"{SettingsFiles.Folder}/{Folder}/{name} is no PNG picture of at most {CardPicture.LongestSide} pixels and {CardPicture.MostBytes >> 20} MB: its card comes without.");
+                files.Warn($"{Folder}/{name} is no PNG picture of at most {CardPicture.LongestSide} pixels and {CardPicture.MostBytes >> 20} MB: its card comes without.");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            log.Write($"The picture of a card cannot be read: {error.Message}");
+            files.Warn($"{Folder}/{name} cannot be read: its card comes without. {error.Message}");
         }
         known[name] = (changed, content);
         return content;

@@ -54,7 +54,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     public string Tell<T>() where T : class, new() => JsonSerializer.Serialize(Get<T>(), Format);
 
     /// <summary>Whoever has started the server by hand sees it at once, too.</summary>
-    void Warn(string slip)
+    public void Warn(string slip)
     {
         log.Write($"{Folder}/{slip}");
         if (options.Stays)

@@ -22,7 +22,7 @@ static class SettingsReader
     static readonly JsonReaderOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     /// <summary>A value and the line where it stands. Numbers are kept as they were written.</summary>
-    sealed record Node(int Line, JsonTokenType Kind, string Text, List<(string Name, Node Value)> Inside);
+    sealed record Node(string Name, int Line, JsonTokenType Kind, string Text, List<Node> Inside);
 
     sealed record Member(string Name, Type Type, ValidationAttribute[] Rules, Func<object, object?> Get, Action<object, object> Set)
     {
@@ -45,7 +45,7 @@ static class SettingsReader
         try
         {
             json.Read();
-            Node all = Next(ref json, bytes);
+            Node all = Next("", ref json, bytes);
             json.Read();
             return all;
         }
@@ -55,9 +55,9 @@ static class SettingsReader
         }
     }
 
-    static Node Next(ref Utf8JsonReader json, byte[] bytes)
+    static Node Next(string name, ref Utf8JsonReader json, byte[] bytes)
     {
-        Node node = new(1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n'), json.TokenType, json.TokenType switch
+        Node node = new(name, 1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n'), json.TokenType, json.TokenType switch
         {
             JsonTokenType.String => json.GetString()!,
             JsonTokenType.Number => Encoding.ASCII.GetString(json.ValueSpan),
@@ -65,13 +65,13 @@ static class SettingsReader
         }, []);
         while (node.Kind is JsonTokenType.StartObject or JsonTokenType.StartArray && json.Read() && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray))
         {
-            string name = "";
+            string inside = "";
             if (json.TokenType == JsonTokenType.PropertyName)
             {
-                name = json.GetString()!.Trim();
+                inside = json.GetString()!.Trim();
                 json.Read();
             }
-            node.Inside.Add((name, Next(ref json, bytes)));
+            node.Inside.Add(Next(inside, ref json, bytes));
         }
         return node;
     }
@@ -79,7 +79,7 @@ static class SettingsReader
     static object Take(Type type, Node node, Action<Slip>? tell = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        Slip Not(string what) => new(node.Line, $"Here has to stand {what}.");
+        Slip Not(string what) => new(node.Line, $"{(node.Name == "" ? "This" : $"\"{node.Name}\"")} has to be {what}.");
         if (type == typeof(string))
             return node.Kind == JsonTokenType.String ? node.Text : throw Not("a text in quotes");
         if (type == typeof(bool))
@@ -118,11 +118,13 @@ static class SettingsReader
     {
         IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
         Type[] kinds = ArgumentsOf(type, typeof(IDictionary<,>));
-        foreach ((string name, Node value) in node.Inside)
+        foreach (Node value in node.Inside)
         {
             Try(tell, () =>
             {
-                object key = kinds[0].IsEnum ? NameOf(kinds[0], name, value.Line) : name;
+                object key = kinds[0].IsEnum ? NameOf(kinds[0], value.Name, value.Line) : value.Name;
+                if (table.Contains(key))
+                    throw new Slip(value.Line, $"\"{value.Name}\" stands here twice.");
                 table[key] = key is RemoteConfigKey tuned ? TakeTuned(tuned, value) : Take(kinds[1], value);
             });
         }
@@ -141,8 +143,18 @@ static class SettingsReader
     {
         Type kind = ArgumentsOf(type, typeof(IList<>))[0];
         IList list = (IList)Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(kind) : type)!;
-        foreach ((_, Node value) in node.Inside)
-            Try(tell, () => list.Add(Take(kind, value)));
+        Member? id = MembersOf(kind).FirstOrDefault(static member => member.Name == nameof(Circular.Id));
+        HashSet<object?> ids = [];
+        foreach (Node value in node.Inside)
+        {
+            Try(tell, () =>
+            {
+                object read = Take(kind, value);
+                if (id != null && !ids.Add(id.Get(read)))
+                    throw new Slip(value.Line, $"Another one has the {id.Name} \"{id.Get(read)}\" already.");
+                list.Add(read);
+            });
+        }
         if (!type.IsArray)
             return list;
         Array fixedList = Array.CreateInstance(kind, list.Count);
@@ -156,12 +168,12 @@ static class SettingsReader
     {
         object made = Activator.CreateInstance(type)!;
         Dictionary<string, Member> left = MembersOf(type).ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
-        foreach ((string name, Node value) in node.Inside)
+        foreach (Node value in node.Inside)
         {
             Try(tell, () =>
             {
-                if (!left.Remove(name, out Member? member))
-                    throw new Slip(value.Line, $"\"{name}\" means nothing here, or stands here twice.");
+                if (!left.Remove(value.Name, out Member? member))
+                    throw new Slip(value.Line, $"\"{value.Name}\" means nothing here, or stands here twice.");
                 object read = Take(member.Type, value);
                 member.Check(read, value.Line);
                 member.Set(made, read);

@@ -13,8 +13,9 @@ sealed partial class Friends
     /// <summary>Those from before the server was started anew.</summary>
     void ForgetOldCalls(string channel)
     {
-        foreach (ChatReceipt old in talks.In(channel).FindAll(line => IsCall(line.t) && !calls.Contains(line.t)))
-            talks.TakeBack(channel, old.t);
+        if (talks.In(channel).Exists(IsOld))
+            talks.TakeBack(channel, IsOld);
+        bool IsOld(ChatReceipt line) => IsCall(line.t) && !calls.Contains(line.t);
     }
 
     void AwaitEnd(string channel, string call, DateTime opensUntil) => turns.Later(Look, () =>
@@ -26,6 +27,6 @@ sealed partial class Friends
             return;
         }
         calls.Remove(call);
-        talks.TakeBack(channel, call);
+        talks.TakeBack(channel, line => line.t == call);
     });
 }

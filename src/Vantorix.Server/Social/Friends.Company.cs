@@ -80,7 +80,7 @@ sealed partial class Friends
             if (deed.Says == "")
                 Join(id, rival);
             else
-                Write(id, new(SocialDoor.Message, PilotLines.Of(deed.Says, circle.Count(deed.Says)), rival.Id, ServerClock.ToMilliseconds(deed.At), rival.Name, rival.Card.offlineAvatar));
+                Write(id, new(SocialDoor.Message, PilotLines.Of(deed.Says, circle.Count(PilotLines.NameOf(deed.Says))), rival.Id, ServerClock.ToMilliseconds(deed.At), rival.Name, rival.Card.offlineAvatar));
         }
         if (circle.nextGuest <= now)
         {

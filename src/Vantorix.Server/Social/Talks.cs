@@ -25,27 +25,24 @@ public sealed class Talks(Store store, ServerClock clock)
     public List<ChatReceipt> In(string channel) => store.Get<ChannelTalk>(channel).messages;
 
     /// <param name="line">Cleaned, or the name of a text that each game says in its own language.</param>
-    /// <param name="isInstead">The last line goes.</param>
-    public void Say(string channel, UserDataSocket speaker, string line, bool isInstead = false)
+    public void Say(string channel, UserDataSocket speaker, string line)
     {
         if (line == "")
             return;
         ChannelTalk talk = store.Get<ChannelTalk>(channel);
         ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, clock.UtcMilliseconds, speaker.n, speaker.a);
-        if (isInstead && talk.messages.Count > 0)
-            talk.messages.RemoveAt(talk.messages.Count - 1);
         talk.messages.Add(message);
         if (talk.messages.Count > Longest)
             talk.messages.RemoveAt(0);
         store.Put(channel, talk);
-        Tell(channel, isInstead ? null : message);
+        Tell(channel, message);
     }
 
     /// <summary>Nobody has a use for it any more.</summary>
-    public void TakeBack(string channel, string line)
+    public void TakeBack(string channel, Predicate<ChatReceipt> line)
     {
         ChannelTalk talk = store.Get<ChannelTalk>(channel);
-        if (talk.messages.RemoveAll(message => message.t == line) == 0)
+        if (talk.messages.RemoveAll(line) == 0)
             return;
         store.Put(channel, talk);
         Tell(channel, null);

@@ -2,10 +2,11 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// Made-up pilots in the world channel: while somebody looks they tell what they have done, welcome who is new, and answer. They do not
-/// talk among themselves: news that nobody has answered makes room for the next. An answer to a person stays.
+/// talk among themselves: three of their news stand there at most without a person between them.
 /// </summary>
 public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals, ClanBook clans, Talks talks, WorldChannel world)
 {
+    const int MostNews = 3;
     const double Minute = 60, AmongThemselves = 10 * Minute, Patience = 3 * Minute;
 
     /// <summary>After which line of the channel the next one was planned, and when it comes.</summary>
@@ -43,12 +44,13 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             return soon;
         long since = clock.UtcMilliseconds - (long)(1000 * AmongThemselves);
         bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
-        double pause = Rival.IsOne(last.fK) || isCompany ? Between(4 * Minute, 6 * Minute) : Between(15, 50);
+        double pause = isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute) : Rival.IsOne(last.fK) ? Between(2 * Minute, 4 * Minute) : Between(15, 50);
         DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
         return then > soon ? then : soon;
     }
 
-    static bool IsNews(List<ChatReceipt> said) => said is [.., var last] && Rival.IsOne(last.fK) && (said.Count == 1 || Rival.IsOne(said[^2].fK));
+    /// <summary>What they have told since a person has spoken. The first line after his was his answer.</summary>
+    static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) => said.Skip(said.FindLastIndex(static line => !Rival.IsOne(line.fK)) is >= 0 and var person ? person + 2 : 0);
 
     void Speak(List<ChatReceipt> said, ChatReceipt? last, Func<string, Rival, bool> joins)
     {
@@ -60,9 +62,11 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         bool isAnswer = last != null && !Rival.IsOne(last.fK);
         if ((IsCall(last) && joins(last!.t[SocialDoor.MatchCall.Length..], speaker)) || !world.IsWatched)
             return;
-        (string occasion, string about) = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? ("welcome", newcomer)
-            : isAnswer && !last!.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? (PilotLines.AnswerTo(last!.t), "") : NewsOf(speaker);
-        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), PilotLines.Fresh(occasion, said, about), isInstead: IsNews(said));
+        string occasion = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer
+            : isAnswer && !last!.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? PilotLines.AnswerTo(last!.t) : NewsOf(speaker);
+        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), PilotLines.Fresh(occasion, said));
+        if (NewsIn(said).ToArray() is [var oldest, ..] news && news.Length >= MostNews)
+            talks.TakeBack(Talks.World, line => line == oldest);
     }
 
     /// <summary>Each is welcomed once.</summary>
@@ -80,16 +84,16 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         return null;
     }
 
-    (string Occasion, string About) NewsOf(Rival rival)
+    string NewsOf(Rival rival)
     {
         const int BossEvery = 4;
         int boss = rival.Card.c / BossEvery * BossEvery;
         Clan? clan = clans.Find(clans.Mate(rival.Id).member.clanId);
         return Random.Shared.Next(3) switch
         {
-            0 when clan != null && clan.members.Count < clan.info.maxSize => ("clan", clan.info.name),
-            1 when boss > 0 => ("boss", $"{boss}"),
-            _ => ("world", ""),
+            0 when clan != null && clan.members.Count < clan.info.maxSize => "clan " + clan.info.name,
+            1 when boss > 0 => $"boss {boss}",
+            _ => "world",
         };
     }
 }

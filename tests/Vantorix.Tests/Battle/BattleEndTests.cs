@@ -89,6 +89,27 @@ public class BattleEndTests
         Assert.Equal((3, 13), (Stars(), DecodeData.Get(GAMESTATE.LEVEL)));
     }
 
+    [Theory]
+    [InlineData(0, UserSkill.EXPERT_2)]
+    [InlineData(2, UserSkill.NORMAL)]
+    [InlineData(8, UserSkill.NOVICE_2)]
+    public void Losses_before_a_first_win_tell_how_skilled_a_player_is(int losses, UserSkill skill)
+    {
+        const int First = 13, Last = 17;
+        GameManager battle = TestBattle.Begin(First, before: static () => DecodeData.Set(GAMESTATE.LEVEL, First));
+        ItemManager.countGoHome = 0;
+        ItemManager.TakeRemoteValues();
+        for (GameManager.levelScene = First; GameManager.levelScene <= Last; GameManager.levelScene++)
+        {
+            for (int lost = 0; lost < losses; lost++)
+                battle.LoseLevel();
+            battle.WinLevel();
+            battle.LoseLevel();
+        }
+        Assert.Equal(losses, ItemManager.GetFirstWinLevel(Last));
+        Assert.Equal(skill, ItemManager.GetUserSkillLevel(Last + 1));
+    }
+
     [Fact]
     public void An_old_boss_beaten_again_leaves_the_later_ones_open()
     {

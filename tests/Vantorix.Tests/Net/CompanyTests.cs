@@ -87,31 +87,34 @@ public class CompanyTests
     {
         using TestServer server = AtNoon();
         using LiveVisitor anna = Come(server, "anna", "Anna");
-        server.Clock.Move(TimeSpan.Zero, pace: 100);
-        anna.Say(new SocialRequest(SocialDoor.ReadWorldChat));
-        Assert.Empty(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms);
-        ChatReceipt welcome = Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms);
-        Assert.Matches("^pilot_says_welcome_. Anna$", welcome.t);
-
-        // Nobody has answered it: the next one takes its place.
-        Assert.NotEqual(welcome.fK, Assert.Single(anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms).fK);
-        anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
+        server.Clock.Move(TimeSpan.Zero, pace: 200);
         List<ChatReceipt> ReadUntil(Predicate<List<ChatReceipt>> isSo)
         {
             while (true)
             {
-                Thread.Sleep(100);
                 anna.Say(new SocialRequest(SocialDoor.ReadWorldChat));
                 if (anna.Hear<ClanTalkRes>(SocialDoor.WorldTalk).ms is var said && isSo(said))
                     return said;
+                Thread.Sleep(100);
             }
         }
-        // The answer stays, and only the news after it makes room.
-        List<ChatReceipt> answered = ReadUntil(static said => said.Count == 3), later = ReadUntil(static said => said.Count == 4), latest = ReadUntil(said => said[^1] != later[^1]);
-        Assert.Equal([true, false, true], answered.Select(static line => Rival.IsOne(line.fK)));
-        Assert.Equal(answered, latest[..3]);
-        Assert.Equal(4, latest.Count);
+        ChatReceipt welcome = ReadUntil(static said => said.Count > 0)[0];
+        Assert.Matches("^pilot_says_welcome_. Anna$", welcome.t);
+        Assert.Equal(3, ReadUntil(said => said[0] != welcome).Count);
+
+        // The answer stays, whatever they tell later.
+        anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
+        List<ChatReceipt> said = ReadUntil(static said => said.FindIndex(static line => line.fK == "anna") is >= 0 and var own && said.Count > own + 2);
+        Assert.StartsWith("pilot_says_asked_", said[said.FindIndex(static line => line.fK == "anna") + 1].t, StringComparison.Ordinal);
     }
+
+    [Theory]
+    [InlineData("I am stuck at level 20.", "level 20")]
+    [InlineData("كيف أتجاوز المستوى ٤٨؟", "level 48")]
+    [InlineData("I <3 this game", "talk")]
+    [InlineData("Anybody here?", "asked")]
+    [InlineData(":'(", "comfort")]
+    public void An_answer_has_to_do_with_what_was_said(string words, string occasion) => Assert.Equal(occasion, PilotLines.AnswerTo(words));
 
     [Fact]
     public void Somebody_accepts_an_invitation_to_a_match_and_somebody_follows_an_open_one()

@@ -47,18 +47,30 @@ public sealed class FareTests : IDisposable
     [Fact]
     public void A_sum_that_is_told_twice_counts_once_and_an_impossible_one_never()
     {
-        Tell(new() { number = "a", minutes = 5 });
-        Tell(new() { number = "a", minutes = 5 });
-        Tell(new() { number = "b", minutes = -100 });
-        Tell(new() { number = "c", levels = [new() { level = 181 }] });
-        Tell(new() { number = "d", minutes = 2 });
+        Tell(new FareRequest { number = "a", minutes = 5 });
+        Tell(new FareRequest { number = "a", minutes = 5 });
+        Tell(new FareRequest { number = "b", minutes = -100 });
+        Tell(new FareRequest { number = "c", levels = [new() { level = 181 }] });
+        Tell(new FareRequest { number = "d", minutes = 2 });
         Assert.Equal(7, Today.minutes);
+    }
 
-        void Tell(FareRequest told)
+    void Tell(ARBaseRequest told)
+    {
+        using HttpResponseMessage answer = server.Post(Doors.Reports, Messages.Pack(told), (Doors.PlayerHeader, "anna"), (Doors.DeviceHeader, "phone"), (Doors.PasswordHeader, "the-secret-of-anna"));
+        answer.EnsureSuccessStatusCode();
+    }
+
+    [Fact]
+    public void Nobody_plays_more_than_there_is_time_for()
+    {
+        for (int i = 0; i < 50; i++)
         {
-            using HttpResponseMessage answer = server.Post(Doors.Reports, Messages.Pack(told), (Doors.PlayerHeader, "anna"), (Doors.DeviceHeader, "phone"), (Doors.PasswordHeader, "the-secret-of-anna"));
-            answer.EnsureSuccessStatusCode();
+            Tell(new FareRequest { number = "n" + i, minutes = 5000 });
+            Tell(new FirstOpenRequest());
+            Tell(new UserRetentionRequest());
         }
+        Assert.Equal((10_000, 1, 0), (Today.minutes, Today.installs, Today.returns));
     }
 
     [Fact]

@@ -21,12 +21,16 @@ public class OperatorTests : IDisposable
         ("Mail", "[\n { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"b\", \"title\": \"B\", \"text\": \"B\", \"goods\": { \"GOLD\": -5 } } ]", 3,
             static server => server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Single().ibId == "a"),
         ("Mail", "[\n { \"id\": \"a\"", 2, static server => server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Count == 0),
+        ("Mail", "[ { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"a\", \"title\": \"B\", \"text\": \"B\" } ]", 2,
+            static server => server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Single().title == "A"),
         ("Notice", "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }", 3, static server => server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data is { Content: "Come!", Url: "", type: 0 }),
         ("Versions", "{ \"newest\": 100.5, \"oldest\": 100,\n \"message\": 7 }", 2, static server => !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = 100 }).needUpdate),
         ("Offers", "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }", 1, static server => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok),
         ("ProfileLog", "{ \"shipDmgMul\": [1, -2] }", 1, static _ => true),
         ("GiftCodes", "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }", 2,
             static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null),
+        ("GiftCodes", "{ \"DAWN\": { \"title\": \"Dawn\", \"goods\": { \"GOLD\": 5 } },\n \"Dawn\": { \"title\": \"No\", \"goods\": { \"GOLD\": 6 } } }", 2,
+            static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "dawn" }).data!.Tit == "Dawn"),
     ];
 
     [Fact]
@@ -173,6 +177,6 @@ public class OperatorTests : IDisposable
         foreach (GroupCollection example in examples)
             server.WriteSetting(example[1].Value, example[2].Value);
         server.Restart();
-        Assert.Equal("", Log);
+        Assert.DoesNotContain(".json", Log);
     }
 }

@@ -36,6 +36,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_skin_of_the_week_stays_a_week_over_new_year()
+    {
+        static SkinMatrixSale On(int year, int month, int day)
+        {
+            DeviceClock.Device = () => new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc);
+            ItemManager.SetMatrixSkinWeekly();
+            return ItemManager.GetSkinMatrixSaling();
+        }
+        SkinMatrixSale first = On(2026, 12, 29);
+        Assert.NotEqual(default, first);
+        Assert.Equal(first, On(2027, 1, 3));
+        Assert.NotEqual(first, On(2027, 1, 5));
+    }
+
+    [Fact]
     public void The_pack_of_the_day_follows_the_fleet()
     {
         Assert.Equal((10, 0, 10), (SalePackRecommender.WeightOf(SalePackType.GunPack), SalePackRecommender.WeightOf(SalePackType.FlowShip), SalePackRecommender.WeightOf(SalePackType.UltraPack)));

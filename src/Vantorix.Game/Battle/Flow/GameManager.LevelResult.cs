@@ -91,7 +91,7 @@ public partial class GameManager
         PayConsolation();
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
         AnalysticManager.Instance.LoseCamPaign((LevelCaimpaign)difficultLevelCampaign, levelScene, PassedWaves + 1);
-        if (DecodeData.Get("PassCampaignDC" + levelScene, 1) == difficultLevelCampaign)
+        if (LevelTries.NextDifficulty(levelScene) == difficultLevelCampaign)
             MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
         GAMESTATE.lastLoseLevel = levelScene;
         return true;

@@ -7,6 +7,9 @@ public sealed record ReviveOffer(string Name, string Picture, Price Price = defa
 
     public bool IsFree => this == Free;
 
+    /// <summary>Of a ship in its skin.</summary>
+    public string? Palette { get; init; }
+
     public static ReviveOffer Gold(int gold) => new("Gold", "icons/heart", new Price(gold));
     public static ReviveOffer Crystals(int crystals) => new("Crystal", "icons/heart", new Price(Crystals: crystals));
 }
@@ -36,7 +39,7 @@ static class ReviveOffers
     {
         int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRelife, GAMESTATE.ListShipBackUp.Count - 1)];
         return offer.IsFree || !HeroFleet.IsOwned(ship) ? offer
-            : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Brings = () => Help(ship), Energy = offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship) };
+            : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)), Brings = () => Help(ship), Energy = offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship) };
     }
 
     static void Help(int ship)

@@ -117,7 +117,7 @@ public sealed class ReviveAnswer : Component
         GameObject.SetActive(offer != null);
         if (offer == null)
             return;
-        icon.Sprite = Sprite.Load(offer.Picture);
+        icon.Sprite = Sprite.Load(offer.Picture, offer.Palette);
         button.OnClick.Set(() => UIGameplay.instance?.TakeRevive(offer));
         if (cost == null)
             return;

@@ -15,17 +15,21 @@ public sealed class ClanPvPManager : Component
 
     readonly List<PvPClanUser> mates = [];
     readonly List<UiHistoryClanPvP> fights = [];
-    bool showsFights, isKnown, isOver;
+
+    enum Page { Opponents, Own, Fights }
+
+    Page page;
+    bool isKnown, isOver;
 
     protected override void Start()
     {
         for (int i = 0; i < tabs.Length; i++)
         {
-            bool isHistory = i == 1;
+            Page opened = (Page)i;
             tabs[i].button.OnClick.Set(() =>
             {
                 SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                showsFights = isHistory;
+                page = opened;
                 Show();
             });
         }
@@ -42,7 +46,7 @@ public sealed class ClanPvPManager : Component
     void Show()
     {
         for (int i = 0; i < tabs.Length; i++)
-            tabs[i].Show(i == 1 == showsFights);
+            tabs[i].Show((Page)i == page);
         lists.SetActive(chat.News != null);
         if (chat.News is not { } news)
         {
@@ -62,9 +66,10 @@ public sealed class ClanPvPManager : Component
         stake.SetActive(bet != null);
         if (bet is { } next)
             (imgStake.Sprite, txtStake.Value) = (Sprite.Load(next.Currency == BetType.Gold ? "icons/gold" : "icons/crystal"), Number(next.Amount));
-        txtNotice.Value = !chat.IsConnected ? Say("txt_msg_server_error") : showsFights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
-        mates.Fill(rows, "UI/ClanOpponent", showsFights ? [] : Sorted(news.mates), (row, mate, _) => row.Show(mate, news.turns > 0, () => Challenge(mate)));
-        fights.Fill(rows, "UI/ClanFight", showsFights ? news.fights : [], static (row, fight, _) => row.Show(fight));
+        txtNotice.Value = !chat.IsConnected ? Say("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
+        IReadOnlyList<ClanLobbyMate> listed = page switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };
+        mates.Fill(rows, "UI/ClanOpponent", listed, (row, mate, _) => row.Show(mate, page == Page.Opponents && news.turns > 0, () => Challenge(mate)));
+        fights.Fill(rows, "UI/ClanFight", page == Page.Fights ? news.fights : [], static (row, fight, _) => row.Show(fight));
     }
 
     /// <summary>In the server's order of who can be asked; of those, who is about as strong as the player comes first.</summary>

@@ -118,10 +118,12 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
             Log.Error("Can not find file!" + jsonFileName);
             return table;
         }
-        foreach (string file in Assets.List("Texts/" + jsonFileName, ".json").Prepend("Texts/" + jsonFileName))
+        foreach (string file in FilesOf(jsonFileName))
             Read(file, table);
         return table;
     }
+
+    internal static IEnumerable<string> FilesOf(string language) => Assets.List("Texts/" + language, ".json").Prepend("Texts/" + language);
 
     /// <summary>A key that comes twice keeps its first text; a file that cannot be read counts as missing.</summary>
     static void Read(string file, Dictionary<string, string> table)

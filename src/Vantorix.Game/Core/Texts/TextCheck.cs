@@ -42,7 +42,7 @@ public static partial class TextCheck
     static IEnumerable<string> Find()
     {
         Dictionary<string, string> english = English;
-        return FromCode(english).Concat(FromTables(english)).Concat(FromTemplates(english)).Concat(Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english)));
+        return FromCode(english).Concat(FromTables(english)).Concat(FromTemplates(english)).Concat(Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english).Concat(Twice(l))));
     }
 
     static IEnumerable<string> FromCode(Dictionary<string, string> english) => Enum.GetNames<LocalizationKey>()
@@ -97,6 +97,12 @@ public static partial class TextCheck
                 yield return $"Texts/{language}: {key} takes other values than the English text";
         }
     }
+
+    /// <summary>Two features that chose the same key would show one text.</summary>
+    static IEnumerable<string> Twice(string language) =>
+        from texts in LocalizationManager.FilesOf(language).SelectMany(static file => (Assets.FreshData<LocalizationData>(file)?.items ?? []).Select(item => (file, item.key))).GroupBy(static text => text.key)
+        where texts.Count() > 1
+        select $"{texts.Last().file}: the key {texts.Key} stands in {texts.First().file}, too";
 
     static string Places(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
 

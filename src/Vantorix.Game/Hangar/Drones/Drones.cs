@@ -81,9 +81,10 @@ public static class Drones
         return inPieces ? new(Pieces: step) : new(step * 1000, Tickets: step);
     }
 
+    public static int MostBonus(int drone, int skin) => skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1];
+
     /// <summary>As it counts in a battle: a part at once, all of it at level 10.</summary>
-    public static float DamageBonus(int drone, int skin) =>
-        skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * ItemManager.GetDroneSkinPower(drone, skin));
+    public static float DamageBonus(int drone, int skin) => MostBonus(drone, skin) * (0.3f + 0.07f * ItemManager.GetDroneSkinPower(drone, skin));
 
     static bool CanPay(Price? price) => price is { } cost && Purchase.Affords(cost);
 

@@ -41,10 +41,12 @@ public partial class ItemManager
         popup.ShowItem(new[] { (int)item.Reward }, new[] { value }, false, false, 0, "", 0, "");
     }
 
-    /// <summary>A new skin every week.</summary>
+    /// <summary>A new skin every week, also in the one that ends a year.</summary>
     public static void SetMatrixSkinWeekly()
     {
-        if (Math.Abs(TimeFromToGoogle.Instance.Now.DayOfYear - GetDayMatrix()) > DaysOfSale)
+        const int DaysOfYear = 365;
+        int days = Math.Abs(TimeFromToGoogle.Instance.Now.DayOfYear - GetDayMatrix());
+        if (Math.Min(days, DaysOfYear - days) > DaysOfSale || GetDayMatrix() == 0)
             ResetNowDayMatrix();
     }
 

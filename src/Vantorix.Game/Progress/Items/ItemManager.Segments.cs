@@ -5,7 +5,7 @@ public partial class ItemManager
 {
     const int JudgedLevels = 5;
 
-    // Tries that a first win usually takes, by level, and the bands around it.
+    // Losses that usually come before a first win, by level, and the bands around it.
     public static float[] first_win_level = new float[SyncDataUtil.MAX_LEVEL], first_win_level_min = new float[SyncDataUtil.MAX_LEVEL],
         first_win_level_min2 = new float[SyncDataUtil.MAX_LEVEL], first_win_level_max = new float[SyncDataUtil.MAX_LEVEL],
         first_win_level_max2 = new float[SyncDataUtil.MAX_LEVEL];
@@ -23,14 +23,14 @@ public partial class ItemManager
     public static int GetCountVideoWatched(int offer) => Coded("UserCountVideoWatched" + offer);
     public static void SetCountVideoWatched(int offer, int value) => Code("UserCountVideoWatched" + offer, value);
 
-    /// <summary>How many of the five levels before that one were won with tries that pass the test.</summary>
+    /// <summary>How many of the five levels before that one were won with tries that pass the test. The bands begin with level 1.</summary>
     static int Judge(int before, Func<int, int, bool> test)
     {
         int count = 0;
         for (int level = before - JudgedLevels; level < before; level++)
         {
             int tries = GetFirstWinLevel(level);
-            if (tries != -1 && level >= 0 && level < first_win_level.Length && test(level, tries))
+            if (tries != -1 && level > 0 && level <= first_win_level.Length && test(level - 1, tries))
                 count++;
         }
         return count;

@@ -19,7 +19,7 @@ public sealed class MoreAdsControllerPopup : SingletonPopup<MoreAdsControllerPop
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Cards = new("cards_title", "icons/cards", HomePlace.Right, 96)
+    public static readonly HomeWay Cards = new("whats_on", "icons/cards", HomePlace.Right, 96)
     {
         IsWanted = static () => CrossAdsManager.Instance.Listed.Any(),
         Open = static () => MoreAdsControllerPopup.Instance.Open(),

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Nine packs for the fight with bosses, each offered once, for a day: a stronger one every sixteen levels.</summary>
+/// <summary>Nine packs for the fight with bosses, each offered once, for a day: a stronger one every sixteen levels. No clock hurries anybody, for the shop goes on selling them.</summary>
 public static class BossOffer
 {
     const int Packs = 9, LevelsEach = 16, Hours = 24, BossesEach = 4, LastBossWithPack = 37;
@@ -10,7 +10,7 @@ public static class BossOffer
 
     static int Next => MGEncryptedData.GetInt(NextKey, 1);
 
-    public static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
+    static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
 
     public static bool IsRunning => Next > 1 && Ends > Now && !IsBought(Next - 1);
 
@@ -27,7 +27,7 @@ public static class BossOffer
             ItemManager.WriteTimestamp(EndKey, Now.AddHours(Hours));
     }
 
-    public static void Show() => UIOffer.Show(new Offer(ProductOf(Next - 1)) { Ends = Ends });
+    public static void Show() => UIOffer.Show(new Offer(ProductOf(Next - 1)));
 
     public static int Price => ProductCatalog.Find(ProductOf(Next - 1))!.Price;
 

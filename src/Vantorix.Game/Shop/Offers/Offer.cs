@@ -10,8 +10,11 @@ public sealed record Offer(string Sku)
 
     public Product Product => ProductCatalog.Find(Sku)!;
 
-    /// <summary>What the same costs without the offer, in whole dollars: the product's plain row, or its goods on the shelves.</summary>
-    public int UsualDollars => Sku.EndsWith("sale", StringComparison.Ordinal) && ProductCatalog.Find(Sku[..^4]) is { } plain ? plain.Dollars : PlainPrices.DollarsOf(Product.Goods);
+    /// <summary>
+    /// What the same costs without the offer, in whole dollars: the product's plain row, or its goods on the shelves. A boss's pack
+    /// stands there itself, at this very price.
+    /// </summary>
+    public int UsualDollars => Product.Kind == IapStatus.BossPack ? Product.Dollars : Sku.EndsWith("sale", StringComparison.Ordinal) && ProductCatalog.Find(Sku[..^4]) is { } plain ? plain.Dollars : PlainPrices.DollarsOf(Product.Goods);
 
     public string UsualPrice => PlayMoney.Text(100 * UsualDollars - 1);
 

@@ -20,5 +20,7 @@ public sealed class UIBestSale : SingletonPopup<UIBestSale>
     {
         txtTime.Value = UIOffer.TimeText(BestSale.LocalEnds - TimeFromToGoogle.Instance.Now);
         txtLimit.Value = Say("txt_remain_today", BestSale.LeftToday);
+        if (!BestSale.IsRunning && IsShowed && !UIStoreCard.hasInstance)
+            Hide();
     }
 }

@@ -22,7 +22,12 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
         btnBuy.OnClick.Set(Buy);
     }
 
-    protected override void Update() => txtTime.Value = UIOffer.TimeText(LiveOffer.Ends - TimeFromToGoogle.Instance.Now);
+    protected override void Update()
+    {
+        txtTime.Value = UIOffer.TimeText(LiveOffer.Ends - TimeFromToGoogle.Instance.Now);
+        if (LiveOffer.Ship != ship && IsShowed)
+            Hide();
+    }
 
     void Buy()
     {

@@ -8,6 +8,8 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
     public Image imgPilot = null!;
     public Button btnPilot = null!, btnClose = null!;
 
+    bool wasRunning;
+
     public static void Show() => Instance.Show(null, true, null);
 
     protected override void Start()
@@ -18,6 +20,7 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
             if (MonthlySale.IsPilotLeft)
                 UISelectPilotIAP.Choose(ShowPilot);
         });
+        wasRunning = MonthlySale.IsRunning;
         shelf.Show(static () => MonthlySale.Packs);
         ShowPilot();
     }
@@ -28,5 +31,10 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
             imgPilot.Sprite = Sprite.Load(ItemManager.GetPilotMonthly() is > 0 and var pilot ? $"pilots/pilot-{pilot:D2}" : "icons/random-pilot");
     }
 
-    protected override void Update() => txtTime.Value = UIOffer.TimeText(MonthlySale.Ends - TimeFromToGoogle.Instance.Now);
+    protected override void Update()
+    {
+        txtTime.Value = UIOffer.TimeText(MonthlySale.Ends - TimeFromToGoogle.Instance.Now);
+        if (wasRunning && !MonthlySale.IsRunning && IsShowed && !UIStoreCard.hasInstance)
+            Hide();
+    }
 }

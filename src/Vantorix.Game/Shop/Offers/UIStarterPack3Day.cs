@@ -52,7 +52,10 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
     protected override void Update()
     {
         TimeSpan left = StarterPack.CheapUntil - TimeFromToGoogle.Instance.Now;
-        txtTime.Value = !StarterPack.IsBought && left > TimeSpan.Zero ? UIOffer.TimeText(left) : "";
+        bool wasCheap = txtTime.Value != "", isCheap = !StarterPack.IsBought && left > TimeSpan.Zero;
+        txtTime.Value = isCheap ? UIOffer.TimeText(left) : "";
+        if (wasCheap && !isCheap)
+            SetInfo();
     }
 
     public override void Hide()

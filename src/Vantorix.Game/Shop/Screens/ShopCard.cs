@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A product on a shelf.</summary>
 public sealed class ShopCard : Component
 {
-    const int SpaceOfUsual = 36, SpaceOfWait = 62, SpaceOfBadge = 64;
+    const int SpaceOfUsual = 46, SpaceOfWait = 62, SpaceOfBadge = 64;
 
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!;
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!, txtWhy = null!;
     public GameObject badge = null!, soldOut = null!, wait = null!;
     public GoodsView goods = null!;
     public Image portrait = null!;
@@ -27,7 +27,8 @@ public sealed class ShopCard : Component
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
-        if (offer.Limit != "")
+        txtWhy.Value = offer.Why is { } why ? Say(why) : "";
+        if (offer.Limit != "" || offer.Why != null)
             (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);

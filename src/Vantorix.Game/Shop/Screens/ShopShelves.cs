@@ -6,6 +6,9 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     /// <summary>How many of how many were taken.</summary>
     public string Limit { get; init; } = "";
 
+    /// <summary>The key of the text that says why it is cheaper today.</summary>
+    public string? Why { get; init; }
+
     /// <summary>What is explained on a page of its own before it is sold.</summary>
     public Action<Action>? Explain { get; init; }
 
@@ -73,13 +76,15 @@ public static class ShopShelves
     static ShopOffer OfferOf(string sku, string? doubled)
     {
         Product usual = ProductCatalog.Find(sku)!, product = usual;
+        string? why = usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack) ? "offer_of_the_day"
+            : usual.Kind == IapStatus.StartPack && FirstPurchase.IsToCome ? "first_buy_title" : null;
         bool isDoubled = doubled != null && (usual.Pack > 1000 ? IsGoldDoubled(usual.Pack) : IsCrystalDoubled(usual.Pack));
         if (isDoubled)
             product = ProductCatalog.Find(doubled!)!;
-        else if ((usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack)) || (usual.Kind == IapStatus.StartPack && FirstPurchase.IsToCome))
+        else if (why != null)
             product = ProductCatalog.Find(sku + "sale") ?? usual;
         bool isDaily = usual.Pack == GoldOfDay, isTaken = isDaily && ItemManager.GetIAPGoldToday() != 0;
-        return new ShopOffer(product, usual, isDoubled, isTaken) { Limit = !isDaily ? "" : isTaken ? "1/1" : "0/1" };
+        return new ShopOffer(product, usual, isDoubled, isTaken) { Limit = !isDaily ? "" : isTaken ? "1/1" : "0/1", Why = product.Price < usual.Price ? why : null };
     }
 
     /// <summary>Once for each pack while the great sale runs.</summary>

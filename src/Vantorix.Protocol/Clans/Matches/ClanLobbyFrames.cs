@@ -29,5 +29,6 @@ public sealed record ClanLobbyMate(string id, string name, int face, int power, 
 /// <summary>Everything that the lobby shows but its talk. It is told anew whenever some of it changes.</summary>
 /// <param name="turns">The player's own.</param>
 /// <param name="mates">Of the other clan, those first who can be asked.</param>
+/// <param name="own">Of the player's own clan.</param>
 /// <param name="fights">The latest first.</param>
-public sealed record ClanLobbyNews(int c, ClanPvPMatch match, int turns, List<ClanLobbyMate> mates, List<ClanPvPHistory> fights);
+public sealed record ClanLobbyNews(int c, ClanPvPMatch match, int turns, List<ClanLobbyMate> mates, List<ClanLobbyMate> own, List<ClanPvPHistory> fights);

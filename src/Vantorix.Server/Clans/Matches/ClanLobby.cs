@@ -151,7 +151,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                     Tell(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
                 continue;
             }
-            ClanLobbyNews news = new(ClanLobbyDoor.Lobby, war.SeenBy(side.Key.Clan), 0, Opponents(war, side.Key.Clan), war.FightsSeenBy(side.Key.Clan, ShownFights));
+            ClanLobbyNews news = new(ClanLobbyDoor.Lobby, war.SeenBy(side.Key.Clan), 0, Opponents(war, side.Key.Clan), [.. Members(war, side.Key.Clan)], war.FightsSeenBy(side.Key.Clan, ShownFights));
             foreach (Guest guest in side)
                 Tell(guest, news with { turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsOf(war, guest.Id)) : 0 });
         }
@@ -169,17 +169,22 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     List<ClanLobbyMate> Opponents(ClanWar war, int clan)
     {
         int other = war.sides[1 - war.SideOf(clan)].clan;
-        // The other clan may be gone: its helpers fly on.
-        IEnumerable<ClanMate> mates = book.Find(other) is { } opponents ? book.Mates(opponents) : [];
-        HashSet<string> here = wars.RivalsHere(war, other);
-        ClanLobbyMate[] members = [.. mates.Select(static mate => mate.member)
-            .Select(member => new ClanLobbyMate(member.userId, member.name, member.avaOff, PowerOf(member.userId), StateOf(war, member.userId, here)))
-            .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Near => 1, ClanMateState.Busy => 2, ClanMateState.Spent => 3, _ => 4 }).ThenByDescending(static mate => mate.power)];
+        ClanLobbyMate[] members = Members(war, other);
         if (members is [{ state: ClanMateState.Ready }, ..])
             return [.. members];
         IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(war, other).Where(rival => !invitations.Exists(open => open.Has(rival.Id)))
             .Select(static rival => new ClanLobbyMate(rival.Id, rival.Name, rival.Card.offlineAvatar, rival.Card.e, ClanMateState.Ready));
         return [.. members.TakeWhile(static mate => mate.state == ClanMateState.Near), .. helpers, .. members.SkipWhile(static mate => mate.state == ClanMateState.Near)];
+    }
+
+    /// <summary>Those first who are ready. A clan may be gone: its helpers fly on.</summary>
+    ClanLobbyMate[] Members(ClanWar war, int clan)
+    {
+        IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.Mates(found) : [];
+        HashSet<string> here = wars.RivalsHere(war, clan);
+        return [.. mates.Select(static mate => mate.member)
+            .Select(member => new ClanLobbyMate(member.userId, member.name, member.avaOff, PowerOf(member.userId), StateOf(war, member.userId, here)))
+            .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Near => 1, ClanMateState.Busy => 2, ClanMateState.Spent => 3, _ => 4 }).ThenByDescending(static mate => mate.power)];
     }
 
     int PowerOf(string id) => wars.FindRival(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
