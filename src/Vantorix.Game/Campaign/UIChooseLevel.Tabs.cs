@@ -107,13 +107,13 @@ public partial class UIChooseLevel
     {
         ItemManager.shipRecommend = 0;
         ActiveStateMode(groupBoss);
-        FirstVisit.Welcome("Boss", Say(LocalizationKey.btn_boss), GiftOfBosses);
+        FirstVisit.Welcome(Say(LocalizationKey.btn_boss), "Boss", GiftOfBosses);
     }
 
     void GoEndless()
     {
         ItemManager.shipRecommend = 0;
         ActiveStateMode(groupEndless);
-        FirstVisit.Welcome("Endless", Say(LocalizationKey.title_endless), GiftOfEndless);
+        FirstVisit.Welcome(Say(LocalizationKey.title_endless), "Endless", GiftOfEndless);
     }
 }

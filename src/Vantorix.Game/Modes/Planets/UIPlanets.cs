@@ -18,7 +18,7 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
         btnClose.OnClick.Set(Hide);
         foreach (Planet planet in Planet.All)
             Templates.Create("UI/PlanetRow", parent: rows).Get<ChoseHeroLevel>()!.Show(planet, Fly);
-        FirstVisit.Welcome("Hero", Say(HomeWays.Planets.Text), GiftOfPlanets);
+        FirstVisit.Welcome(Say(HomeWays.Planets.Text), "Hero", GiftOfPlanets);
     }
 
     static void Fly(Planet planet, int level)

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Energy for the first battles of a mode, once, when the player first comes there.</summary>
 static class FirstVisit
 {
-    public static void Welcome(string key, string mode, int energy, TransactionSource source = TransactionSource.None)
+    public static void Welcome(string mode, string key, int energy, TransactionSource source = TransactionSource.None)
     {
         string given = "FirstEnergy" + key;
         if (MGEncryptedData.GetInt(given) != 0)

@@ -40,7 +40,7 @@ public sealed class MatchHub : Component
             GAMESTATE.championRoomSetting = champions;
             RandomShips = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
         });
-        FirstVisit.Welcome("PVP", Say(HomeWays.Versus.Text), EnergyOfTwo, TransactionSource.PvP);
+        FirstVisit.Welcome(Say(HomeWays.Versus.Text), "PVP", EnergyOfTwo, TransactionSource.PvP);
         if (TodayLadder.Welcome() is { } gift)
             UIRewardAll.instance.Show(gift, Say("today_first"));
         AskSeason();
