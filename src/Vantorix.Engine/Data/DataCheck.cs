@@ -130,7 +130,8 @@ public static class DataCheck
         catch (Exception error)
         {
             // What a table's own class could not read comes wrapped.
-            DataErrors.Add($"{name}: {error.GetBaseException().Message}");
+            string message = error.GetBaseException().Message;
+            DataErrors.Add(message.StartsWith(name, StringComparison.Ordinal) ? message : $"{name}: {message}");
         }
     }
 }

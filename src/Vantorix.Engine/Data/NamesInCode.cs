@@ -53,7 +53,7 @@ public static class NamesInCode
                 texts.Add(method.Module.ResolveString(BitConverter.ToInt32(code, at)));
             else if (op.OperandType == OperandType.InlineMethod && texts.Count > 0 && Called(method, BitConverter.ToInt32(code, at)) is { } called)
             {
-                if (called.DeclaringType is { } type && Askers.TryGetValue((type, called.Name), out Asker? asker) && Unanswered(texts, called, asker, before == OpCodes.Ldstr) is { } name)
+                if (called.DeclaringType is { } type && Askers.TryGetValue((type, called.Name), out Asker? asker) && TakesText(called) && Unanswered(texts, called, asker, before == OpCodes.Ldstr) is { } name)
                     yield return $"{Place(method)} asks for the {asker.What} \"{name}\", which is not there";
                 if (EndsTexts(called))
                     texts.Clear();
@@ -73,6 +73,9 @@ public static class NamesInCode
         texts.RemoveAll(text => called.GetParameters().Any(p => p.HasDefaultValue && text.Equals(p.DefaultValue)));
         return texts.Exists(text => asker.Exists(text)) ? null : texts.FirstOrDefault();
     }
+
+    /// <summary>An overload may ask by something else.</summary>
+    static bool TakesText(MethodBase called) => Array.Exists(called.GetParameters(), static parameter => parameter.ParameterType == typeof(string));
 
     /// <summary>A statement is over, or the text was only a piece of the name.</summary>
     static bool EndsTexts(MethodBase called) =>

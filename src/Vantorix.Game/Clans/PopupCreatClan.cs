@@ -9,7 +9,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
 
     public InputField clanName = null!, descripttion = null!;
     public Image avatar = null!;
-    public Text txtTitle = null!, txtOk = null!, txtPriceOfEmblem = null!, txtCrystals = null!;
+    public Text txtTitle = null!, txtOk = null!, txtPriceOfEmblem = null!, txtGold = null!, txtCrystals = null!;
     public Stepper level = null!, fee = null!;
     public GameObject price = null!;
 
@@ -66,7 +66,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     {
         emblem = number;
         avatar.Sprite = ClanHomeManager.Emblem(emblem);
-        txtCrystals.Value = Number(CrystalsFor(emblem));
+        (txtGold.Value, txtCrystals.Value) = (Number(Gold), Number(CrystalsFor(emblem)));
         txtPriceOfEmblem.Value = known != null && emblem != known.avatar ? WordsOfPrice(emblem) : "";
     }
 

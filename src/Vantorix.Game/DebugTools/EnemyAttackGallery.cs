@@ -119,7 +119,7 @@ public sealed class EnemyAttackGallery : Component
         enemy.effectBigEnemy!.SetActive(true);
     });
 
-    List<Enemy> Send(int count, int kind, Action<Enemy>? prepare = null, Action<EnemyFly>? flight = null, string template = "EnemyNew")
+    List<Enemy> Send(int count, int kind, Action<Enemy>? prepare = null, Action<EnemyFlyObject>? flight = null, string template = "EnemyNew")
     {
         List<Enemy> enemies = [];
         foreach (Vector2 place in Places(count))
@@ -136,14 +136,12 @@ public sealed class EnemyAttackGallery : Component
     }
 
     /// <summary>A short way in; what follows is set beforehand.</summary>
-    static void Fly(EnemyFly fly, Vector2 place, Action<EnemyFly>? flight)
+    static void Fly(EnemyFly fly, Vector2 place, Action<EnemyFlyObject>? flight)
     {
-        EnemyFly wish = new();
-        flight?.Invoke(wish);
-        Vector2[] way = wish.isTeleEnemy ? [place, place with { Y = 0 }, -place] : [place with { Y = 8 }, place];
-        fly.StartFly(way, false, false, 0.8f, false, wish.durationHit, wish.jumpToChar, wish.delayJump, wish.moveToChar, wish.durationMoveToChar, true, 0,
-            wish.isSquidMove, 0.2f, wish.durationSquidMove, wish.durationBetweentSquidMove, wish.isMoveRound, wish.isLoopMoveAroud, 0.2f, 1, 1, false,
-            false, 1, 1, 1, 1, [], 0, false, 1, 0, [], 0, wish.isTeleEnemy, 1, wish.durationMoveTele, 0, 0, false, false);
+        EnemyFlyObject way = new() { durationMove = 0.8f, timeDelayMoveSquid = 0.2f, delayStartMoveAround = 0.2f, delayNextMoveAround = 1 };
+        flight?.Invoke(way);
+        way.paths = way.isTeleEnemy ? [place, place with { Y = 0 }, -place] : [place with { Y = 8 }, place];
+        fly.StartFly(way);
     }
 
     void SendTrails()

@@ -16,8 +16,6 @@ public sealed class TestField : Component
 
     public int Answers { get; private set; }
 
-    public static float ShipX => PlayerController.Instance.Transform.Position.X;
-
     protected override void Start()
     {
         Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);

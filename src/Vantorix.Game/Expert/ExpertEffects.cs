@@ -126,7 +126,7 @@ static class ExpertEffects
         yield return Wait.Seconds(1);
         if (!passed.IsAlive())
             yield break;
-        Pools.Spawn<BonusController>("Bonus", MiddleOfField).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+        Pools.Spawn<BonusController>("Bonus", MiddleOfField).SetType(BonusController.BULLET_ITEM_INDEX);
         Battle.PlayEIPopUpEffect(MiddleOfField, ExpertItemId.PowerConverter, 0.8f, null);
     }
 }

@@ -5,9 +5,6 @@ namespace Vantorix.Game;
 /// <summary>The home screen, from which every mode and feature is reached.</summary>
 public partial class HomeController : Singleton<HomeController>
 {
-    /// <summary>A home screen has been shown in this run.</summary>
-    public static bool loaded { get; private set; }
-
     public UIHomeButton? uiHomeBtn;
     public GameObject? shipHomeObj, avatarFrame, backObj;
     public Image? imgAvatar, imgFrameAvatar;
@@ -18,7 +15,6 @@ public partial class HomeController : Singleton<HomeController>
 
     protected override void Start()
     {
-        loaded = true;
         ItemManager.ForgetTrial();
         MarkVipPoints();
         ItemManager.CheckSkinUsePvP(false);

@@ -9,8 +9,6 @@ public sealed class HomeGuide : Component
 
     Component? target;
 
-    public bool IsPointing => hand.GameObject.Active;
-
     public void PointAt(HomeWay way)
     {
         HomeController home = HomeController.Instance;

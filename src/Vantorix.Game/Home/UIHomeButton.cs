@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIHomeButton : Component, IBackStep
 {
     const float ShownFor = 7, ComesIn = 0.35f;
-    const string StageKey = "FeatureStage";
+    const string StageKey = "FeatureStage", EventDayKey = "EventCardDay";
 
     /// <summary>Who comes back after so many levels has met the older things already.</summary>
     const int LevelsToLookBack = 12;
@@ -36,7 +36,9 @@ public sealed class UIHomeButton : Component, IBackStep
     /// <summary>Its button stays where the hand points until the player has read it.</summary>
     EventWay? telling;
 
-    static EventWay? NextEvent => Array.Find(EventWay.All, static way => way.IsNew) ?? Array.Find(EventWay.All, static way => way.IsEnding);
+    /// <summary>One a day, for half a dozen may begin at once: what ends soon goes first. The list behind the button has them all.</summary>
+    static EventWay? NextEvent => MGEncryptedData.GetInt(EventDayKey) == DayMark.Today ? null
+        : Array.Find(EventWay.All, static way => way.IsEnding) ?? Array.Find(EventWay.All, static way => way.IsNew);
 
     public bool IsShowNewFeature() => Next() != null || NextEvent != null;
 
@@ -52,6 +54,7 @@ public sealed class UIHomeButton : Component, IBackStep
         else if (NextEvent is { } begun)
         {
             telling = begun;
+            MGEncryptedData.SetInt(EventDayKey, DayMark.Today);
             txtHead!.Key = begun.IsNew ? "home_new" : "event_last_day";
             Show(HomeWays.Events, begun.Picture, begun.Title, begun.News + "\n" + begun.Time);
         }

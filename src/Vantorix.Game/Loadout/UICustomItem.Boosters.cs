@@ -16,6 +16,7 @@ public partial class UICustomItem
     public Button[] kindButtons = [];
 
     public Button btnSpaceship = null!, btnGold = null!;
+    public GameObject hunt = null!;
     public Text txtSpaceship = null!;
     public Image imgSpaceship = null!, plateSpaceship = null!;
 
@@ -52,6 +53,7 @@ public partial class UICustomItem
         btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
         btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && open > 0);
         boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
+        hunt.SetActive(WeekyQuestManager.IsOpen);
         Transform row = btnSpaceship.Transform.Parent!;
         for (int i = 0; i < row.ChildCount; i++)
             cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;

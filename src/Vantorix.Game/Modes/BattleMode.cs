@@ -15,7 +15,6 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>How many fly against each other; 0 for a battle of one player.</summary>
     public int Players { get; init; }
     public bool IsTeam { get; init; }
-    public bool IsClanTour { get; init; }
 
     /// <summary>Lives are counted, and waves have no end.</summary>
     public bool IsEndless { get; init; }
@@ -48,7 +47,7 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual void Load(GameManager battle) => battle.LoadCampainLevel();
 
     /// <summary>Makes the waves, asleep.</summary>
-    public virtual void Preload(LevelManager waves) { }
+    public virtual void Preload(LevelManager waves) => waves.PreloadCampaign();
 
     /// <summary>Puts the next wave up.</summary>
     public virtual void Show(LevelManager waves) => waves.ShowAllCampainWave();

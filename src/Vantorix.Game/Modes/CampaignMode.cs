@@ -10,7 +10,6 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     public override bool MeasuresBosses => true;
     public override object[] Reported => [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
     public override int Level => GameManager.levelScene;
-    public override void Preload(LevelManager waves) => waves.PreloadCampaign();
 
     public override void Furnish()
     {

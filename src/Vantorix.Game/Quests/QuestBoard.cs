@@ -14,9 +14,11 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
     SODailyQuest Read()
     {
         SODailyQuest quests = Assets.Data<SODailyQuest>("Quests/" + table)!;
-        quests.listQuest = [.. StoredNumbers.InOrder(quests.listQuest, quest => Array.IndexOf(counts, quest.counts), $"Quests/{table}.xml")];
+        quests.listQuest = [.. StoredNumbers.InOrder(quests.listQuest, quest => NumberOf(quest.counts), $"Quests/{table}.xml")];
         return quests;
     }
+
+    int NumberOf(string what) => Array.IndexOf(counts, what) is >= 0 and var number ? number : throw new FormatException($"Quests/{table}.xml: nothing counts \"{what}\"");
 
     public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
 

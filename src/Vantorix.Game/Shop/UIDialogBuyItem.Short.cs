@@ -56,9 +56,9 @@ public partial class UIDialogBuyItem
     static void OfferPack(TypeRewardAll what, int needed, Action? then)
     {
         (string sku, string words) = (PackFor(what, needed), Packs[what].Words);
-        Product product = ProductCatalog.Find(sku)!;
+        Product product = BestSale.InPlaceOf(ProductCatalog.Find(sku)!);
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Rewards.Icon(what)!, "x" + Number(product.Goods.Goods[0].Amount), Say(words, Number(needed)), () => InAppManager.Buy(sku, bought => Follow(bought, then)), () => OfferAfter(what, needed));
+        dialog.Ask(Rewards.Icon(what)!, "x" + Number(product.Goods.Goods[0].Amount), Say(words, Number(needed)), () => InAppManager.Buy(product.Id, bought => Follow(bought, then)), () => OfferAfter(what, needed));
         dialog.iconBuy.GameObject.SetActive(false);
         dialog.txtGold.GameObject.SetActive(false);
         dialog.txtBuyInapp.GameObject.SetActive(true);

@@ -63,7 +63,8 @@ public static partial class DataStorage
     /// <summary>What was said there is kept.</summary>
     public static void Close(PrivateChat chat)
     {
-        (chat.IsClosed, chat.IsUnread) = (true, false);
+        SocketManager.Instance.MarkRead(chat);
+        chat.IsClosed = true;
         Keep();
         SocketManager.Instance.eventFriends.Raise();
     }

@@ -3,19 +3,27 @@ namespace Vantorix.Game;
 /// <summary>The button that begins or ends to follow somebody. Ending it is no invitation.</summary>
 static class FollowButton
 {
+    /// <summary>Until the game ends.</summary>
+    static bool asksNoMore;
+
+    static FollowButton() => World.OnReset(static () => asksNoMore = false);
+
     public static void ShowFollow(this Button button, bool follows)
     {
         button.GameObject.Get<Text>()!.Value = Say(follows ? "friends_unfollow" : "friends_follow");
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(follows ? "ui/button-secondary" : "ui/button-primary");
     }
 
-    /// <summary>Ending it is asked for once more.</summary>
+    /// <summary>Ending it is asked for once more, unless the player does not want to be asked.</summary>
     public static void Press(UserDataSocket user)
     {
-        if (SocketManager.Instance.Follows(user.k))
-            DialogConfirm.Instance.Show(Say("unfollow_confirm"), () => SocketManager.Instance.UnFollowUser(user.k, static success => Tell(success, "unfollowed")));
-        else
+        void Unfollow() => SocketManager.Instance.UnFollowUser(user.k, static success => Tell(success, "unfollowed"));
+        if (!SocketManager.Instance.Follows(user.k))
             SocketManager.Instance.FollowUser(user.k, static success => Tell(success, "followed"));
+        else if (asksNoMore)
+            Unfollow();
+        else
+            DialogConfirm.Instance.Show(Say("unfollow_confirm"), Unfollow, OnDontAskAgain: static isOn => asksNoMore = isOn);
     }
 
     static void Tell(bool success, string key) => ToastManager.instance.Show(Say(success ? key : "res_stt01"));

@@ -11,7 +11,7 @@ static class PilotWords
         if (!message.fK.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal) || !message.t.StartsWith(Beginning, StringComparison.Ordinal))
             return null;
         string[] parts = message.t.Split(' ', 2);
-        return LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "") == "" ? null : Say(parts[0], Text.Escape(parts.ElementAtOrDefault(1) ?? ""));
+        return LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "") == "" ? null : Say(parts[0], Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(1) ?? "")));
     }
 
     /// <summary>Where a press on the line leads: to the clan that seeks members.</summary>

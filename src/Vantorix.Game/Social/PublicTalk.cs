@@ -54,7 +54,8 @@ public sealed class PublicTalk
     {
         if (isAll)
             Lines.Clear();
-        Lines.AddRange(lines);
+        // Who has just read all is told the latest once more.
+        Lines.AddRange(lines.Except(Lines).ToArray());
         Lines.RemoveRange(0, Math.Max(0, Lines.Count - Most));
         IsUnread = Lines is [.., var last] && last.fK != GAMESTATE.user_id && last.ti > Seen;
         Changed.Raise();

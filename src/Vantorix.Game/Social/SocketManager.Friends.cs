@@ -100,6 +100,26 @@ public sealed partial class SocketManager
 
     void Confirm(ChatReceipt letter) => Send(new(SocialDoor.KeepsLetter, oK: letter.fK, r: letter.ti.ToString(CultureInfo.InvariantCulture)));
 
+    /// <summary>His other devices hear of it.</summary>
+    public void MarkRead(PrivateChat chat)
+    {
+        if (!chat.IsUnread)
+            return;
+        chat.IsUnread = false;
+        DataStorage.Keep();
+        if (chat.Messages.FindLast(line => line.fK == chat.User.k) is { } last)
+            Send(new(SocialDoor.ReadTalk, oK: last.fK, r: last.ti.ToString(CultureInfo.InvariantCulture)));
+    }
+
+    void ReceiveRead(ChatReceipt until)
+    {
+        if (DataStorage.ChatWith(until.fK) is not { IsUnread: true } chat || chat.Messages.Exists(line => line.fK == until.fK && line.ti > until.ti))
+            return;
+        chat.IsUnread = false;
+        DataStorage.Keep();
+        eventFriends.Raise();
+    }
+
     /// <summary>The player has written it on another device.</summary>
     void ReceiveOwn(ChatReceipt data)
     {

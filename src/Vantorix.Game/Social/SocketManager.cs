@@ -148,6 +148,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             case SocialDoor.OwnMessage:
                 ReceiveOwn(message.Deserialize<ChatReceipt>()!);
                 break;
+            case SocialDoor.TalkRead:
+                ReceiveRead(message.Deserialize<ChatReceipt>()!);
+                break;
             case SocialDoor.NotDelivered:
                 ChatReceipt lost = message.Deserialize<ChatReceipt>()!;
                 if (lost.fK == "")

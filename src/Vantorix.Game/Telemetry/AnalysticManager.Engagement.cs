@@ -56,7 +56,7 @@ public partial class AnalysticManager
     public void LogEvent_UnlockAchievement(string id) => Send("unlock_achievement", ("id", id));
     public void Achievement(string key, int count) => Send("Achievement", ("Type", key), ("Time", count));
     public void FriendClaim(int friends) => Send("Friend_Claim", ("value", friends));
-    public void SubMenuAction(int position) => Send("SubMenu_Action", ("Where", position));
+    public void SubMenuAction(MenuPlace position) => Send("SubMenu_Action", ("Where", position));
     public void SocialShow(TypeSocial network) => Send("ShowPopupSocial", ("Social", network));
     public void SocialClick(TypeSocial network) => Send("ClickPopupSocial", ("Social", network));
     public void ATTSuccess() => Send("ATTSuccess");

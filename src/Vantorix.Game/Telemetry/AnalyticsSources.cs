@@ -95,3 +95,6 @@ public enum TypeSocial
 {
     FACEBOOK_FANPAGE = 0, FACEBOOK_GROUP = 1, TWITTER = 2, INSTAGRAM = 3, TELEGRAM = 4, DISCORD = 5, YOUTUBE = 6,
 }
+
+/// <summary>Ways that lie behind a menu. The number travels.</summary>
+public enum MenuPlace { DailyGift = 1, GiftCode = 5, Cards = 6 }

@@ -58,6 +58,10 @@ static class BattleEvents
             UpdateProfileBehaviour.instance.OnBetPvp(worth.Kind, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold, stake.match);
     }
 
+    /// <summary>In a match: a boss has fallen, or has outlasted it.</summary>
+    public static void MeetRivalBoss(GameManager battle, bool isBeaten) =>
+        Events.NewPVPBossDifficultyTrack($"{battle.bossCurrent}-{battle.bossDifficult + 1}", isBeaten ? 1 : 0, GameManager.PassedWaves);
+
     public static void End(BattleMode mode, bool isWon)
     {
         int level = GameManager.levelScene, waves = GameManager.PassedWaves;

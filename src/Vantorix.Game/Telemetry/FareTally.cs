@@ -79,7 +79,7 @@ public sealed class FareTally : TSingleton<FareTally>
             open.events[name] = times + 1;
     }
 
-    static readonly HashSet<string> Plain = ["mode", "sku", "Sku", "typeClick", "typeOpen", "Action", "BossRushLv", "XChapter", "pos"];
+    static readonly HashSet<string> Plain = ["mode", "sku", "Sku", "typeClick", "typeOpen", "Action", "BossRushLv", "XChapter", "pos", "result"];
 
     public void Rate(int star) => open.stars[star - 1]++;
 

@@ -20,7 +20,7 @@ public enum RemoteConfigKey
     rate_Weeky_X2Reward, rate_Spin_X2Reward,
 
     // Modes and matches.
-    unlock_endless_level, pvp_limit_bet_remote_40, pvp_limit_bet_remote_60, pvp_limit_bet_remote_gold_ratio,
+    unlock_endless_level, bonusShipLimitMax, pvp_limit_bet_remote_40, pvp_limit_bet_remote_60, pvp_limit_bet_remote_gold_ratio,
 
     // The shop.
     on_off_grateful, time_grateful, subscription_controller,

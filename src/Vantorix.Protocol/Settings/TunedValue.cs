@@ -47,6 +47,7 @@ public sealed partial record TunedValue(object Plain, float Least = 0, float Mos
         [RemoteConfigKey.rate_Weeky_X2Reward] = Chance(0),
         [RemoteConfigKey.rate_Spin_X2Reward] = Chance(0),
         [RemoteConfigKey.unlock_endless_level] = new(10, 2, 180),
+        [RemoteConfigKey.bonusShipLimitMax] = new(5, 2, 100),
         [RemoteConfigKey.pvp_limit_bet_remote_40] = new(20, 0, 100_000),
         [RemoteConfigKey.pvp_limit_bet_remote_60] = new(30, 1, 100_000),
         [RemoteConfigKey.pvp_limit_bet_remote_gold_ratio] = new(4000, 100, 1_000_000),

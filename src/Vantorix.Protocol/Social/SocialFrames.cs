@@ -6,10 +6,10 @@ public static class SocialDoor
     public const string Path = "/ws210727";
 
     // What a game says.
-    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66, KeepsLetter = 67, WorldChat = 68, ReadWorldChat = 69, LeaveWorldChat = 70, ReadBlocked = 71, RefuseFollow = 72, Fights = 73, Unblock = 74;
+    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66, KeepsLetter = 67, WorldChat = 68, ReadWorldChat = 69, LeaveWorldChat = 70, ReadBlocked = 71, RefuseFollow = 72, Fights = 73, Unblock = 74, ReadTalk = 75;
 
     // What it hears.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, OwnMessage = 15, Followed = 16, Blocked = 17, Result = 101;
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, OwnMessage = 15, Followed = 16, Blocked = 17, TalkRead = 18, Result = 101;
 
     /// <summary>What everybody or a whole clan reads is short.</summary>
     public const int LongestInPublic = 100;

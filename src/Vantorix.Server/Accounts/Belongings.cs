@@ -8,7 +8,7 @@ public sealed class Belongings(Store store, ClanBook clans)
 {
     static readonly Type[]
         OfDevice = [typeof(Credentials), typeof(SavedDataVersioned), typeof(SaveOrigins), typeof(LinkedDevice)],
-        TakenOnce = [typeof(UsedCodes), typeof(Guest)];
+        TakenOnce = [typeof(UsedCodes), typeof(Guest), typeof(PlayerBan)];
 
     public void Move(string guest, string account)
     {

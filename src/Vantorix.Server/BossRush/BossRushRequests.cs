@@ -1,14 +1,14 @@
 namespace Vantorix.Server;
 
 /// <summary>The boss rush: who stands where in the season, which levels are open, and what a finished season awards.</summary>
-public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook rivals, PlayerCards cards) : Requests
+public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook rivals, PlayerCards cards, Bans bans) : Requests
 {
     const int LongestName = 30, LevelsLostByBreak = RushLadder.LevelsOfBoss, MostAwards = 5;
 
     /// <summary>More than all free, paid and video turns of a day.</summary>
     const int MostFightsADay = 40;
 
-    readonly RushLeagues leagues = new(store, rivals);
+    readonly RushLeagues leagues = new(store, rivals, bans);
 
     RushSeason Season => RushSeason.At(clock.UtcNow);
 
@@ -58,7 +58,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
 
     public ReadTopBossRushResponse Top(Call call, ReadTopBossRushRequest request)
     {
-        List<RushLeagues.Row> rows = leagues.Rows(Current(call, request.ss), clock.UtcNow);
+        List<RushLeagues.Row> rows = leagues.Rows(call.Id, Current(call, request.ss), clock.UtcNow);
         return new() { arr = [.. rows.Select(static row => row.Score)], r = rows.FindIndex(row => row.Id == call.Id) + 1 };
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Leagues of ten: a few players who came in one after the other, and made-up ones beside them.</summary>
-public sealed class RushLeagues(Store store, RivalBook rivals)
+public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
 {
     const int Players = 6;
 
@@ -31,11 +31,12 @@ public sealed class RushLeagues(Store store, RivalBook rivals)
 
     static string BoardOf(RushPlayer player) => string.Create(CultureInfo.InvariantCulture, $"rush{player.Season}/{player.League}/{player.Group}");
 
-    /// <summary>Best first, as it stood at that time of the player's season.</summary>
-    public List<Row> Rows(RushPlayer player, DateTime now)
+    /// <summary>Best first, as it stood at that time of the player's season. Whom the operator keeps off the boards sees only himself there.</summary>
+    public List<Row> Rows(string id, RushPlayer player, DateTime now)
     {
         string board = BoardOf(player);
-        List<Row> rows = [.. store.Top(board, RushLadder.Places).Select(place => new Row(place.Id, Of(place.Id, store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)))];
+        HashSet<string> unseen = bans.OffBoards;
+        List<Row> rows = [.. store.Top(board, RushLadder.Places).Where(place => place.Id == id || !unseen.Contains(place.Id)).Select(place => new Row(place.Id, Of(place.Id, store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)))];
         RushSeason season = new(player.Season);
         IEnumerable<Rival> company = rivals.All.OrderBy(rival => rival.Chance(board)).Take(RushLadder.Places - rows.Count);
         rows.AddRange(company.Select(rival => new Row(rival.Id, new()
@@ -59,5 +60,5 @@ public sealed class RushLeagues(Store store, RivalBook rivals)
         return (int)rival.PointsAt(now, season.Begin, season.End, (long)(best / Math.Pow(rival.Skill, 2)), board);
     }
 
-    public int PlaceOf(string id, RushPlayer player, DateTime now) => Rows(player, now).FindIndex(row => row.Id == id) + 1;
+    public int PlaceOf(string id, RushPlayer player, DateTime now) => Rows(id, player, now).FindIndex(row => row.Id == id) + 1;
 }

@@ -31,7 +31,8 @@ public sealed class FareBook(Store store, ServerClock clock)
         store.Put(Today, day);
     }
 
-    public void Add(FareRequest told)
+    /// <param name="mayName">Asked for each event that nobody has told of today.</param>
+    public void Add(FareRequest told, Func<bool> mayName)
     {
         Count(day =>
         {
@@ -53,7 +54,7 @@ public sealed class FareBook(Store store, ServerClock clock)
         DayEvents events = store.Get<DayEvents>(Today);
         foreach ((string name, int times) in told.events)
         {
-            if (events.counts.TryGetValue(name, out int before) || events.counts.Count < MostEventsOfDay)
+            if (events.counts.TryGetValue(name, out int before) || events.counts.Count < MostEventsOfDay && mayName())
                 events.counts[name] = before + times;
         }
         store.Put(Today, events);

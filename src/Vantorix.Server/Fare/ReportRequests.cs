@@ -21,7 +21,7 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
     /// Nobody can check what a game tells. So it counts as long as that many people can have done it: a place has several days of
     /// play at once, and then three hours an hour. Names cost nothing, so they share it.
     /// </summary>
-    readonly Pace minutes = new(burst: 6000, perSecond: 3 / 60.0), small = new(burst: 200, perSecond: 1 / 30.0);
+    readonly Pace minutes = new(burst: 6000, perSecond: 3 / 60.0), small = new(burst: 200, perSecond: 1 / 30.0), names = new(burst: 600, perSecond: 1 / 100.0);
 
     static string PlaceOf(Call call) => call.From.IsHere ? call.Id : call.From.Name;
 
@@ -51,7 +51,7 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
         heard.number = request.number;
         store.Put(call.Id, heard);
         if (minutes.Allow(PlaceOf(call), CostOf(request)))
-            book.Add(request);
+            book.Add(request, () => names.Allow(PlaceOf(call)));
         return new();
     }
 

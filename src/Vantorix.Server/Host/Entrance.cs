@@ -1,8 +1,33 @@
+using System.Net;
+using Microsoft.AspNetCore.Connections;
+
 namespace Vantorix.Server;
 
 /// <summary>Before all doors, whatever they lead to: no place comes in too often, or stands in too many at once.</summary>
 static class Entrance
 {
+    /// <summary>Who connects and says nothing takes room as well, and nobody else gets in when there is none left.</summary>
+    public static void Guard(IConnectionBuilder door, Limits limits) => door.Use(next => async connection =>
+    {
+        if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || IPAddress.IsLoopback(address))
+        {
+            await next(connection);
+            return;
+        }
+        string place = Origin.NameOf(address);
+        try
+        {
+            if (limits.Connected.Enter(place))
+                await next(connection);
+            else
+                connection.Abort();
+        }
+        finally
+        {
+            limits.Connected.Leave(place);
+        }
+    });
+
     public static void Open(WebApplication app)
     {
         Limits limits = app.Services.GetRequiredService<Limits>();

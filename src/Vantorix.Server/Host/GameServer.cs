@@ -58,7 +58,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.ForOthers ? IPAddress.Any : IPAddress.Loopback, options.Port);
+            kestrel.Listen(options.ForOthers ? IPAddress.Any : IPAddress.Loopback, options.Port, door => Entrance.Guard(door, options.Limits));
             kestrel.Limits.MaxRequestBodySize = Limits.LongestMessage;
             kestrel.AddServerHeader = false;
         });

@@ -10,7 +10,7 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public const int LongestMessage = 1 << 20;
 
     /// <summary>A house has several players, a school dozens.</summary>
-    const int PlayersOfPlace = 5, MostOpen = 200;
+    const int PlayersOfPlace = 5, MostOpen = 200, MostConnected = 500;
 
     /// <summary>So many letters cost as much as another request.</summary>
     const double Letters = 32 << 10;
@@ -39,6 +39,7 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     const int Little = 20_000;
 
     public Crowd Open { get; } = new(MostOpen);
+    public Crowd Connected { get; } = new(MostConnected);
 
     public bool AllowPlace(Origin from) => from.IsHere || places.Allow(from.Name);
 

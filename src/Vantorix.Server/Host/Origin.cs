@@ -26,8 +26,13 @@ public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = 
             if (!IPAddress.TryParse(last, out from))
                 return Here;
         }
-        if (from!.IsIPv4MappedToIPv6)
+        return new(NameOf(from!), IsHere: false, isNear);
+    }
+
+    public static string NameOf(IPAddress from)
+    {
+        if (from.IsIPv4MappedToIPv6)
             from = from.MapToIPv4();
-        return new(from.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(from.GetAddressBytes()[..HouseBytes]) : from.ToString(), IsHere: false, isNear);
+        return from.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(from.GetAddressBytes()[..HouseBytes]) : from.ToString();
     }
 }

@@ -7,7 +7,7 @@ sealed class DaysPage(FareBook book, ServerClock clock)
 {
     const int Shown = 60;
 
-    static readonly string[] Heads = ["Day", "Players", "New", "Came back", "Starts", "Battles", "Minutes", "A player", "Free rewards", "Bought", "Stars given", "Stutters"];
+    static readonly string[] Heads = ["Day", "Players", "New", "Came back", "Starts", "Battles", "Minutes", "Minutes each", "Free rewards", "Bought", "Stars given", "Stutters"];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {

@@ -8,9 +8,6 @@ sealed class LogPage(Store store, PlayerCards cards)
 {
     const int Shown = 200, LongestValue = 60, LongestRow = 400;
 
-    /// <summary>So games call who has not chosen a name.</summary>
-    const string Nameless = "---";
-
     /// <summary>The short names that come most often. What ties lines together says nothing to a reader.</summary>
     static readonly Dictionary<string, string> Words = new()
     {
@@ -39,7 +36,7 @@ sealed class LogPage(Store store, PlayerCards cards)
             return [];
         string player = store.Find<LinkedDevice>(id)?.account ?? id;
         List<UpdateProfileMessage> changes = store.Get<ProfileLog>(player).messages;
-        string name = cards.Find(player)?.n is { Length: > 0 } known && known != Nameless ? known : "One player";
+        string name = cards.NameOf(player) is { Length: > 0 } known ? known : "One player";
         return [new(name, $"The last {Math.Min(Shown, changes.Count)} changes of {player}, the newest first.", ["When", "Change", "Level", "Session", "Version", "What"], [.. changes.AsEnumerable().Reverse().Take(Shown).Select(Row)])];
     }
 

@@ -22,7 +22,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
         ];
     }
 
-    string NameOf(string id) => cards.Find(id)?.n is { Length: > 0 } name ? name : id;
+    string NameOf(string id) => cards.NameOf(id) is { Length: > 0 } name ? name : id;
 
     Cell[] Row(IGrouping<string, PlayerComplaint> about) =>
     [

@@ -12,7 +12,7 @@ sealed class WordsPage(Store store, PlayerCards cards)
         new("Words", "What players have written in \"About\".", ["When", "Who", "His id", "Version", "What"],
             [.. store.All<PlayerWords>().SelectMany(static told => told.Record.words.Select(word => (told.Id, Word: word))).OrderByDescending(static one => one.Word.At).Take(Shown).Select(one => new Cell[]
             {
-                one.Word.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture), cards.Find(one.Id)?.n ?? "", new(one.Id, Link: "/log?id=" + Uri.EscapeDataString(one.Id)), one.Word.Version, one.Word.Text,
+                one.Word.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture), cards.NameOf(one.Id), new(one.Id, Link: "/log?id=" + Uri.EscapeDataString(one.Id)), one.Word.Version, one.Word.Text,
             })]),
     ];
 }

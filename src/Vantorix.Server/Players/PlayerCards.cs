@@ -24,6 +24,12 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         return rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
     }
 
+    /// <summary>So games call who has not chosen a name.</summary>
+    const string Nameless = "---";
+
+    /// <summary>Empty for who has none.</summary>
+    public string NameOf(string id) => Find(id)?.n is { } name and not Nameless ? name : "";
+
     /// <summary>What a game says of its player, kept within what can be.</summary>
     public UserScore Put(string id, UserScore told, UserScore? before)
     {

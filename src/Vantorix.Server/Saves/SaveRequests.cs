@@ -60,6 +60,8 @@ public sealed class SaveRequests(Store store, ClanBook clans, Limits limits) : R
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         bool isAccount = store.Find<Account>(call.Id) != null;
+        // Whoever is kept out of something would only have to begin anew.
+        (string remains, PlayerBan? ban) = (isAccount && call.IsOnOwnDevice(store) ? call.Device : call.Id, store.Find<PlayerBan>(call.Id));
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
         foreach ((string device, LinkedDevice linked) in isAccount ? store.All<LinkedDevice>() : [])
@@ -76,6 +78,8 @@ public sealed class SaveRequests(Store store, ClanBook clans, Limits limits) : R
         store.Forget(call.Id);
         if (isAccount)
             store.Put(call.Id, new DeletedAccount());
+        if (ban != null)
+            store.Put(remains, ban);
         return new();
     }
 }

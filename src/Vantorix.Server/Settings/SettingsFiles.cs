@@ -25,6 +25,8 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         [typeof(Versions)] = "Versions",
     };
 
+    public static IEnumerable<string> Names => All.Values.Select(static name => name + ".json");
+
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>Looked at with nearly every request, but read only when it has changed.</summary>

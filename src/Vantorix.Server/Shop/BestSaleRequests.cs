@@ -10,7 +10,11 @@ public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, Pla
         if (files.Get<ControlFirebaseDatabase>().isBestSale == 0)
             return new();
         if (files.Get<OperatorOffers>().Sale is { } sale)
-            return sale.IsFor(cards.Find(call.Id)?.idCountry ?? "", clock.UtcNow) ? new() { data = Tell(sale.Begins, sale.Days, (int)sale.Kind!) } : new();
+        {
+            // Who has first seen it on its last day has his days before him.
+            string country = cards.Find(call.Id)?.idCountry ?? "";
+            return sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.Days)) ? new() { data = Tell(sale.Begins, sale.Days, (int)sale.Kind!) } : new();
+        }
         return new() { data = SaleCalendar.At(clock.UtcNow, IsEvent(clock.UtcNow)) };
     }
 

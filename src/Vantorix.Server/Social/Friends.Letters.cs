@@ -47,8 +47,24 @@ sealed partial class Friends
         LetterBox box = store.Get<LetterBox>(visitor.Id);
         book.letters.ForEach(letter => box.Add(letter));
         book.letters.Clear();
-        foreach (ChatReceipt letter in box.Enter(visitor.Device, (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays))
-            Send(visitor, letter);
+        foreach (LetterBox.Kept kept in box.Enter(visitor.Device, (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays))
+        {
+            Send(visitor, kept.letter);
+            if (kept.isRead)
+                Send(visitor, kept.letter with { c = SocialDoor.TalkRead, t = "" });
+        }
         store.Put(visitor.Id, box);
+    }
+
+    /// <summary>Whoever has read his letters on one device need not do so on the others.</summary>
+    void MarkRead(Visitor reader, string with, long until)
+    {
+        LetterBox box = store.Get<LetterBox>(reader.Id);
+        List<LetterBox.Kept> read = box.letters.FindAll(kept => kept.letter.c == SocialDoor.Message && kept.letter.fK == with && kept.letter.ti <= until && !kept.isRead);
+        read.ForEach(static kept => kept.isRead = true);
+        if (read.Count > 0)
+            store.Put(reader.Id, box);
+        foreach (Visitor device in online.On(reader.Id).Where(device => device != reader))
+            Send(device, new ChatReceipt(SocialDoor.TalkRead, "", with, until, "", 0));
     }
 }

@@ -52,7 +52,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     readonly Presence online = new();
     readonly Speakers speakers = new();
 
-    /// <summary>Letters to those who do not follow their writer, whoever they are: nobody brings the same words to everybody.</summary>
+    /// <summary>Letters to those who do not follow their writer, and notices of who follows: nobody calls on everybody.</summary>
     readonly Pace strangers = new(burst: 30, perSecond: 0.1);
 
     /// <summary>Name and picture of everybody who ever came, so that a search reads no records. Filled by the first one.</summary>
@@ -123,6 +123,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 if (box.Has(visitor.Device, said.oK ?? "", said.r ?? ""))
                     store.Put(visitor.Id, box);
                 break;
+            case SocialDoor.ReadTalk when long.TryParse(said.r, out long until):
+                MarkRead(visitor, said.oK ?? "", until);
+                break;
             case SocialDoor.ReadBlocked:
                 Send(visitor, new SearchOtherRes(SocialDoor.Blocked, CardsFor(visitor.Id, post.BlockedBy(visitor.Id))));
                 break;
@@ -139,6 +142,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, ReadBy(visitor.Id, ChannelOfClan(visitor.Id))));
                 break;
             case SocialDoor.ReadWorldChat:
+                voices.CatchUp();
                 Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, ReadBy(visitor.Id, Talks.World)));
                 world.Enter(visitor);
                 break;
@@ -221,8 +225,8 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         else if (followed!.Heed(id))
         {
             store.Put(other, followed);
-            // Whoever follows and unfollows all the time is not heard each time.
-            if (speakers.Allow(id, "follow " + other))
+            // Whoever follows and unfollows all the time, or follows everybody, is not heard each time.
+            if (strangers.Allow(id) && speakers.Allow(id, "follow " + other))
                 TellFollowed(other, followed, CardOf(id)!);
         }
         return true;

@@ -15,6 +15,9 @@ public sealed class LetterBox
 
         /// <summary>One of his devices has it, so nothing is lost if it makes room.</summary>
         public bool isHeard;
+
+        /// <summary>And the player has read it there.</summary>
+        public bool isRead;
     }
 
     public List<Kept> letters = [];
@@ -44,7 +47,7 @@ public sealed class LetterBox
     }
 
     /// <summary>What this device has not heard yet.</summary>
-    public IEnumerable<ChatReceipt> Enter(string device, int today)
+    public IEnumerable<Kept> Enter(string device, int today)
     {
         unseen.Clear();
         if (!devices.ContainsKey(device))
@@ -56,7 +59,7 @@ public sealed class LetterBox
             letters.ForEach(kept => kept.due.Remove(gone));
         }
         letters.RemoveAll(static kept => kept is { isHeard: true, due.Count: 0 });
-        return letters.Where(kept => kept.due.Contains(device)).Select(static kept => kept.letter);
+        return letters.Where(kept => kept.due.Contains(device));
     }
 
     /// <summary>False for what is not here any more.</summary>

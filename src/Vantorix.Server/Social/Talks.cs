@@ -25,12 +25,13 @@ public sealed class Talks(Store store, ServerClock clock)
     public List<ChatReceipt> In(string channel) => store.Get<ChannelTalk>(channel).messages;
 
     /// <param name="line">Cleaned, or the name of a text that each game says in its own language.</param>
-    public void Say(string channel, UserDataSocket speaker, string line)
+    /// <param name="at">Now, if none is given.</param>
+    public void Say(string channel, UserDataSocket speaker, string line, DateTime? at = null)
     {
         if (line == "")
             return;
         ChannelTalk talk = store.Get<ChannelTalk>(channel);
-        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, clock.UtcMilliseconds, speaker.n, speaker.a);
+        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds, speaker.n, speaker.a);
         talk.messages.Add(message);
         if (talk.messages.Count > Longest)
             talk.messages.RemoveAt(0);

@@ -41,6 +41,9 @@ public sealed class WorldChannel
 
     void Hear(ChatReceipt? line)
     {
+        // Whoever comes reads all of it.
+        if (!IsWatched)
+            return;
         isRewritten |= line == null;
         if (line != null)
             news.Add(line);

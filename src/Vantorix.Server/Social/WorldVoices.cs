@@ -28,7 +28,8 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             plan = (after, MomentAfter(last, said));
         if (clock.UtcNow < plan.Value.At)
             return;
-        plan = (after, clock.UtcNow.AddSeconds(Minute));
+        // Who calls may still be on the way to his room.
+        plan = (after, clock.UtcNow.AddSeconds(IsCall(last) ? 10 : Minute));
         Speak(said, last, joins);
     }
 
@@ -44,7 +45,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             return soon;
         long since = clock.UtcMilliseconds - (long)(1000 * AmongThemselves);
         bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
-        double pause = isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute) : Rival.IsOne(last.fK) ? Between(2 * Minute, 4 * Minute) : Between(15, 50);
+        double pause = isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute) : Rival.IsOne(last.fK) ? Between(1 * Minute, 3 * Minute) : Between(15, 50);
         DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
         return then > soon ? then : soon;
     }
@@ -52,19 +53,40 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     /// <summary>What they have told since a person has spoken. The first line after his was his answer.</summary>
     static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) => said.Skip(said.FindLastIndex(static line => !Rival.IsOne(line.fK)) is >= 0 and var person ? person + 2 : 0);
 
+    /// <summary>Whoever comes finds what was told while nobody looked.</summary>
+    public void CatchUp()
+    {
+        foreach (double minutes in (double[])[30, 10])
+        {
+            DateTime at = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
+            List<ChatReceipt> said = talks.In(Talks.World);
+            if (!world.IsWatched && (said.Count == 0 || said[^1].ti < ServerClock.ToMilliseconds(at)) && FindSpeaker(at, said) is { } speaker)
+                Tell(speaker, OccasionAfter(said.LastOrDefault(), speaker), said, at);
+        }
+    }
+
     void Speak(List<ChatReceipt> said, ChatReceipt? last, Func<string, Rival, bool> joins)
     {
         DateTime now = clock.UtcNow;
-        Rival[] free = [.. rivals.All.Where(rival => rival.IsHere(now) && !rival.IsFighting(now) && rival.Id != last?.fK)];
-        if (free.Length == 0)
+        if (FindSpeaker(now, said) is not { } speaker || (IsCall(last) && joins(last!.t[SocialDoor.MatchCall.Length..], speaker)) || !world.IsWatched)
             return;
-        Rival speaker = free[Random.Shared.Next(free.Length)];
         bool isAnswer = last != null && !Rival.IsOne(last.fK);
-        if ((IsCall(last) && joins(last!.t[SocialDoor.MatchCall.Length..], speaker)) || !world.IsWatched)
-            return;
-        string occasion = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer
-            : isAnswer && !last!.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? PilotLines.AnswerTo(last!.t) : NewsOf(speaker);
-        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), PilotLines.Fresh(occasion, said));
+        Tell(speaker, FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer : OccasionAfter(last, speaker), said, now);
+    }
+
+    string OccasionAfter(ChatReceipt? last, Rival speaker) =>
+        last == null || Rival.IsOne(last.fK) || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? NewsOf(speaker) : PilotLines.AnswerTo(last.t);
+
+    /// <summary>Somebody who has the time, and has not spoken last.</summary>
+    Rival? FindSpeaker(DateTime at, List<ChatReceipt> said)
+    {
+        Rival[] free = [.. rivals.All.Where(rival => rival.IsHere(at) && !rival.IsFighting(at) && rival.Id != said.LastOrDefault()?.fK)];
+        return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
+    }
+
+    void Tell(Rival speaker, string occasion, List<ChatReceipt> said, DateTime at)
+    {
+        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), PilotLines.Fresh(occasion, said), at);
         if (NewsIn(said).ToArray() is [var oldest, ..] news && news.Length >= MostNews)
             talks.TakeBack(Talks.World, line => line == oldest);
     }

@@ -96,9 +96,9 @@ public sealed partial class Store : IDisposable
         Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
             typeof(T).Name, beginning, beginning + '\uffff');
 
-    /// <summary>Some of those in which that word stands, in small letters or capital ones. It looks at all of the kind, but only reads what it finds.</summary>
-    public IReadOnlyList<(string Id, T Record)> With<T>(string word, int most) where T : class =>
-        Read("SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json), lower($1)) LIMIT $2", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!), typeof(T).Name, word, most);
+    /// <summary>Some of those in whose member that word stands, in small letters or capital ones. It looks at all of the kind, but only reads what it finds.</summary>
+    public IReadOnlyList<(string Id, T Record)> With<T>(string member, string word, int most) where T : class =>
+        Read("SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json_extract(json, '$.' || $1)), lower($2)) LIMIT $3", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!), typeof(T).Name, member, word, most);
 
     internal void Do(string sql, params object[] values) => Prepare(sql, values).ExecuteNonQuery();
 

@@ -111,6 +111,17 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void The_last_level_is_won_for_the_first_time_once_as_well()
+    {
+        GameManager battle = TestBattle.Begin(SyncDataUtil.MAX_LEVEL, before: static () => DecodeData.Set(GAMESTATE.LEVEL, SyncDataUtil.MAX_LEVEL));
+        battle.WinLevel();
+        int first = GameManager.goldMake;
+        battle.WinLevel();
+        Assert.Equal((1, SyncDataUtil.MAX_LEVEL), (DecodeData.Get("PassCampaignDC" + SyncDataUtil.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL)));
+        Assert.True(GameManager.goldMake < first, "a replay pays less");
+    }
+
+    [Fact]
     public void An_old_boss_beaten_again_leaves_the_later_ones_open()
     {
         TestBattle.Begin(8, before: static () =>

@@ -5,7 +5,7 @@ public class PickupTests
     static BonusController Drop(int kind, int skin = -1, float x = 0)
     {
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", new Vector2(x, 3));
-        pickup.SetType(kind, false, skin);
+        pickup.SetType(kind, skin);
         return pickup;
     }
 
@@ -58,6 +58,24 @@ public class PickupTests
         Assert.False(BonusController.IsDropBonusTimePass(0, false));
         TestShip.Run(7);
         Assert.True(BonusController.IsDropBonusTimePass(0, false));
+    }
+
+    /// <summary>Ships, super mode, power: seconds from one to the next.</summary>
+    [Theory]
+    [InlineData(0, 5, 10, 1.5f)]
+    [InlineData(15, 8, 13, 2.5f)]
+    [InlineData(100, 10, 15, 3)]
+    public void In_matches_who_has_won_much_today_waits_longer(int won, float ship, float super, float power)
+    {
+        TestBattle.Begin(scene: "MultiPlayerGame", before: () => MatchPurse.Book(won, BetType.Crystal));
+        GameContext last = GameContext.Instance;
+        bool Drops(int kind, float after)
+        {
+            last.lastSpawShipTime = last.lastSpawSuperTime = last.lastSpawBonusTime = (float)Time.UnscaledNow - after;
+            return BonusController.IsDropBonusTimePass(kind, false);
+        }
+        Assert.All([(0, ship), (BonusController.SUPER_ITEM_INDEX, super), (BonusController.BULLET_ITEM_INDEX, power)],
+            ((int Kind, float Gap) drop) => Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f))));
     }
 
     [Fact]

@@ -25,8 +25,8 @@ public class DataTests
             ("Animations/Empty.txt", "# later\n", "Animations/Empty.txt: it has no state"),
             ("Sprites/broken.svg", "<svg width=\"9\" height=\"9\">\n<path</svg>", "Sprites/broken.svg: "),
             ("Tables/DifficultyPacks.json", "{\n\"PackDate\": []}", "Tables/DifficultyPacks.json:2: "),
-            ("Tables/MatrixItems.txt", "# RANK NUMBER REWARD PIECES\nS 0 SKIN_SHIP_13 4o", "Tables/MatrixItems.txt: Tables/MatrixItems.txt:2: "),
-            ("Quests/Weekly.xml", "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>", "Quests/Weekly.xml: Quests/Weekly.xml: number 0 is missing"),
+            ("Tables/MatrixItems.txt", "# RANK NUMBER REWARD PIECES\nS 0 SKIN_SHIP_13 4o", "Tables/MatrixItems.txt:2: "),
+            ("Quests/Weekly.xml", "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>", "Quests/Weekly.xml: number 0 is missing"),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;

@@ -44,7 +44,7 @@ public class BotTests
     {
         TestBattle.Begin();
         MGPlayerAI.Switch(true).canEvade = false;
-        Pools.Spawn<BonusController>("Bonus", new Vector2(4.6f, -3)).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+        Pools.Spawn<BonusController>("Bonus", new Vector2(4.6f, -3)).SetType(BonusController.BULLET_ITEM_INDEX);
         float furthest = 0;
         for (int frame = 0; frame < 180; frame++)
         {

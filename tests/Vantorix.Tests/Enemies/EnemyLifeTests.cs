@@ -21,8 +21,7 @@ public class EnemyLifeTests
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
         enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 0, 0, DropBonusEnemy.normal, false, 100, 0, false);
         enemy.StartNew(0, 0);
-        enemy.eFly!.StartFly([new Vector2(0, 8), new Vector2(0, 3)], false, false, 0.5f, false, 1, false, 0, false, 1, false, 0, false, 0, 1, 1, false, false, 0, 0, 1,
-            false, false, 1, 1, 1, 1, [], appears, false, 1, 0, [], 0, false, 0, 0, 0, 0, false, false);
+        enemy.eFly!.StartFly(new() { paths = [new Vector2(0, 8), new Vector2(0, 3)], durationMove = 0.5f, isNewApear = appears });
         return enemy;
     }
 

@@ -38,7 +38,7 @@ public class ExpertFeltTests
         }),
         [ExpertItemId.PowerConverter] = static () =>
         {
-            Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(1, false, -1);
+            Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(1);
             return Sometime(static () => GameObject.FindAll<BonusController>().Any(static bonus => bonus.type == BonusController.BULLET_ITEM_INDEX && bonus.Transform.Position.X == 0));
         },
         [ExpertItemId.PowerSaver] = static () =>

@@ -16,7 +16,7 @@ public class ExpertMomentTests
     public void A_ship_that_passes_comes_back_as_power()
     {
         GameManager battle = Fly(ExpertItemId.PowerConverter);
-        Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(1, false, -1);
+        Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(1);
         bool isSeen = false;
         for (int i = 0; i < 60; i++)
         {

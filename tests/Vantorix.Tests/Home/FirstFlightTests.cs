@@ -14,7 +14,7 @@ public class FirstFlightTests
         float whole = boss.maxHp;
         PlayerController.Instance.levelBull = power;
         BonusController ship = Pools.Spawn<BonusController>("Bonus", Vector2.Zero);
-        ship.SetType(6, false, -1);
+        ship.SetType(6);
         TutorialManager lesson = Templates.Create("MG/Tutorial").Get<TutorialManager>()!;
         lesson.CheckShowTutorialWithItem(ship);
         lesson.HideTutorial();

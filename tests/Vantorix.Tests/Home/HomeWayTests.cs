@@ -41,10 +41,27 @@ public class HomeWayTests
         BeginAt(9);
         ItemManager.countGoHome = 1;
         NewQuestManager.instace.isGoChest = isSent;
+        Assert.Equal(!isSent, IsTold());
+    }
+
+    [Fact]
+    public void Of_events_that_begin_at_once_one_a_day_is_told()
+    {
+        BeginAt(60);
+        foreach (HomeWay way in HomeWays.All)
+            UIHomeButton.SetStageShow(way.Introduced, 1);
+        long end = new DateTimeOffset(TimeFromToGoogle.Instance.Now.AddDays(3)).ToUnixTimeMilliseconds();
+        MiniEvents.Take([.. new[] { MiniEvent.PVP_CHAMPION, MiniEvent.CONSUME_ENERGY }.Select(kind => new EventMiniInfo { id = 1, type = (int)kind, enable = true, endTime = end })]);
+        ItemManager.countGoHome = 1;
+        Assert.Equal([true, false], new[] { IsTold(), IsTold() });
+    }
+
+    static bool IsTold()
+    {
         Scenes.Load("Home");
         World.Tick();
         World.Tick();
-        Assert.Equal(!isSent, GameObject.FindFirst<UIHomeButton>()!.IsShown);
+        return GameObject.FindFirst<UIHomeButton>()!.IsShown;
     }
 
     [Fact]

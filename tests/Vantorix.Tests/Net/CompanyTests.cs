@@ -98,9 +98,10 @@ public class CompanyTests
                 Thread.Sleep(100);
             }
         }
-        ChatReceipt welcome = ReadUntil(static said => said.Count > 0)[0];
-        Assert.Matches("^pilot_says_welcome_. Anna$", welcome.t);
-        Assert.Equal(3, ReadUntil(said => said[0] != welcome).Count);
+        // Nobody has looked until now, but the room was not empty.
+        ChatReceipt earlier = ReadUntil(static said => said.Count == 2)[0];
+        Assert.Matches("^pilot_says_welcome_. Anna$", ReadUntil(static said => said.Count == 3)[2].t);
+        Assert.Equal(3, ReadUntil(said => said[0] != earlier).Count);
 
         // The answer stays, whatever they tell later.
         anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
@@ -166,9 +167,11 @@ public class CompanyTests
         Assert.Equal("Hello!", anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t);
         Assert.Contains(anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).fK, members);
 
-        room.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1Chat, code: "4711")));
+        // Time for a second line. Whoever calls enters his room afterwards.
         Thread.Sleep(TimeSpan.FromSeconds(5));
         anna.Say(new SocialRequest(SocialDoor.ClanChat, t: SocialDoor.MatchCall + "4711"));
+        Thread.Sleep(TimeSpan.FromSeconds(2));
+        room.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1Chat, code: "4711")));
         while (!room.Hear().Contains(SocialDoor.MadeUp, StringComparison.Ordinal))
         {
         }

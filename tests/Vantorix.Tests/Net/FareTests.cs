@@ -55,9 +55,9 @@ public sealed class FareTests : IDisposable
         Assert.Equal(7, Today.minutes);
     }
 
-    void Tell(ARBaseRequest told)
+    void Tell(ARBaseRequest told, string player = "anna")
     {
-        using HttpResponseMessage answer = server.Post(Doors.Reports, Messages.Pack(told), (Doors.PlayerHeader, "anna"), (Doors.DeviceHeader, "phone"), (Doors.PasswordHeader, "the-secret-of-anna"));
+        using HttpResponseMessage answer = server.Post(Doors.Reports, Messages.Pack(told), (Doors.PlayerHeader, player), (Doors.DeviceHeader, "phone"), (Doors.PasswordHeader, "the-secret-of-" + player));
         answer.EnsureSuccessStatusCode();
     }
 
@@ -71,6 +71,15 @@ public sealed class FareTests : IDisposable
             Tell(new UserRetentionRequest());
         }
         Assert.Equal((10_000, 1, 0), (Today.minutes, Today.installs, Today.returns));
+    }
+
+    [Fact]
+    public void Whoever_makes_up_events_leaves_room_for_true_ones()
+    {
+        for (int i = 0; i < 10; i++)
+            Tell(new FareRequest { number = "n" + i, events = Enumerable.Range(500 * i, 500).ToDictionary(static n => "rubbish" + n, static _ => 1) });
+        Tell(new FareRequest { number = "n", events = { ["Campaign_Play"] = 3 } }, "bert");
+        Assert.Equal(3, server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")!.counts["Campaign_Play"]);
     }
 
     [Fact]

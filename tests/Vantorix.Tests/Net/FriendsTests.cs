@@ -151,5 +151,7 @@ public class FriendsTests
         PublicTalk.Clan.Say("Thank you");
         Assert.Equal(["Welcome <b>all", "Thank you"], new[] { anna.Hear<ChatReceipt>().t, anna.Hear<ChatReceipt>().t });
         TestServer.RunUntil(static () => PublicTalk.Clan.Lines.Count == 2);
+        PublicTalk.Clan.Hear(PublicTalk.Clan.Lines[1..]);
+        Assert.Equal(2, PublicTalk.Clan.Lines.Count);
     }
 }

@@ -80,7 +80,9 @@ public class OperatorTests : IDisposable
         server.WriteSetting("Offers", $$"""{ "sale": { "kind": "Stones", "from": "{{server.Clock.UtcNow:yyyy-MM-dd}}", "days": 2, "countries": ["FR"] } }""");
         Assert.Equal((5, 2), (Sale("anna")!.type, Sale("anna")!.totalDaySale));
         Assert.Null(Sale("bert"));
-        server.Clock.Move(TimeSpan.FromDays(2));
+        server.Clock.Move(TimeSpan.FromDays(3));
+        Assert.NotNull(Sale("anna"));
+        server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Null(Sale("anna"));
     }
 
@@ -144,6 +146,18 @@ public class OperatorTests : IDisposable
         Assert.Equal("closed_pvp", server.Ask<ValidatePvPPrivilegeResponse>("anna", new ValidatePvPPrivilegeRequest()).msgCode);
         Assert.Equal((0, 0, BFlag.none), (Found("bert"), Write("bert"), server.Ask<PingRespone>("bert", new PingRequest()).b));
 
+        // A league of ten is a board, too.
+        int[] seasons = [.. new[] { "anna", "bert" }.Select(player => server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, lv = 1 }).ss)];
+        string?[] League(string player) => [.. server.Ask<ReadTopBossRushResponse>(player, new ReadTopBossRushRequest { ss = seasons[0] }).arr!.Select(static row => row.n)];
+        Assert.Equal((true, false, 10), (League("anna").Contains("anna"), League("bert").Contains("anna"), League("bert").Length));
+
+        // Who begins anew is no other.
+        server.Ask<DeleteAccountResponse>("bert", new DeleteAccountRequest());
+        server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
+        Assert.Equal((BFlag.none, true), (server.Ask<PingRespone>("bert", new PingRequest()).b, server.Ask<PingRespone>("anna", new PingRequest()).b.HasFlag(BFlag.mail)));
+        foreach (string player in new[] { "anna", "bert" })
+            server.Ask<UpdateLeaderboardResponse>(player, new UpdateLeaderboardRequest { score = new UserScore { n = player, c = 180, d = 700 } });
+
         server.Clock.Move(TimeSpan.FromDays(3.1));
         Assert.Equal((0, 0), (Found("anna"), Write("anna")));
         Assert.Equal(["anna", "bert"], Leaders());
@@ -169,7 +183,7 @@ public class OperatorTests : IDisposable
     public void The_page_of_the_settings_names_what_acts()
     {
         string page = File.ReadAllText(Path.Combine(server.Folder, "Settings", "README.md"));
-        IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>().Concat(typeof(ControlFirebaseDatabase).GetFields().Concat(typeof(ProfileCacheConfig).GetFields()).Select(static field => field.Name));
+        IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>().Concat(SettingsFiles.Names).Concat(typeof(ControlFirebaseDatabase).GetFields().Concat(typeof(ProfileCacheConfig).GetFields()).Select(static field => field.Name));
         Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
         Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(TunedValue.All.Keys));
         GroupCollection[] examples = [.. Regex.Matches(page, @"^## (\w+)\.json\n(?:(?!## ).*\n)*?```json\n((?:.*\n)*?)```", RegexOptions.Multiline).Select(static found => found.Groups)];

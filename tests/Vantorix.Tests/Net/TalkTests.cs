@@ -58,6 +58,20 @@ public class TalkTests
     }
 
     [Fact]
+    public void What_was_read_on_one_device_is_read_on_all()
+    {
+        using TestServer server = new();
+        Come(server, "bert", "Bert", "tablet").End();
+        using LiveVisitor phone = Come(server, "bert", "Bert", "phone"), desk = Come(server, "bert", "Bert", "desk"), anna = Come(server, "anna", "Anna");
+        anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Hello"));
+        ChatReceipt letter = phone.Hear<ChatReceipt>(SocialDoor.Message);
+        phone.Say(new SocialRequest(SocialDoor.ReadTalk, oK: "anna", r: $"{letter.ti}"));
+        Assert.Equal(("anna", letter.ti), desk.Hear<ChatReceipt>(SocialDoor.TalkRead) is var read ? (read.fK, read.ti) : default);
+        using LiveVisitor tablet = Come(server, "bert", "Bert", "tablet");
+        Assert.Equal([letter, letter with { c = SocialDoor.TalkRead, t = "" }], new[] { tablet.Hear<ChatReceipt>(), tablet.Hear<ChatReceipt>() });
+    }
+
+    [Fact]
     public void A_flood_does_not_reach_anybody_and_its_sender_hears_so()
     {
         using TestServer server = new();
@@ -117,7 +131,7 @@ public class TalkTests
         List<ChatReceipt> Look(LiveVisitor player)
         {
             player.Say(new SocialRequest(SocialDoor.ReadWorldChat));
-            return player.Hear<ClanTalkRes>().ms;
+            return player.Hear<ClanTalkRes>().ms.FindAll(static line => !Rival.IsOne(line.fK));
         }
         void Say(LiveVisitor player, string words) => player.Say(new SocialRequest(SocialDoor.WorldChat, t: words));
 

@@ -82,6 +82,8 @@ public class DailyGiftTests : IDisposable
             Assert.Equal(HomeController.dayReturn, SyncUtils.dailyGiftClaimedDay);
             Take();
         }
+        // Each return after so long has brought its own gift, too.
+        Assert.Equal(2, Rewards.Owned(TypeRewardAll.MYTHICAL_CHEST));
     }
 
     [Fact]

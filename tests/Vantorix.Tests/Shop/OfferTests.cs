@@ -36,6 +36,17 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void While_a_sale_runs_nobody_gets_less_for_his_money_elsewhere()
+    {
+        static string Sold(string sku) => BestSale.InPlaceOf(ProductCatalog.Find(sku)!).Id;
+        Assert.Equal("crystal4", Sold("crystal4"));
+        BestSale.Take(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
+        Assert.Equal(("crystal3", "crystal7bestsale", "ticket10"), (Sold("crystal3"), Sold("crystal4"), Sold("ticket10")));
+        ItemManager.SetBestSaleBuyedToday(3);
+        Assert.Equal("crystal4", Sold("crystal4"));
+    }
+
+    [Fact]
     public void The_skin_of_the_week_stays_a_week_over_new_year()
     {
         static SkinMatrixSale On(int year, int month, int day)
@@ -231,7 +242,10 @@ public sealed class OfferTests : IDisposable
         Assert.True(BestSale.IsRunning);
         DeviceClock.Device = static () => new(2026, 3, 31, 9, 0, 1, DateTimeKind.Utc);
         Assert.False(BestSale.IsRunning);
-        server.Clock.Move(TimeSpan.FromDays(4));
+        // A game that is started anew on its last day hears of it, too.
+        server.Clock.Move(TimeSpan.FromDays(2.9));
+        Assert.NotNull(Announced());
+        server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Null(Announced());
 
         // A month's pack is seen in each sale that is marked for it; event coins are sold only where they can be spent.

@@ -58,8 +58,7 @@ public partial class GameManager
 
     bool PassAgain()
     {
-        int passed = DecodeData.Get("PassCampaignDC" + levelScene, 1);
-        if (passed == difficultLevelCampaign && levelScene != 0)
+        if (LevelTries.NextDifficulty(levelScene) == difficultLevelCampaign && levelScene != 0)
         {
             ReportFirstWin();
             DecodeData.Set("PassCampaignDC" + levelScene, Math.Min(difficultLevelCampaign + 1, 3));

@@ -24,18 +24,18 @@ public partial class GameManager
     public MGCanvasHUD? hud;
 
     public readonly PlayerStatModifier
-        mod_Damage = new(ExpertItemId.Amplifier),
-        mod_DamageMultWave = new(ExpertItemId.Charger),
-        mod_DamageBeam = new(ExpertItemId.FocusedBeam),
-        mod_DamageHoming = new(ExpertItemId.HeatSeeker),
-        mod_ShieldBreakChance = new(ExpertItemId.ShieldBreaker),
-        mod_Headshot = new(ExpertItemId.Headhunter),
-        mod_Evasion = new(ExpertItemId.Deflector),
-        mod_CritRate = new(ExpertItemId.CriticalSensor),
-        mod_CritMult = new(ExpertItemId.CriticalSensor),
-        mod_ThermalResist = new(ExpertItemId.ThermalIsulator),
-        mod_RuptureChance = new(ExpertItemId.CriticalSensor),
-        mod_TrapAvoidChance = new(ExpertItemId.TrapDefender),
-        mod_NoPowerLossChance = new(ExpertItemId.PowerSaver),
-        mod_AddPowerChance = new(ExpertItemId.Scavenger);
+        mod_Damage = new(),
+        mod_DamageMultWave = new(),
+        mod_DamageBeam = new(),
+        mod_DamageHoming = new(),
+        mod_ShieldBreakChance = new(),
+        mod_Headshot = new(),
+        mod_Evasion = new(),
+        mod_CritRate = new(),
+        mod_CritMult = new(),
+        mod_ThermalResist = new(),
+        mod_RuptureChance = new(),
+        mod_TrapAvoidChance = new(),
+        mod_NoPowerLossChance = new(),
+        mod_AddPowerChance = new();
 }

@@ -134,7 +134,7 @@ public partial class SpawnEnemy : BaseSpawner
         enemy.StartNew(checkMove ? early * fly.durationMove : 0, 0);
         if (battle.isHeroMode)
             ResetEnemy(enemy.Transform);
-        StartFly(enemy.Get<EnemyFly>()!, fly);
+        enemy.Get<EnemyFly>()!.StartFly(fly, timedelayMoveEndless, isAside || fly.leaves);
         if (!battle.isUniverseX)
             return;
         enemy.Transform.LocalScale *= 0.9f;
@@ -151,15 +151,6 @@ public partial class SpawnEnemy : BaseSpawner
         enemy.elemTrail = trail;
         enemy.elemDBombType = (ElementType)ene.elemDBombType;
     }
-
-    void StartFly(EnemyFly fly, EnemyFlyObject f) => fly.StartFly(
-        f.paths, f.loopPath, f.isCuver, f.durationMove, f.hitTofly, f.durationHit, f.jumpToChar, f.delayJump,
-        f.moveToChar, f.durationMoveToChar, f.newType, f.delayTimeStart, f.isSquidMove, f.timeDelayMoveSquid,
-        f.durationSquidMove, f.durationBetweentSquidMove, f.isMoveRound, f.isLoopMoveAroud, f.delayStartMoveAround,
-        f.delayNextMoveAround, f.nextSwad, f.isSwapped, f.isMoveType2, f.durationNextPointV2, f.durationTransit,
-        f.durationMove2, f.speedMove2, f.pathsV2, f.isNewApear, f.isSwappedEnemy, f.durationSwap, f.totalPointSwapp,
-        f.pathsPointSwap, f.idSwapp, f.isTeleEnemy, f.timeBetwenMove, f.durationMoveTele, f.flyEndless,
-        timedelayMoveEndless, f.protectedEne, isAside || f.leaves);
 
     protected override void OnDestroy() => WaveCount.Leave(this);
 

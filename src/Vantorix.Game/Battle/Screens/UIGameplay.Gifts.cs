@@ -24,5 +24,5 @@ public partial class UIGameplay
 
     public void ShowQuests(bool isShown) => uiQuest?.SetActive(isShown);
 
-    static void Drop(int kind, float x) => Pools.Spawn<BonusController>("Bonus", new Vector2(x, AboveView)).SetType(kind, false, -1);
+    static void Drop(int kind, float x) => Pools.Spawn<BonusController>("Bonus", new Vector2(x, AboveView)).SetType(kind);
 }

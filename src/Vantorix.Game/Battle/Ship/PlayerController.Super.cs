@@ -145,7 +145,7 @@ public partial class PlayerController
         if (pickup > 10)
             pickup = Rng.Range(8, 10);
         player.shieldPulseIce_ps?.Play();
-        Pools.Spawn<BonusController>("Bonus", Vector2.Zero).SetType(pickup, false, -1);
+        Pools.Spawn<BonusController>("Bonus", Vector2.Zero).SetType(pickup);
     }
 
     internal static bool HasSquad(PilotSquad squad) => UIGameplay.instance?.pilotSquadActive == (int)squad;

@@ -4,12 +4,9 @@ namespace Vantorix.Game;
 /// One battle statistic that several sources raise at once, each under its own name. A chance statistic is rolled here too:
 /// at most once an interval, and not again until the cooldown after a success has passed.
 /// </summary>
-public sealed class PlayerStatModifier(ExpertItemId defaultExpertItemId = ExpertItemId.NONE)
+public sealed class PlayerStatModifier
 {
     double cooldownEnds;
-
-    /// <summary>The item whose catalogue entry gives the interval and the cooldown.</summary>
-    public ExpertItemId defaultExpertItemId { get; } = defaultExpertItemId;
 
     public Dictionary<string, float> modifiers { get; } = [];
     public float total { get; private set; }

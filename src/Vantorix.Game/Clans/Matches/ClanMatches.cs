@@ -63,9 +63,6 @@ public static class ClanMatches
             UIClanMatchEnd.Instance.Show(last, Now.hasFlown);
     }
 
-    /// <summary>Fit for a screen, also of who has not told it yet.</summary>
-    public static string NameOf(string name) => name == "" ? Say(LocalizationKey.title_player) : Text.Escape(name);
-
     /// <summary>Days are no part of it: a battle lasts an hour.</summary>
     public static string TimeLeft(long end)
     {

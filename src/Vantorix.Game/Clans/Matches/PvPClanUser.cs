@@ -14,7 +14,7 @@ public sealed class PvPClanUser : Component
     {
         bool isReady = mate.state is ClanMateState.Ready or ClanMateState.Near;
         face.Sprite = Avatars.Picture(mate.face);
-        txtName.Value = ClanMatches.NameOf(mate.name);
+        txtName.Value = RankingRow.NameOf(mate.name);
         txtStatus.Value = $"{Say("clan_war_" + mate.state)} · {Number(mate.power)}";
         dot.Color = txtStatus.Color = mate.state switch { ClanMateState.Ready => Green, ClanMateState.Near => Amber, ClanMateState.Spent => Red, _ => Grey };
         group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;
@@ -35,7 +35,7 @@ public sealed class UiHistoryClanPvP : Component
     public void Show(ClanPvPHistory fight)
     {
         (avatar.Sprite, opAvatar.Sprite) = (Avatars.Picture(fight.avaOff), Avatars.Picture(fight.opAvaOff));
-        (txtName.Value, txtOpName.Value) = (ClanMatches.NameOf(fight.name), ClanMatches.NameOf(fight.opName));
+        (txtName.Value, txtOpName.Value) = (RankingRow.NameOf(fight.name), RankingRow.NameOf(fight.opName));
         resuft.Value = fight.win ? "1 : 0" : "0 : 1";
         resuft.Color = fight.win ? Won : Lost;
         avatar.LeadsTo(fight.userId);

@@ -27,7 +27,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     void Show(ClanPvPChat chat, string id, string name, int picture)
     {
         this.chat?.Over.Remove(Hear);
-        (this.chat, other, otherName, until) = (chat, id, ClanMatches.NameOf(name), Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+        (this.chat, other, otherName, until) = (chat, id, RankingRow.NameOf(name), Time.UnscaledNow + SocialDoor.SecondsToAnswer);
         chat.Over.Add(Hear);
         face.Sprite = Avatars.Picture(picture);
         txtName.Value = otherName;

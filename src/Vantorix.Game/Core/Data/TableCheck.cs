@@ -60,19 +60,15 @@ static class TableCheck
         }
     }
 
-    static IEnumerable<string> Bosses()
-    {
-        for (int boss = 1; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
-        {
-            if (Fails(() => BossBook.BodyOf(boss)) is { } wrong)
-                yield return $"Bosses/Campaign.txt: boss {boss}: {wrong}";
-            else if (!Templates.Exists(BossBook.BodyOf(boss)))
-                yield return $"Bosses/Campaign.txt: boss {boss} is {BossBook.BodyOf(boss)}, which is not there";
-        }
-    }
+    static IEnumerable<string> Bosses() =>
+        from boss in Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS)
+        let wrong = BossBook.Lacks(boss)
+        where wrong != null
+        select $"Bosses/Campaign.txt: boss {boss} {wrong}";
 
+    /// <summary>A table of packs that cannot be read is named once, not for each product.</summary>
     static IEnumerable<string> Products() =>
-        from product in ProductCatalog.All
+        from product in Fails(static () => Packs.Names) == null ? ProductCatalog.All : []
         let wrong = Fails(() => product.Goods)
         where wrong != null
         select $"Tables/Products.txt: {product.Id}: {wrong}";

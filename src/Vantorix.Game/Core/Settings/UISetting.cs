@@ -38,7 +38,11 @@ public partial class UISetting : SingletonPopup<UISetting>
         OnPress(btnLanguage, ClickLanguage);
         OnPress(btnRestorePurchase, RestorePurchase);
         OnPress(btnAccount, static () => DialogAccount.Instance.Show());
-        OnPress(btnGiftCode, UIFirstOpenGiftCode.Open);
+        OnPress(btnGiftCode, static () =>
+        {
+            AnalysticManager.Instance.SubMenuAction(MenuPlace.GiftCode);
+            UIFirstOpenGiftCode.Open();
+        });
         OnPress(btnTerms, ClickTerms);
         OnPress(btnPolicy, ClickPolicy);
         OnPress(btnAbout, static () => AboutUs.Instance.Show());

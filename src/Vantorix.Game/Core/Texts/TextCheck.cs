@@ -26,6 +26,8 @@ public static partial class TextCheck
         ("planet_", static () => Planet.All.Select(static planet => (object)planet.Trick)),
         ("hell_", static () => Enumerable.Range(1, HellLevels.Levels).Cast<object>()),
         ("guardian_", static () => Enumerable.Range(1, GuardianManager.Levels).Cast<object>()),
+        ("pack_", static () => Packs.Names),
+        ("", static () => Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).SelectMany(BossBook.TextsOf)),
     ];
 
     static IEnumerable<string> CountMissing()
@@ -70,6 +72,8 @@ public static partial class TextCheck
                 };
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
                     yield return $"{path}.xml: no English text for the key {key}";
+                if ((string?)element.Attribute(nameof(Text.Value)) is { } value && Grouped().IsMatch(value))
+                    yield return $"{path}.xml: {value} looks different in other languages, so code writes it";
             }
         }
     }
@@ -105,6 +109,9 @@ public static partial class TextCheck
         select $"{texts.Last().file}: the key {texts.Key} stands in {texts.First().file}, too";
 
     static string Places(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
+
+    [GeneratedRegex(@"^\d{1,3}([,. ]\d{3})+$")]
+    private static partial Regex Grouped();
 
     [GeneratedRegex(@"\{(\d+)(:[^}]*)?\}")]
     private static partial Regex Place();

@@ -73,7 +73,7 @@ public partial class MGDebugHotkey
     static void Drop(int type, Vector2 at)
     {
         if (Ship != null)
-            Pools.Spawn<BonusController>("Bonus", at).SetType(type, false, -1);
+            Pools.Spawn<BonusController>("Bonus", at).SetType(type);
     }
 
     public void OnClickTimeFuel()

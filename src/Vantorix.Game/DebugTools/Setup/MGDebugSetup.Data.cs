@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // The whole store, and whose it is.
 public sealed partial class MGDebugSetup
 {
-    public string ifCopyData = "", ifPasteData = "", ifForceId = "";
+    public string ifPasteData = "", ifForceId = "";
 
     public void CopyData()
     {
-        ifCopyData = CopyStore();
+        CopyStore();
         screen.ShowStatus();
     }
 

@@ -59,7 +59,12 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSkip.OnClick.Set(Skip);
         btnAbout.OnClick.Set(() => odds.Show(table));
         btnSubBattle.OnClick.Set(static () => UiSubscription.Show(SubscriptionState.BattleSubscription, null));
-        silence.OnChanged.Set(static isOn => Wait(SilentKey, isOn ? MinutesSilent : 0));
+        silence.OnChanged.Set(static isOn =>
+        {
+            Wait(SilentKey, isOn ? MinutesSilent : 0);
+            if (isOn)
+                AnalysticManager.Instance.ClickDontShowAgain();
+        });
         SetInfo();
     }
 

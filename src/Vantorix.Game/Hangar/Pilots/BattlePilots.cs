@@ -89,7 +89,7 @@ public sealed class BattlePilots : Component
             Drop(others[Rng.Range(0, others.Length)]);
     }
 
-    static void Drop(int kind, float width = 2.5f) => Pools.Spawn<BonusController>("Bonus", Place(width)).SetType(kind, false, -1);
+    static void Drop(int kind, float width = 2.5f) => Pools.Spawn<BonusController>("Bonus", Place(width)).SetType(kind);
 
     static Vector2 Place(float width) => new(Rng.Range(-width, width), AboveView);
 

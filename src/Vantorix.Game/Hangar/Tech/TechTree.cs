@@ -56,5 +56,7 @@ static class TechTree
             yield return $"data/{File}.txt: {Found.Count} nodes of {Kinds.Count} techs";
         foreach (Node node in Found.Where(static node => node.Needs.Any(need => need >= node.Id || Found[need].Row != node.Row - 1)))
             yield return $"data/{File}.txt: node {node.Id} needs one that is not in the row below";
+        foreach ((TechID tech, Kind kind) in Kinds.Where(static kind => !Sprite.Exists(kind.Value.Picture)))
+            yield return $"data/{File}.txt: {tech} has no picture \"{kind.Picture}\"";
     }
 }

@@ -20,7 +20,7 @@ sealed class BossSupplies : Component
             SendPower(new Vector2(Rng.Range(-1f, 1f), Top));
     }
 
-    static void SendPower(Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+    static void SendPower(Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(BonusController.BULLET_ITEM_INDEX);
 
     IEnumerator Send()
     {
@@ -47,6 +47,6 @@ sealed class BossSupplies : Component
         int kind = BonusController.GetRandomType(ship.typeBull, ship.levelBull);
         Enemy.AddFilterShipByWave(ref kind);
         if (BonusController.IsShip(kind))
-            Pools.Spawn<BonusController>("Bonus", at).SetType(kind, false, -1);
+            Pools.Spawn<BonusController>("Bonus", at).SetType(kind);
     }
 }

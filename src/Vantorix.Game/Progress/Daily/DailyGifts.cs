@@ -63,15 +63,16 @@ public static partial class DailyGifts
     /// <param name="daysAway">Who was away for long is greeted, and finds more.</param>
     public static void Bring(int day, int daysAway = 0)
     {
-        if (SyncUtils.dailyGiftClaimedDay == day)
+        RewardList? back = WelcomeBack.Pay(daysAway);
+        bool isWaiting = SyncUtils.dailyGiftClaimedDay != day;
+        if (!isWaiting && back == null)
             return;
-        RewardList rewards = Claim(day);
-        if (CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
+        RewardList rewards = isWaiting ? Claim(day) : new();
+        if (isWaiting && CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
         {
             Pay(day, TransactionSource.DailyGiftX2, rewards);
             MGEncryptedData.Save(false);
         }
-        RewardList? back = WelcomeBack.Pay(daysAway);
         rewards.Add(back);
         rewards.Add(EarnedBefore.Take());
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);

@@ -2,7 +2,14 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay DailyGift = new("home_daily_gift", "icons/calendar", HomePlace.Right, 90) { Open = static () => UIDailyGiftNew.Instance.Show(HomeController.dayReturn) };
+    public static readonly HomeWay DailyGift = new("home_daily_gift", "icons/calendar", HomePlace.Right, 90)
+    {
+        Open = static () =>
+        {
+            AnalysticManager.Instance.SubMenuAction(MenuPlace.DailyGift);
+            UIDailyGiftNew.Instance.Show(HomeController.dayReturn);
+        },
+    };
 
     public static readonly HomeWay IdleGold = new("home_offline_gold", "icons/gold-pile", HomePlace.Right, 5)
     {

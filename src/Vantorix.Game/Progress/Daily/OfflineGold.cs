@@ -13,8 +13,6 @@ public static class OfflineGold
 
     public static double Minutes => Math.Min(MostMinutes, Away.TotalMinutes);
 
-    public static bool IsFull => Away.TotalMinutes >= MostMinutes;
-
     /// <summary>Worth a visit.</summary>
     public static bool IsDue => Away.TotalMinutes >= LeastMinutes;
 

@@ -40,14 +40,8 @@ public partial class ItemManager
     public static DateTime ReadTimestamp(string key, DateTime otherwise) =>
         TimeFromToGoogle.Instance.ReadTimeStamp(key, otherwise);
 
-    public static DateTime ConvertTimestampToUTCtime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
-
-    public static long ConvertUTCtimeToTimestamp(DateTime date) => (long)(date - DateTime.UnixEpoch).TotalMilliseconds;
-
     public static int GetNumberWeekOfYear(DateTime date) =>
         System.Globalization.CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(date, System.Globalization.CalendarWeekRule.FirstDay, DayOfWeek.Sunday);
-
-    public static int GetNumberMonthOfYear(DateTime date) => date.Month;
 
     public static void WriteCode(int value, string key) => Code(key, value);
 

@@ -16,8 +16,6 @@ public partial class ItemManager
         if (days > 2)
             SetDaySaleNew(1);
     }
-
-    public static int GetLastDayPlay() => Kept("LastDayPlay", TimeFromToGoogle.Instance.Now.DayOfYear);
     public static void SetLastDayPlay() => Keep("LastDayPlay", TimeFromToGoogle.Instance.Now.DayOfYear);
 
     static string SessionKey => GAMESTATE.SESSION_ON_DAY + GetDayTotalPlay();

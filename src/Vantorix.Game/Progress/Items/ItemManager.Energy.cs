@@ -81,14 +81,4 @@ public partial class ItemManager
         PilotManager.SetPilotEnergy(pilot, value, 0);
         return true;
     }
-
-    /// <summary>The battle did not take place.</summary>
-    public static void BackUpPilotEnergyPVP(int value)
-    {
-        int pilot = PilotManager.GetPilotUsing();
-        if (value < 1 || pilot == 0)
-            return;
-        foreach (int tired in new[] { pilot, PilotManager.GetCoPilotUsing(1), PilotManager.GetCoPilotUsing(2) }.Where(static p => p > 0))
-            PilotManager.SetPilotEnergy(tired, value, 0);
-    }
 }

@@ -41,8 +41,6 @@ public partial class ItemManager
 
     public static ExpertItemId ExpertItemOf(TypeRewardAll reward) => ExpertRewards.FirstOrDefault(row => row.Value == reward).Key;
 
-    public static bool isMaxExpertItem() => ReadyExpertItems.Take(20).All(static item => Inventory.GetTypeItemOwned((int)item) > FullyUpgraded);
-
     /// <summary>Rather one that can still grow.</summary>
     public static ExpertItemId GetRandomExpertItemId()
     {

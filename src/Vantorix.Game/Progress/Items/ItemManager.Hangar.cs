@@ -80,7 +80,6 @@ public partial class ItemManager
     }
 
     public static int GetDroneUnlockEvolve(int drone) => Coded("EDrone" + drone);
-    public static void SetDroneUnlockEvolve(int drone, int value) => Code("EDrone" + drone, value);
     public static int GetTwinPower(int ship) => Coded("TP2" + ship);
     public static void SetTwinPower(int ship, int value) => Code("TP2" + ship, value);
     public static int GetShipCostume(int ship, int costume) => Coded($"SCOST{ship}{costume}");
@@ -90,9 +89,7 @@ public partial class ItemManager
 
     public static int GetSeenNewShip(int ship) => Kept("SeenNewShip" + ship);
     public static void SetSeenNewShip(int ship) => Keep("SeenNewShip" + ship, 1);
-    public static int GetSeenNewMini(int drone) => Kept("SeenNewMini" + drone);
     public static void SetSeenNewMini(int drone) => Keep("SeenNewMini" + drone, 1);
-    public static int GetClickSkin(int ship) => Kept("ClickSkinNoti" + ship);
     public static void SetClickSkin(int ship, int value) => Keep("ClickSkinNoti" + ship, value);
     public static void AddNumSpaceShip(int ship, int value) => MGEncryptedData.AddInt("NumSpaceship" + ship, value);
 

@@ -17,12 +17,8 @@ public partial class ItemManager
     public static void SetCountSaleShow(SalePackType pack, bool isReset) => Keep("CountSaleShow" + (int)pack, isReset ? 0 : GetCountSaleShow(pack) + 1);
     public static int GetCountNotSaleShow(SalePackType pack) => Kept("CountNotSaleShow" + (int)pack);
     public static void SetCountNotSaleShow(SalePackType pack, bool isReset) => Keep("CountNotSaleShow" + (int)pack, isReset ? 0 : GetCountNotSaleShow(pack) + 1);
-
-    public static int GetOneTimeOffer(int pack) => Kept("OneTimeOfferCrystal" + pack);
-    public static void SetOneTimeOffer(int pack) => Keep("OneTimeOfferCrystal" + pack, GetOneTimeOffer(pack) + 1);
     public static int GetCountShowSub(int type) => Kept("CountShowSub" + type);
     public static void SetCountShowSub(int type, int value) => Keep("CountShowSub" + type, value);
-    public static int GetShowSubOnetime(string kind) => Kept(GAMESTATE.SHOW_SUB_ONETIME + kind);
     public static void SetShowSubOnetime(string kind, int value) => Keep(GAMESTATE.SHOW_SUB_ONETIME + kind, value);
     public static int GetSubEvent() => Coded("SubBigEvent" + GAMESTATE.nameEvent);
     public static void SetSubEvent(int value) => Code("SubBigEvent" + GAMESTATE.nameEvent, value);
@@ -47,9 +43,7 @@ public partial class ItemManager
     public static void SetRemainStoneEventToday(int pack, int value) => Code("MISE" + pack, Stepped(GetRemainStoneEventToday(pack), value));
     public static int GetCountDayClaimed() => Coded("SP3D");
     public static void SetCountDayClaimed() => Code("SP3D", GetCountDayClaimed() + 1);
-    public static int GetPvPX2Buyed() => Coded("PVPSALEWINB");
     public static void SetPvPX2Buyed(int value) => Code("PVPSALEWINB", value);
-    public static int GetPvPZeroBuyed() => Coded("PVPSALELOSEB");
     public static void SetPvPZeroBuyed(int value) => Code("PVPSALELOSEB", value);
 
     static string PilotMonthKey => $"MSPL{TimeFromToGoogle.Instance.Now.Year}{TimeFromToGoogle.Instance.Now.Month}";

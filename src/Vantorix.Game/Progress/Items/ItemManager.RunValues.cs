@@ -4,8 +4,8 @@ public partial class ItemManager
 {
     // Values of this run that the screens share. Never stored.
     public static int
-        typeActiveBomb, typeActiveInvi, wlPercent, levelShowRecommend, levelBossQuest,
-        packBestSaling, levelSpecial, levelDroneSpecial, droneSpecialMode, countAvaiableMini,
+        typeActiveBomb, typeActiveInvi, levelShowRecommend, levelBossQuest,
+        levelSpecial, levelDroneSpecial, droneSpecialMode, countAvaiableMini,
         timeSpinEvent, spinEventSeason,
         checkWatchVideoBonus, countLoseCampaign, turnSkipEndless, retryBooster, retryShip, retrySkin, retryDrone, countGoHome,
         shipNotiRequire, droneNotiRequire, clickUpgradeHome, enemyDeathCount,

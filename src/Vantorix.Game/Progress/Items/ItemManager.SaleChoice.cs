@@ -78,43 +78,6 @@ public partial class ItemManager
         return showedPack;
     }
 
-    public static int GetStarterPackOnDay() => 2;
-
-    static readonly Dictionary<SalePackType, (int AtDiscount, int AtFullPrice)> ShowLimits = new()
-    {
-        [SalePackType.GunPack] = (2, 2),
-        [SalePackType.MythicalPack] = (2, 1),
-        [SalePackType.UltraPack] = (0, 1),
-        [SalePackType.OfferPack] = (0, 2),
-        [SalePackType.DroneTicket] = (3, 2),
-        [SalePackType.FlowShip] = (3, 3),
-        [SalePackType.LaserShip] = (3, 3),
-        [SalePackType.ArrangeShip] = (3, 3),
-        [SalePackType.ThroughShip] = (3, 3),
-        [SalePackType.LegendaryPack] = (2, 1),
-        [SalePackType.KingPack] = (2, 2),
-        [SalePackType.PirateKing] = (2, 1),
-        [SalePackType.SuperShip] = (1, 1),
-        [SalePackType.MillionairePack] = (2, 1),
-        [SalePackType.Terminator] = (1, 0),
-        [SalePackType.GoldCardPack] = (2, 0),
-    };
-
-    /// <summary>Counts the show when there is a limit. A pack without one is always shown.</summary>
-    public static bool IsShowSalePack(SalePackType pack, bool atDiscount)
-    {
-        (int discounted, int full) = ShowLimits.GetValueOrDefault(pack);
-        int limit = atDiscount ? discounted : full;
-        if (limit == 0)
-            return true;
-        string key = (atDiscount ? GAMESTATE.SHOW_TIME_SALE : GAMESTATE.SHOW_TIME_NOTSALE) + (int)pack;
-        int shown = Kept(key);
-        if (shown >= limit)
-            return false;
-        Keep(key, shown + 1);
-        return true;
-    }
-
     const float BeforeOffer = 0.3f, WithoutReceipts = 10;
 
     public static void ShowAdsNotEnoughGold()
@@ -122,8 +85,6 @@ public partial class ItemManager
         if (on_off_free_gold == 1)
             Instance.Invoke(UIDialogBuyItem.ShowGoldAds, BeforeOffer);
     }
-
-    public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, BeforeOffer);
 
     /// <summary>A friend brings crystals. Only a server knows who has come.</summary>
     public static void ShowInviteFriend()

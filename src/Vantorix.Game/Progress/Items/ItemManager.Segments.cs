@@ -19,9 +19,7 @@ public partial class ItemManager
     public static void SetCrystalEarnedToday(int value) => Code("CrystalEarnedTodayNew", value == -1 ? 0 : GetCrystalEarnedToday().AddSaturated(value));
 
     public static int GetCountVideoShow() => Coded("UserCountVideoShow");
-    public static void SetCountVideoShow() => Code("UserCountVideoShow", GetCountVideoShow() + 1);
     public static int GetCountVideoWatched(int offer) => Coded("UserCountVideoWatched" + offer);
-    public static void SetCountVideoWatched(int offer, int value) => Code("UserCountVideoWatched" + offer, value);
 
     /// <summary>How many of the five levels before that one were won with tries that pass the test. The bands begin with level 1.</summary>
     static int Judge(int before, Func<int, int, bool> test)

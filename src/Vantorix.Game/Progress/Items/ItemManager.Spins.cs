@@ -41,20 +41,10 @@ public partial class ItemManager
 
     public static int GetProgress() => Kept("ProgressSpinEnd");
     public static void SetProgress(int value) => Keep("ProgressSpinEnd", Stepped(GetProgress(), value));
-    public static int GetCountDontWatchFree() => Kept("DontWatchFree");
-    public static void SetCountDontWatchFree(int value) => Keep("DontWatchFree", Stepped(GetCountDontWatchFree(), value));
     public static int GetCountSpinEndgameShow() => Kept("CountSpinEndgameShow");
     public static void SetCountSpinEndgameShow(int value) => Keep("CountSpinEndgameShow", Stepped(GetCountSpinEndgameShow(), value));
     public static int GetCountSpinEndgameSuccess() => Kept("CountSpinEndgameSuccess");
     public static void SetCountSpinEndgameSuccess(int value) => Keep("CountSpinEndgameSuccess", Stepped(GetCountSpinEndgameSuccess(), value));
-
-    /// <summary>Moves the reward set of the end-game spin on, once per install.</summary>
-    public static void ResetReward() => Once("FirstSetRewardSpinEnd", () =>
-    {
-        int set = Kept("CurrentRewarsSpinEnd");
-        if (set is >= 0 and <= 3)
-            Keep("CurrentRewarsSpinEnd", set + 1);
-    });
 
     static DateTime spinDay;
 
@@ -79,8 +69,6 @@ public partial class ItemManager
     public static void SetCurrentWeek(bool reset) => Keep("CurrentWeek", reset ? 1 : Math.Min(10, GetCurrentWeek() + 1));
     public static int GetItemWeekyQuest() => Kept("ItemWeekyQuest");
     public static void SetItemWeekyQuest(int value) => Keep("ItemWeekyQuest", Added(GetItemWeekyQuest(), value));
-    public static int GetWaittingQuest() => Kept("WaitingQuest");
-    public static void SetWaitingQuest(int value) => Keep("WaitingQuest", value);
 
     /// <summary>Whether a week can have so much left. A time that is read anew may step back a little: no reason to begin another week.</summary>
     internal static bool IsWithinWeek(TimeSpan left)

@@ -44,12 +44,6 @@ public partial class ItemManager
         SaveToCloud(SendSaveReason.SetStone);
     }
 
-    public static void ClaimStoneByType(TypeRewardAll id, int value, string? bindingToken, TransactionSource sourceTrans)
-    {
-        if (id is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10)
-            SetEvolveStone((int)id - 56, value, bindingToken, sourceTrans);
-    }
-
     public static int GetStoneEarnedToday() => Coded("StoneEarnedToday");
     public static void SetStoneEarnedToday(int value) => Code("StoneEarnedToday", Added(GetStoneEarnedToday(), value));
     public static int GetStoneLimitDropToday(int kind) => Coded("TSDToday" + kind);

@@ -23,18 +23,6 @@ public partial class ItemManager
 
     static string MatchSuffix(int players, bool team) => players == 4 && team ? players + "t" : players.ToString();
 
-    public static void UpdateWLPercent(int players, bool team)
-    {
-        int wins = Kept("WinMulti" + MatchSuffix(players, team)), losses = Kept("LoseMulti" + MatchSuffix(players, team));
-        wlPercent = wins + losses == 0 ? 0 : wins * 100 / (wins + losses);
-    }
-
-    public static int GetWLPercent(int players, bool team)
-    {
-        UpdateWLPercent(players, team);
-        return wlPercent;
-    }
-
     public static int GetWL(bool win) => Kept(win ? "WinMulti" : "LoseMulti");
 
     /// <summary>In the record of its kind, of all kinds, and of the season.</summary>
@@ -53,20 +41,9 @@ public partial class ItemManager
     public static int GetWinMatchPVP() => Coded("NPVPWinMatch");
     public static void SetWinMatchPVP(int value) => Code("NPVPWinMatch", value == 1 ? GetWinMatchPVP() + 1 : value);
 
-    public static int GetPVPSeasonWinrate() => wlPercent = GetTotalMatchPVP() == 0 ? 0 : GetWinMatchPVP() * 100 / GetTotalMatchPVP();
-
-    public static int GetPVPMatchX2() => Coded("PVPMatchX2");
-    public static void SetPVPMatchX2(int value) => Code("PVPMatchX2", GetPVPMatchX2().AddSaturated(value));
-    public static int GetMaxPVPMatchX2() => Coded("MaxPVPMatchX2");
-    public static void SetMaxPVPMatchX2(int value) => Code("MaxPVPMatchX2", value);
+    public static int GetPVPSeasonWinrate() => GetTotalMatchPVP() == 0 ? 0 : GetWinMatchPVP() * 100 / GetTotalMatchPVP();
     public static int GetPVPSeasonClaimed(int rank) => Coded("PvPSeasonClaimed" + rank);
     public static void SetPVPSeasonClaimed(int rank, int value) => Code("PvPSeasonClaimed" + rank, value);
-    public static int GetOldPVPRank() => Coded("PVPOldRank");
-    public static void SetOldPVPRank(int value) => Code("PVPOldRank", value);
-    public static int GetOldPVPZone() => Coded("PVPOldZone");
-    public static void SetOldPVPZone(int value) => Code("PVPOldZone", value);
-    public static int GetRewardPVPRank(int level) => Kept("RewardPVPRank" + level);
-    public static void SetRewardPVPRank(int level) => Keep("RewardPVPRank" + level, 1);
     public static int GetFirstPvPMatch() => Coded("FPVPM");
     public static void SetFirstPvPMatch(int value) => Code("FPVPM", value);
     public static int GetClaimMatrixPvP() => Coded("MPVPT");
@@ -77,7 +54,6 @@ public partial class ItemManager
     public static void SetTodayPvPPoint(int value) => Code("PPVPToday", Math.Max(0, Added(GetTodayPvPPoint(), value)));
     public static int GetWinStreak() => Coded("WSPVP");
     public static void SetWinStreak(int value) => Code("WSPVP", Math.Min(9, Stepped(GetWinStreak(), value)));
-    public static int GetClaimWinStreak(int stage) => Coded("CWSPVP" + stage);
     public static void SetClaimWinStreak(int stage, int value) => Code("CWSPVP" + stage, value);
     public static int GetCurrentStageStreak() => Coded("CSSPVP");
     public static void SetCurrentStageStreak(int value) => Code("CSSPVP", Math.Min(8, Stepped(GetCurrentStageStreak(), value)));
@@ -87,8 +63,6 @@ public partial class ItemManager
     public static void SetSeasonJoinPVP(int value) => Code("SSJ", value);
     public static int GetSeasonHistoryPoint(int index) => Coded("SSHP2" + index);
     public static void SetSeasonHistoryPoint(int index, int value) => Code("SSHP2" + index, value);
-    public static int GetClaimedOldSeason() => Coded("NCOSX3");
-    public static void SetClaimedOldSeason(int value) => Code("NCOSX3", value);
     public static int GetTop1Master() => Coded("TOP1MASTER");
     public static void SetTop1Master(int value) => Code("TOP1MASTER", Stepped(GetTop1Master(), value));
     public static int GetClaimTop1Master() => Coded("CTOP1MASTER");

@@ -12,7 +12,6 @@ public partial class ItemManager
 
     public static int GetDailyVideoWatched() => Coded("DailyVideoWatched");
     public static void SetDailyVideoWatched(int value) => Code("DailyVideoWatched", Stepped(GetDailyVideoWatched(), value));
-    public static int GetDailyVideoClaimed(int stage) => Coded("DailyVideoClaimed" + stage);
     public static void SetDailyVideoClaimed(int stage, int value) => Code("DailyVideoClaimed" + stage, value == 0 ? 0 : 1);
     public static int GetVideoRemainToday(int kind) => Kept("VideoRemainToday" + kind);
     public static void SetVideoRemainToday(int kind, int value) => Keep("VideoRemainToday" + kind, value == 1 ? GetVideoRemainToday(kind) + 1 : 0);
@@ -26,8 +25,6 @@ public partial class ItemManager
 
     public static int GetCrystalVideo(int pack) => Kept("CVideo" + pack);
     public static void SetCrystalVideo(int pack, int value) => Keep("CVideo" + pack, Stepped(GetCrystalVideo(pack), value));
-    public static int GetRemainVideoEnergy() => Coded("RemainVideoEnergy", 10);
-    public static void SetRemainVideoEnergy(int value) => Code("RemainVideoEnergy", Added(GetRemainVideoEnergy(), value, 10));
     public static int GetTurnDontWatchVideo() => Kept("TurnDontWatchVideo");
     public static void SetTurnDontWatchVideo(int value) => Keep("TurnDontWatchVideo", Math.Min(10, Added(GetTurnDontWatchVideo(), value)));
 }

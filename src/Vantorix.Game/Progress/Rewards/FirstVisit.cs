@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Energy for the first battles of a mode, once, when the player first comes there.</summary>
 static class FirstVisit
 {
-    public static void Welcome(string mode, string key, int energy, TransactionSource source = TransactionSource.None)
+    public static void Welcome(string mode, string key, int energy)
     {
         string given = "FirstEnergy" + key;
         if (MGEncryptedData.GetInt(given) != 0)
             return;
         MGEncryptedData.SetInt(given, 1);
         ItemManager.unlockedMode = mode;
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, energy, source));
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, energy, TransactionSource.None));
     }
 }

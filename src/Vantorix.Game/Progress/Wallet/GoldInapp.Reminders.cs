@@ -60,7 +60,7 @@ public partial class GoldInapp
     IEnumerator Remind()
     {
         yield return Wait.RealSeconds(Rng.Range(1f, 3f));
-        if (PopupManager.Instance.popupStacks.Count > 0)
+        if (IsCovered)
             yield break;
         if (!reminds)
         {
@@ -75,9 +75,16 @@ public partial class GoldInapp
         MGEncryptedData.SetFloat(GAMESTATE.TIME_NOTI_SHOWED, SinceStart);
         GameObject? notice = due.Notice(this);
         SlideIn(notice);
-        yield return Wait.RealSeconds(NoticeSeconds);
+        for (double end = Time.UnscaledNow + NoticeSeconds; Time.UnscaledNow < end && !IsCovered;)
+            yield return null;
         notice?.SetActive(false);
+        // Nobody has read it: it may come again.
+        if (IsCovered)
+            MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, -1);
     }
+
+    /// <summary>A popup lies over the place where notices come.</summary>
+    static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0;
 
     static bool IsRaised(Reminder reminder) =>
         ItemManager.clickNotiPopup[reminder.Clicked] != 1 && Since(reminder.TimeKey) >= TIME_DELAY_POPUP

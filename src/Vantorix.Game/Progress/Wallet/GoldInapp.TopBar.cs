@@ -134,8 +134,6 @@ public partial class GoldInapp
 
     public void ActiveSpriteSale() => labelCrystalSale?.SetActive(GAMESTATE.isBestSale);
 
-    public static bool IsBestSaleCrystal() => ItemManager.packBestSaling is 1 or 4 or 7 or 8 or 9;
-
     public void ClickGold() => OpenShop(idShowGold);
 
     public void ClickCrystal() => OpenShop(idShowCrystal);

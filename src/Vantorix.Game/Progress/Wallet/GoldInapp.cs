@@ -35,9 +35,6 @@ public partial class GoldInapp : Singleton<GoldInapp>
         return before;
     }
 
-    /// <summary>Gold earned during a battle: into the store and nowhere else.</summary>
-    public static void ShowGoldUp(int up) => ChangeGold(up);
-
     public static void UpdateGold(int up, CollectGold collectGold, PVPType type = default)
     {
         ChangeGold(up);
@@ -62,6 +59,13 @@ public partial class GoldInapp : Singleton<GoldInapp>
         Refresh();
         AnalysticManager.Instance.SpendGold(spendGold, -up);
         AnalysticManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
+    }
+
+    /// <summary>What was taken for something that never came: it is not earned, so no quest counts it.</summary>
+    public static void GiveBack(int taken)
+    {
+        ChangeGold(taken);
+        Refresh();
     }
 
     public static void UpdateCrystal(int up, CollectCrystal collectCrystal, string des, bool save, string? bindingToken, TransactionSource transactionSource)

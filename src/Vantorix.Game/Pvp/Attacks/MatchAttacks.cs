@@ -11,6 +11,9 @@ public sealed class MatchAttacks : Component
     /// <summary>Below this power nobody is attacked.</summary>
     public const int Spared = 200_001;
 
+    /// <summary>Evolved twice, it lets no drone of others near; by its index.</summary>
+    const int RepellingShip = 11;
+
     const int SquadSkills = 61, SquadDrones = 240, SquadFirst = 3, MostWaiting = 2;
     const float SparedAfterwards = 30, BetweenDrones = 25, Settles = 20, Quick = 0.7f, Never = float.MaxValue, FromPartner = 5;
 
@@ -18,7 +21,7 @@ public sealed class MatchAttacks : Component
     sealed class Sender
     {
         public int Ship, Skill, Wing, Drone;
-        public double Next = Never;
+        public double Next = Never, Wait = 1;
     }
 
     readonly Dictionary<int, Sender> senders = [];
@@ -32,6 +35,13 @@ public sealed class MatchAttacks : Component
 
     /// <summary>Whose attack has come to nothing.</summary>
     public readonly Signal<int> Blocked = new();
+
+    /// <summary>How much of the time to a player's next attack has passed; 0 for a ship that sends none.</summary>
+    public float ChargeOf(int seat) => MatchFlow.Current is { } match && senders.TryGetValue(seat, out Sender? sender) && sender.Next != Never
+        ? (float)Math.Clamp(1 - (sender.Next - match.Flown) / sender.Wait, 0, 1) : 0;
+
+    /// <summary>How much is left of the time in which no attack reaches this player.</summary>
+    public float SparedShare => MatchFlow.Current is { } match && !IsFree ? (float)Math.Clamp((sparedUntil - match.Flown) / SparedAfterwards, 0, 1) : 0;
 
     /// <summary>Nobody is spared between two attacks.</summary>
     bool IsFree => MatchFlow.Current?.Terms.kind is PVPType.PvP1vs1Champion or PVPType.PvPSocketInvite;
@@ -60,11 +70,12 @@ public sealed class MatchAttacks : Component
             bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null;
             // The first ship of a flight waits until everybody has looked around.
             float delay = Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), sender.Ship == 0 ? Settles : 0);
-            (sender.Ship, sender.Skill, sender.Next) = (run.ship, run.skill, hasSkill ? now + delay : Never);
+            (sender.Ship, sender.Skill, sender.Wait, sender.Next) = (run.ship, run.skill, Math.Max(delay, 1), hasSkill ? now + delay : Never);
         }
         if (now >= sender.Next)
         {
-            sender.Next = now + MatchAttack.Every(run.ship, run.skill) * (run.isQuick ? Quick : 1);
+            sender.Wait = MatchAttack.Every(run.ship, run.skill) * (run.isQuick ? Quick : 1);
+            sender.Next = now + sender.Wait;
             Act(match, seat, now);
         }
         if (run.wing != sender.Wing && (sender.Wing = run.wing) != 0 && IsOpponent(match, seat) && EnemyGift.OfWing(run.wing) is { } gift)
@@ -115,7 +126,8 @@ public sealed class MatchAttacks : Component
         if (visit == null || now < nextDrone || MatchFlow.Current!.Terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super)
             return;
         nextDrone = now + BetweenDrones;
-        if ((now > SquadDrones && PlayerController.HasSquad(PilotSquad.Supernova)) || (drones++ < SquadFirst && PlayerController.HasSquad(PilotSquad.Spirit)))
+        bool repels = TheShip.Kind == RepellingShip && Player.Instance.evolveLevel >= 2;
+        if (repels || (now > SquadDrones && PlayerController.HasSquad(PilotSquad.Supernova)) || (drones++ < SquadFirst && PlayerController.HasSquad(PilotSquad.Spirit)))
             Blocked.Raise(seat.Number);
         else
             Take(seat.Number, visit, isEvolved: false);

@@ -7,7 +7,6 @@ public sealed class MatchHub : Component
     public const string Scene = "EndLessChose";
 
     const float SecondsBetweenLooks = 0.5f, SecondsBetweenSeasons = 4;
-    const int EnergyOfTwo = 20;
 
     public Transform wide = null!, tiles = null!, below = null!, foot = null!;
     public MatchStanding standing = null!;
@@ -40,7 +39,7 @@ public sealed class MatchHub : Component
             GAMESTATE.championRoomSetting = champions;
             RandomShips = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
         });
-        FirstVisit.Welcome(Say(HomeWays.Versus.Text), "PVP", EnergyOfTwo, TransactionSource.PvP);
+        Welcome();
         if (TodayLadder.Welcome() is { } gift)
             UIRewardAll.instance.Show(gift, Say("today_first"));
         AskSeason();
@@ -49,6 +48,17 @@ public sealed class MatchHub : Component
         if (ItemManager.isShowSurvival)
             MatchWays.Survival.Go();
         ItemManager.isShowSurvival = false;
+    }
+
+    /// <summary>Energy for the first two matches.</summary>
+    static void Welcome()
+    {
+        const string Key = "FirstEnergyPVP";
+        const int Energy = 20;
+        if (MGEncryptedData.GetInt(Key) != 0)
+            return;
+        MGEncryptedData.SetInt(Key, 1);
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP), Say("match_first_energy"));
     }
 
     /// <summary>A season that has ended, until the player has seen it.</summary>

@@ -29,6 +29,6 @@ public sealed class MatchStanding : Component
             stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
         txtPoints.Value = Say("match_points", Number(points));
         (int from, int to) = MatchLevels.StretchOf(points);
-        bar.Show(to == from ? 1 : (points - from) / (float)(to - from), to == from ? "" : $"{points - from} / {to - from}", "gold");
+        bar.Show(to == from ? 1 : (points - from) / (float)(to - from), to == from ? "" : $"{Number(points - from)} / {Number(to - from)}", "gold");
     }
 }

@@ -9,6 +9,8 @@ public partial class GameManager
         bool isWon = outcome == MatchOutcome.Won;
         if (!End(isWon ? BattleEnd.Won : BattleEnd.Lost))
             return;
+        if (Screen is { activeBosses: > 0 })
+            BattleEvents.MeetRivalBoss(this, isBeaten: false);
         state = isWon ? State.WinMulti : State.LoseMulti;
         SkarvelTimer.Pause();
         Screen?.HideUiObj();

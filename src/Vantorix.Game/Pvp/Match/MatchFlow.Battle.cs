@@ -76,6 +76,7 @@ public sealed partial class MatchFlow
         int[] rivals = Terms.kind == PVPType.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.winPoint)];
         RoomManager.impactHPOnWinPercentage = PVPDifficultController.GetBonusHPPercentage(rivals);
         RoomManager.impactAdditionShipCooldown = PVPDifficultController.GetBonusCooldownShipDuration(rivals);
+        AnalysticManager.Instance.PVPDifficultControl((int)Terms.kind, RoomManager.impactHPOnWinPercentage);
     }
 
     /// <summary>Other battles know nothing of it.</summary>

@@ -201,7 +201,7 @@ public sealed partial class MatchFlow : Component
     public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Left > 0 && Me is { WantsAgain: false };
 
     /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
-    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && State.phase == MatchPhase.Over && Left > 0;
+    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && State.phase == MatchPhase.Over && link.Room != null && Left > 0;
 
     public void WishAgain()
     {

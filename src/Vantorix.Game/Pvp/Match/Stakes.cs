@@ -76,7 +76,10 @@ public static class Stakes
         if (stake.worth?.Kind == PVPType.PVPArena)
             ArenaRun.Settle(outcome);
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
-        Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
+        if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.GOLD)
+            GoldInapp.GiveBack(back);
+        else
+            Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
         if (outcome == MatchOutcome.Won && stake.currency == TypeRewardAll.GOLD)
             DailyTaskManager.UpdateData(0, 0, 0, back - stake.bet);
         if (outcome != MatchOutcome.CalledOff && stake.bet > 0)

@@ -65,7 +65,7 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
     }
 
     /// <summary>Not everybody has chosen a name.</summary>
-    public static string NameOf(string name) => Text.Escape(name is "" or "---" ? Say(LocalizationKey.title_player) : name);
+    public static string NameOf(string name) => Text.Escape(name is "" or "---" ? Say(LocalizationKey.title_player) : MGProfanityFilter.Parse(name));
 
     public void Place(float height) => GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, height);
 

@@ -8,6 +8,9 @@ public sealed class MatchChip : Component
     static readonly Color Own = Color.Hex("#FFE08A"), Friend = Color.Hex("#8DF2AE");
 
     public Image face = null!, ship = null!;
+
+    /// <summary>A ring that closes until his next attack, and the shield of who is spared after one.</summary>
+    public Image charge = null!, spared = null!;
     public Image[] lives = [];
     public Text txtName = null!, txtWave = null!;
     public CanvasGroup group = null!;
@@ -44,6 +47,13 @@ public sealed class MatchChip : Component
             : seat.Run.lives < before.Run.lives ? MatchChipNews.LostShip
             : before.IsHere && !seat.IsHere ? MatchChipNews.Away
             : MatchChipNews.None;
+    }
+
+    public void ShowAttacks(MatchAttacks attacks)
+    {
+        bool flies = shown is { } seat && !IsOut(seat);
+        charge.Fill = flies ? attacks.ChargeOf(shown!.Number) : 0;
+        spared.Fill = flies && shown!.IsMe ? attacks.SparedShare : 0;
     }
 
     static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { n: > 0, lives: <= 0 });

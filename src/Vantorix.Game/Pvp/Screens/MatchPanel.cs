@@ -17,6 +17,7 @@ public sealed partial class MatchPanel : Component
     public Meter chaseBar = null!;
 
     MatchFlow match = null!;
+    MatchAttacks? attacks;
     int own, leader, lastSecond = int.MaxValue;
     float newsUntil;
     bool wasSeen, hasBegun;
@@ -27,7 +28,7 @@ public sealed partial class MatchPanel : Component
         chase.SetActive(false);
         if (MatchFlow.Current is not { } current)
             return;
-        match = current;
+        (match, attacks) = (current, GameObject.FindFirst<MatchAttacks>());
         ClearTheSky();
         InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
     }
@@ -61,8 +62,11 @@ public sealed partial class MatchPanel : Component
         for (int i = 0; i < chips.Length; i++)
         {
             chips[i].GameObject.SetActive(i < seats.Length);
-            if (i < seats.Length)
-                TellOf(seats[i], chips[i].Show(seats[i], match.Terms.Form));
+            if (i >= seats.Length)
+                continue;
+            TellOf(seats[i], chips[i].Show(seats[i], match.Terms.Form));
+            if (attacks != null)
+                chips[i].ShowAttacks(attacks);
         }
         bool isFlight = match.State.phase == MatchPhase.Flying && match.Outcome == null;
         if (isFlight && !hasBegun)

@@ -35,9 +35,6 @@ public static class TodayLadder
         }
     }
 
-    /// <summary>A match was flown today.</summary>
-    public static bool HasFlown => Points >= 0 && ItemManager.GetFirstPvPMatch() == 1;
-
     /// <summary>The next step to reach; the last one when all are.</summary>
     public static int Next => Array.FindIndex(Steps, static step => step.Points > Points) is >= 0 and var next ? next : Steps.Length - 1;
 

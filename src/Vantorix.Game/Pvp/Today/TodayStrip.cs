@@ -40,7 +40,7 @@ public sealed class TodayStrip : Component
     {
         if (!this.IsAlive())
             return;
-        txtPlace.Value = reply.rankD == 0 ? "–" : Say("today_place", Number(reply.rankD));
+        txtPlace.Value = reply.rankD == 0 ? "" : Say("today_place", Number(reply.rankD));
         if (place > 0 && reply.rankD != place)
         {
             txtPlace.Color = reply.rankD > 0 && reply.rankD < place ? Better : Worse;

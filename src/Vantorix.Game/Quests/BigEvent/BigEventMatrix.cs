@@ -12,6 +12,7 @@ public sealed class BigEventMatrix : Component
     public StageBar stages = null!;
     public GameObject light = null!;
     public Button btnTurn1 = null!, btnTurn10 = null!;
+    public Text txtCost1 = null!, txtCost10 = null!;
 
     bool isRunning;
 
@@ -25,6 +26,7 @@ public sealed class BigEventMatrix : Component
     {
         if (isRunning)
             return;
+        (txtCost1.Value, txtCost10.Value) = (Number(EventMatrix.CostOfOne), Number(EventMatrix.CostOfTen));
         for (int i = 0; i < places.Length; i++)
             ShowPlace(i);
         stages.Show(EventMatrix.Turns, [.. EventMatrix.Stages.Select(static (stage, i) =>

@@ -24,11 +24,11 @@ public static class EventNews
             yield break;
         asked = Time.RealSinceStart;
         QuesselRequestBehaviour.mGetMiniEventInfor.Request();
-        // An award that waits calls from the home screen.
+        // An award that waits calls from the home screen, and one whose answer was lost is paid there.
         QuesselRequestBehaviour.mGetInforEvent.Request(static isKnown =>
         {
             if (isKnown && TimeEvent.status == 3)
-                QuesselRequestBehaviour.mGetAwardEvent.Request();
+                QuesselRequestBehaviour.mGetAwardEvent.Request(static () => EarnedBefore.Add(EventAward.PayLost()));
         });
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // What the coins buy, and who leads.
 public sealed partial class EventScreen
 {
-    static readonly (string Product, int Coins)[] CoinPacks = [("ecoin199", 400), ("ecoin499", 2000), ("ecoin999", 5000), ("ecoin1999", 12000), ("ecoin4999", 40000)];
+    static readonly string[] CoinPacks = ["ecoin199", "ecoin499", "ecoin999", "ecoin1999", "ecoin4999"];
 
     public BigEventMatrix matrix = null!;
     public OfferGrid exchange = null!, coinPacks = null!;
@@ -20,9 +20,10 @@ public sealed partial class EventScreen
             Count = (row.Bought, row.Limit),
             IsOwned = row.IsUsedUp,
         })]);
-        coinPacks.Fill([.. CoinPacks.Select(pack => new OfferEntry(new Prize(TypeRewardAll.COIN_EVENT, pack.Coins), [], () => InAppManager.Buy(pack.Product, _ => Refresh()))
+        coinPacks.Fill([.. CoinPacks.Select(static sku => BestSale.InPlaceOf(ProductCatalog.Find(sku)!)).Distinct().Select(pack => new OfferEntry(
+            new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount), [], () => InAppManager.Buy(pack.Id, _ => Refresh()))
         {
-            Word = InAppManager.GetPrice(pack.Product),
+            Word = pack.PriceText,
         })]);
     }
 

@@ -13,7 +13,8 @@ public sealed class TaskList : Component
     public void Fill(IEnumerable<TaskEntry> entries, bool isSorted = true)
     {
         TaskEntry[] shown = [.. isSorted ? entries.OrderBy(static entry => entry.State) : entries];
-        rows.Fill(content, Row, shown, static (row, entry, _) => row.Show(entry));
+        bool hasButtons = Array.Exists(shown, static entry => entry.Press != null || entry.State == TaskState.Done);
+        rows.Fill(content, Row, shown, (row, entry, _) => row.Show(entry, hasButtons));
     }
 
     public void ToTop() => scroll.Normalized = Vector2.One;

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Shows one <see cref="TaskEntry"/>.</summary>
 public sealed class TaskRow : Component
 {
-    const float PrizeWidth = 68, Margin = 188, StarsWidth = 156, TitleOverBar = -6, TitleAlone = -27;
+    const float PrizeWidth = 68, Margin = 54, ButtonWidth = 134, PrizesToEdge = 22, StarsWidth = 156, TitleOverBar = -6, TitleAlone = -27;
 
-    public UIRect left = null!;
+    public UIRect left = null!, prizeRow = null!;
     public Image back = null!;
     public Meter bar = null!;
     public Text title = null!, word = null!;
@@ -14,8 +14,10 @@ public sealed class TaskRow : Component
     public PrizeTag[] prizes = [];
     public PrizeTag cost = null!;
 
-    public void Show(TaskEntry entry)
+    /// <param name="hasButtons">Without any in its list, the prizes stand in their place.</param>
+    public void Show(TaskEntry entry, bool hasButtons)
     {
+        float room = hasButtons ? ButtonWidth : 0;
         title.Value = entry.Title;
         int reached = Math.Clamp(entry.Progress, 0, entry.Target);
         title.Rect.AnchoredPosition = title.Rect.AnchoredPosition with { Y = entry.Target > 0 ? TitleOverBar : TitleAlone };
@@ -26,11 +28,11 @@ public sealed class TaskRow : Component
         int count = entry.Prizes.Count + (entry.Extra == null ? 0 : 1);
         for (int i = 0; i < prizes.Length; i++)
             prizes[i].Show(i == entry.Prizes.Count ? entry.Extra : entry.Prizes.ElementAtOrDefault(i), isLocked: i == entry.Prizes.Count);
-        left.SizeDelta = left.SizeDelta with { X = -Margin - PrizeWidth * Math.Min(prizes.Length, count) };
+        prizeRow.AnchoredPosition = prizeRow.AnchoredPosition with { X = -PrizesToEdge - room };
+        left.SizeDelta = left.SizeDelta with { X = -Margin - room - PrizeWidth * Math.Min(prizes.Length, count) };
         ShowStars(entry.Stars);
         ShowButton(entry);
     }
-
 
     void ShowStars(int lit)
     {

@@ -10,9 +10,6 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    /// <summary>The services have been asked.</summary>
-    public bool success { get; private set; }
-
     static FirebaseManager() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers) = (new(), new()));
 
     protected override void Start()
@@ -25,7 +22,6 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
 
     public void InitializeFirebase()
     {
-        success = true;
         GetControl();
         UpdateProfileBehaviour.instance.DownloadConfig();
         CrossAdsManager.Instance.Preload();

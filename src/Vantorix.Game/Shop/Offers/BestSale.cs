@@ -90,7 +90,6 @@ public static class BestSale
         GAMESTATE.dataBestSale = sale;
         GAMESTATE.timeStartBestSaleInDevice = own;
         GAMESTATE.isBestSale = UtcNow < own.AddDays(sale.totalDaySale);
-        ItemManager.packBestSaling = sale.type;
     }
 
     /// <summary>Each sale is counted when it is first looked at.</summary>
@@ -116,6 +115,14 @@ public static class BestSale
 
     public static IEnumerable<ShopOffer> Offers => (IsOfMonth ? new[] { OfMonth } : []).Union(Packs[GAMESTATE.dataBestSale?.type ?? Crystals]).Select(static pack =>
         new ShopOffer(ProductCatalog.Find(pack.Sku)!, ProductCatalog.Find(pack.Usual)!, false, LeftToday == 0));
+
+    /// <summary>While it runs, nobody is sold less for his money elsewhere: the pack that brings at least as much of the same, for no more.</summary>
+    public static Product InPlaceOf(Product plain)
+    {
+        PackGood wanted = plain.Goods.Goods[0];
+        return !IsRunning ? plain : Offers.Where(static offer => !offer.IsSoldOut).Select(static offer => offer.Product).Append(plain)
+            .Where(pack => pack.Price <= plain.Price && pack.Goods.Goods[0] is var good && good.Name == wanted.Name && good.Amount >= wanted.Amount).MinBy(static pack => pack.Price)!;
+    }
 
     /// <summary>The first of them also stands in the shop, on the page of its kind.</summary>
     public static ShopOffer? OnPage(ShopShelves.Tab tab) =>

@@ -13,8 +13,6 @@ public static class ZorvaneShop
     /// <summary>The page with a video that is still to be watched.</summary>
     public static int PageToOpen => Math.Max(0, Array.FindIndex(Pages, static page => ItemManager.GetPackBuyed(page.VideoPack) == 0));
 
-    public static bool HasNews => HomeWays.Level >= FirstLevel && Array.Exists(Pages, static page => ItemManager.GetPackBuyed(page.VideoPack) == 0);
-
     public static DateTime RenewsOn(int page) => page switch
     {
         0 => Today.AddDays(1),

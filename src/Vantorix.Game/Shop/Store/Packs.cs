@@ -76,6 +76,8 @@ public static class Packs
     static readonly Dictionary<(IapStatus, int), PackGoods> All = DataTable.Read("Tables/Packs", static row =>
         KeyValuePair.Create((Enum.Parse<IapStatus>(row[0]), int.Parse(row[1])), new PackGoods(row[2], PackGoods.Parse(row.Skip(3))))).ToDictionary();
 
+    public static IEnumerable<string> Names => All.Values.Select(static pack => pack.Name).Distinct();
+
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes() =>
         from pack in All

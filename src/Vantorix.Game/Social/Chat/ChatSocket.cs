@@ -46,7 +46,7 @@ public sealed class ChatSocket : Component
     {
         FBAvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
         portrait.LeadsTo(message.fK);
-        head.Value = (among && !isOwn ? $"<color=#FFE08A>{Text.Escape(message.fN == "" ? Say("title_player") : message.fN)}</color>  " : "") + TimeOf(message.ti);
+        head.Value = (among && !isOwn ? $"<color=#FFE08A>{RankingRow.NameOf(message.fN)}</color>  " : "") + TimeOf(message.ti);
         head.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
         Place(head.Rect, isOwn, 0);
     }

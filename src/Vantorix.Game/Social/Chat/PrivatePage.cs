@@ -29,11 +29,8 @@ public sealed class PrivatePage : ChatPage, IBackStep
         if (User is not { } user)
             return;
         PrivateChat? chat = DataStorage.ChatWith(user.k);
-        if (chat is { IsUnread: true })
-        {
-            chat.IsUnread = false;
-            DataStorage.Keep();
-        }
+        if (chat != null)
+            SocketManager.Instance.MarkRead(chat);
         txtName.Value = RankingRow.NameOf(user.n);
         txtName.TakesTaps = true;
         txtName.LeadsTo(user.k);

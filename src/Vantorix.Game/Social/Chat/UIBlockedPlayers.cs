@@ -18,7 +18,7 @@ public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
         shown.Fill(rows, [.. (users ?? []).Select(EntryOf)]);
     });
 
-    ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), Text.Escape(user.n == "" ? Say("title_player") : user.n), "", new("chat_unblock", () =>
+    ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), "", new("chat_unblock", () =>
     {
         SocketManager.Instance.Unblock(user.k);
         PublicTalk.ReadAgain();

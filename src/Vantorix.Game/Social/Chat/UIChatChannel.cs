@@ -16,6 +16,8 @@ public sealed class UIChatChannel : Component
     readonly List<ChatSocket> shown = [], spare = [];
 
     Func<string, bool> say = static _ => false;
+    float viewHeight;
+    bool wasAtEnd = true;
 
     /// <summary>In a talk of many each line says whose it is.</summary>
     public bool IsAmong { get; set; } = true;
@@ -52,8 +54,7 @@ public sealed class UIChatChannel : Component
     public void Show(IReadOnlyList<ChatReceipt> messages)
     {
         txtNotice.Value = messages.Count == 0 ? Say("clan_talk_none") : "";
-        // Where all fits into the view there is nothing to scroll, and so no end to be at.
-        bool isAtEnd = lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.Normalized.Y < 0.02f;
+        bool isAtEnd = IsAtEnd;
         Drop(messages.Count == 0 ? shown.Count : shown.FindIndex(line => line.Message == messages[0]) is >= 0 and var gone ? gone : shown.Count);
         if (shown.Count > messages.Count || shown.Where((line, i) => line.Message != messages[i]).Any())
             Drop(shown.Count);
@@ -65,6 +66,18 @@ public sealed class UIChatChannel : Component
         lines.Get<LayoutGroup>()!.RebuildNow();
         if (isAtEnd || messages[^1].fK == GAMESTATE.user_id)
             linesView.Show(shown[^1].Get<UIRect>()!);
+    }
+
+    /// <summary>Where all fits into the view there is nothing to scroll, and so no end to be at.</summary>
+    bool IsAtEnd => lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.Normalized.Y < 0.02f;
+
+    /// <summary>The open talks take their room from the lines: the last one stays in sight.</summary>
+    protected override void Update()
+    {
+        float height = linesView.Get<UIRect>()!.Height;
+        if (height != viewHeight && wasAtEnd && shown is [.., var last])
+            linesView.Show(last.Get<UIRect>()!);
+        (viewHeight, wasAtEnd) = (height, IsAtEnd);
     }
 
     void Drop(int count)

@@ -13,7 +13,7 @@ public sealed class UIChatHeadItem : Component
     public void Show(PrivateChat chat, bool isOpen)
     {
         portrait.Sprite = Avatars.Picture(chat.User.a);
-        nickNameText.Value = Text.Escape(chat.User.n == "" ? Say("title_player") : chat.User.n);
+        nickNameText.Value = RankingRow.NameOf(chat.User.n);
         bool isHere = DataStorage.IsOnline(chat.User.k);
         // Of strangers the game hears nothing.
         state.GameObject.SetActive(isHere || SocketManager.Instance.Follows(chat.User.k));

@@ -7,7 +7,7 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
 {
     public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!, emblem = null!, vip = null!, badge = null!;
     public Image[] stars = [];
-    public Text txtTop = null!, txtName = null!, txtNameClan = null!, txtLevel = null!, txtStar = null!, txtEndless = null!;
+    public Text txtTop = null!, txtUserLevel = null!, txtName = null!, txtNameClan = null!, txtLevel = null!, txtStar = null!, txtEndless = null!;
 
     public override void ConfigureCell(User data, int cellIndex)
     {
@@ -25,6 +25,7 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
         txtTop.Value = leads ? "" : place is "" or "--" ? "–" : place;
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : user.offlineAvatar);
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
+        txtUserLevel.Value = Number(Math.Max(1, user.userLv));
         FlagManager.Show(flag, user.idCountry);
         txtName.Value = RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n);
         ShowVip(user.vip);

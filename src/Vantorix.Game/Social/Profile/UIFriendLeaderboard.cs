@@ -17,6 +17,14 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     User user = new();
     bool isUser;
 
+    protected override void Start() => SocketManager.Instance.eventFollows.Add(ShowFollow);
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFollows.Remove(ShowFollow);
+        base.OnDestroy();
+    }
 
     static void Click(Action action)
     {
@@ -116,30 +124,20 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         btnFollow.GameObject.SetActive(!isUser);
         btnWrite.GameObject.SetActive(!isUser);
         btnMatch.GameObject.SetActive(!isUser && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
-        btnMatch.OnClick.Set(() => Click(() => Hide(() => UIMatchInvite.Show(new UserDataSocket(user.k, user.n, user.offlineAvatar)))));
+        btnMatch.OnClick.Set(() => Click(() => Hide(() => UIMatchInvite.Show(Person))));
         btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
         btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
         btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));
-        btnFollow.OnClick.Set(() => Click(Follow));
-        btnWrite.OnClick.Set(() => Click(() => Hide(() => PopupChatSocket.Show(new UserDataSocket(user.k, user.n, user.offlineAvatar)))));
+        btnFollow.OnClick.Set(() => Click(() => FollowButton.Press(Person)));
+        btnWrite.OnClick.Set(() => Click(() => Hide(() => PopupChatSocket.Show(Person))));
         if (!isUser)
-            btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
+            ShowFollow();
     }
 
-    void Follow()
-    {
-        bool follows = SocketManager.Instance.Follows(user.k);
-        void Tell(bool success)
-        {
-            ToastManager.instance.Show(Say(!success ? "msg_check_internet" : follows ? "unfollowed" : "followed"));
-            if (this.IsAlive() && success)
-                btnFollow.ShowFollow(!follows);
-        }
-        if (follows)
-            SocketManager.Instance.UnFollowUser(user.k, Tell);
-        else
-            SocketManager.Instance.FollowUser(user.k, Tell);
-    }
+    UserDataSocket Person => new(user.k, user.n, user.offlineAvatar);
+
+    /// <summary>Whoever blocks somebody from here does not follow him any more.</summary>
+    void ShowFollow() => btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
 
     public void ClickLetter() => Click(() => PopupSentMail.Write(user.n, user.k));
 

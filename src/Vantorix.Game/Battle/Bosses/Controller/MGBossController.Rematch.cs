@@ -31,7 +31,7 @@ public partial class MGBossController
         TimeScale.Release(Offer);
     }
 
-    static void Drop(int kind, int skin, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind, false, skin);
+    static void Drop(int kind, int skin, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind, skin);
 
     public static void OnPlayerChangeShip()
     {

@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>What a boss has to say: his face and his words come in for a moment when his clip says so.</summary>
 public class MGBossDialog : Component
 {
-    const int NameLength = 3;
-
     /// <summary>The key of the text; the one of his body when empty.</summary>
     public string strContent = "";
     public bool hideAvatar;
@@ -13,9 +11,8 @@ public class MGBossDialog : Component
     {
         if (GetInParent<MGBossVariant>() is not { } boss || UIGameplay.instance?.bossSpeech is not { } panel)
             return;
-        string body = boss.template[^NameLength..];
-        panel.ShowAvatar(hideAvatar ? null : Sprite.Load("bosses/portrait-" + body[1..], boss.palette == "" ? null : boss.palette));
-        panel.Say(Say(strContent == "" ? BossBook.WordsOf(boss.bossId, body) : strContent));
+        panel.ShowAvatar(hideAvatar ? null : BossBook.PortraitOf(boss.Body, boss.palette));
+        panel.Say(Say(strContent == "" ? BossBook.WordsOf(boss.bossId, boss.Body) : strContent));
     }
 }
 

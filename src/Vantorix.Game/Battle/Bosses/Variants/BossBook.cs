@@ -63,11 +63,20 @@ public static class BossBook
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
     /// <summary>The whole boss in one picture.</summary>
-    public static Sprite PortraitOf(int boss)
-    {
-        Entry entry = Loaded[boss];
-        return Sprite.Load("bosses/portrait-" + entry.Body[1..], entry.Palette == "" ? null : entry.Palette);
-    }
+    public static Sprite PortraitOf(int boss) => PortraitOf(Loaded[boss].Body, Loaded[boss].Palette);
+
+    public static Sprite PortraitOf(string body, string palette) => Sprite.Load(PictureOf(body), palette == "" ? null : palette);
+
+    static string PictureOf(string body) => "bosses/portrait-" + body;
+
+    /// <summary>The keys of what he is called and what he says.</summary>
+    public static IEnumerable<string> TextsOf(int boss) => ["txt_boss_name" + boss, WordsOf("B" + boss, Loaded[boss].Body)];
+
+    /// <summary>For the data check.</summary>
+    public static string? Lacks(int boss) =>
+        !Loaded.TryGetValue(boss, out Entry? entry) ? "is not there"
+        : !Templates.Exists(BodyOf(boss)) ? $"is {BodyOf(boss)}, which is not there"
+        : !Sprite.Exists(PictureOf(entry.Body)) ? $"has no picture \"{PictureOf(entry.Body)}\"" : null;
 
     static readonly string[] MiniPictures = ["m1-twin", "m2-gunner", "m3-core", "m4-mother", "m5-miner", "m6-golem", "m7-healer", "m8-stealth"];
 

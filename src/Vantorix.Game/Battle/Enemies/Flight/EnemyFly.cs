@@ -17,12 +17,12 @@ public partial class EnemyFly : Component, IHitReceiver
     /// <summary>0 flies in, 1 teleports, 2 comes from the depth.</summary>
     public int isNewApear;
     public bool protectedEne, isUniverseXMini, isMoveType2;
-    public float durationNextPointV2 = 1, durationTransit = 1, durationMove2 = 2, speedMove2 = 2, delayTimeStart;
+    public float durationNextPointV2 = 1, durationTransit = 1, durationMove2 = 2;
 
     // What follows.
-    public bool hitTofly, jumpToChar, moveToChar, newType, isSquidMove, isMoveRound, isLoopMoveAroud, isSwapped, isSwappedEnemy, isTeleEnemy;
+    public bool hitTofly, jumpToChar, moveToChar, isSquidMove, isMoveRound, isLoopMoveAroud, isSwapped, isSwappedEnemy, isTeleEnemy;
     public float durationHit, delayJump, durationMoveToChar, timeDelayMoveSquid, durationSquidMove, durationBetweentSquidMove;
-    public float delayStartMoveAround, delayNextMoveAround, nextSwad = 1, durationSwap, timeBetwenMove, durationMoveTele, flyEndless, delayFlyEndless;
+    public float delayStartMoveAround, delayNextMoveAround, nextSwad = 1, durationSwap, durationMoveTele, flyEndless, delayFlyEndless;
 
     /// <summary>A hit now sends it at the ship.</summary>
     public bool checkHit;
@@ -50,31 +50,22 @@ public partial class EnemyFly : Component, IHitReceiver
 
     protected override void Start() => TakeSlowCard();
 
-    public void StartFly(Vector2[] paths, bool loopPath, bool isCuver, float durationMove, bool hitTofly, float durationHit, bool jumpToChar,
-        float delayJump, bool moveToChar, float durationMoveToChar, bool newType, float delayTimeStart, bool isSquidMove, float timeDelayMoveSquid,
-        float durationSquidMove, float durationBetweentSquidMove, bool isMoveRound, bool isLoopMoveAroud, float delayStartMoveAround,
-        float delayNextMoveAround, float nextSwad, bool isSwapped, bool isMoveType2, float durationNextPointV2, float durationTransit,
-        float durationMove2, float speedMove2, Vector2[] pathsV2, int isNewApear, bool isSwappedEnemy, float durationSwap, int totalPointSwapp,
-        int[] pathsIDSwap, int idSwapp, bool isTeleEnemy, float timeBetwenMove, float durationMoveTele, float flyEndless,
-        float timedelayFlyEndless, bool protectedEne, bool isUniverseXMini)
+    /// <param name="delayFlyEndless">Seconds in place before its endless flight begins.</param>
+    /// <param name="isUniverseXMini">It leaves the field when its way ends.</param>
+    public void StartFly(EnemyFlyObject way, float delayFlyEndless = 0, bool isUniverseXMini = false)
     {
         Tweens.KillAll(GameObject);
         CancelInvoke();
-        (this.paths, this.loopPath, this.isCuver, this.durationMove) = (paths, loopPath, isCuver, durationMove);
-        (this.hitTofly, this.durationHit, this.jumpToChar, this.delayJump) = (hitTofly, durationHit, jumpToChar, delayJump);
-        (this.moveToChar, this.durationMoveToChar, this.newType, this.delayTimeStart) = (moveToChar, durationMoveToChar, newType, delayTimeStart);
-        (this.isSquidMove, this.timeDelayMoveSquid) = (isSquidMove, timeDelayMoveSquid);
-        (this.durationSquidMove, this.durationBetweentSquidMove) = (durationSquidMove, durationBetweentSquidMove);
-        (this.isMoveRound, this.isLoopMoveAroud) = (isMoveRound, isLoopMoveAroud);
-        (this.delayStartMoveAround, this.delayNextMoveAround) = (delayStartMoveAround, delayNextMoveAround);
-        (this.nextSwad, this.isSwapped) = (nextSwad, isSwapped);
-        (this.isMoveType2, this.durationNextPointV2, this.durationTransit) = (isMoveType2, durationNextPointV2, durationTransit);
-        (this.durationMove2, this.speedMove2, this.pathsV2, this.isNewApear) = (durationMove2, speedMove2, pathsV2, isNewApear);
-        (this.isSwappedEnemy, this.durationSwap, this.totalPointSwapp) = (isSwappedEnemy, durationSwap, totalPointSwapp);
-        (this.pathsIDSwap, this.idSwapp) = (pathsIDSwap, idSwapp);
-        (this.isTeleEnemy, this.timeBetwenMove, this.durationMoveTele) = (isTeleEnemy, timeBetwenMove, durationMoveTele);
-        (this.flyEndless, delayFlyEndless) = (flyEndless, timedelayFlyEndless);
-        (this.protectedEne, this.isUniverseXMini) = (protectedEne, isUniverseXMini);
+        (paths, loopPath, isCuver, durationMove) = (way.paths, way.loopPath, way.isCuver, way.durationMove);
+        (hitTofly, durationHit, jumpToChar, delayJump) = (way.hitTofly, way.durationHit, way.jumpToChar, way.delayJump);
+        (moveToChar, durationMoveToChar, isSquidMove, timeDelayMoveSquid) = (way.moveToChar, way.durationMoveToChar, way.isSquidMove, way.timeDelayMoveSquid);
+        (durationSquidMove, durationBetweentSquidMove) = (way.durationSquidMove, way.durationBetweentSquidMove);
+        (isMoveRound, isLoopMoveAroud, delayStartMoveAround, delayNextMoveAround) = (way.isMoveRound, way.isLoopMoveAroud, way.delayStartMoveAround, way.delayNextMoveAround);
+        (isMoveType2, durationNextPointV2, durationTransit, durationMove2) = (way.isMoveType2, way.durationNextPointV2, way.durationTransit, way.durationMove2);
+        (pathsV2, isNewApear, nextSwad, isSwapped) = (way.pathsV2, way.isNewApear, way.nextSwad, way.isSwapped);
+        (isSwappedEnemy, durationSwap, totalPointSwapp, pathsIDSwap, idSwapp) = (way.isSwappedEnemy, way.durationSwap, way.totalPointSwapp, way.pathsPointSwap, way.idSwapp);
+        (isTeleEnemy, durationMoveTele, flyEndless, protectedEne) = (way.isTeleEnemy, way.durationMoveTele, way.flyEndless, way.protectedEne);
+        (this.delayFlyEndless, this.isUniverseXMini) = (delayFlyEndless, isUniverseXMini);
         (IsThere, isJumping) = (false, false);
         (checkHit, doneFly, startCheckStun, isHaveFire, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false, false);
         (currentSwapp, nextPosision, lastIndexSwapped, timeAround) = (0, 1, -1, 0);

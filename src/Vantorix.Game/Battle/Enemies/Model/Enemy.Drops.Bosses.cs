@@ -61,6 +61,8 @@ public partial class Enemy
         {
             BattleCounts.HuntBoss(battle.bossCurrent, battle.bossDifficult);
             battle.cacheBoss = battle.bossCurrent;
+            if (battle.isPvP)
+                BattleEvents.MeetRivalBoss(battle, isBeaten: true);
         }
         if (battle.bossRush)
             battle.bossRushDied = true;

@@ -31,7 +31,7 @@ public partial class Enemy
         if (Battle is { bossRush: true } || (boss && !isBoss))
             return null;
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", mTransform.Position);
-        pickup.SetType(index, false, -1);
+        pickup.SetType(index);
         return pickup;
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>How often something drops, and what.</summary>
 public partial class BonusController
 {
-    const float ShipGap = 7, SuperGap = 12, DailyGap = 0.8f;
+    const float ShipGap = 7, SuperGap = 12, DailyGap = 0.8f, MostLonger = 5;
 
     /// <summary>Seconds between two ordinary drops of enemies and of rocks, below each campaign level.</summary>
     static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
@@ -27,18 +27,26 @@ public partial class BonusController
     static float GapOf(int type, bool isStone)
     {
         GameManager battle = GameManager.Instance;
-        bool isMatch = battle.multiPlayer || battle.fourPvP || battle.pvpTeam;
+        if (battle.multiPlayer || battle.fourPvP || battle.pvpTeam)
+            return MatchGapOf(type);
         if (IsShip(type))
-            return isMatch ? 5 + RoomManager.impactAdditionShipCooldown : ShipGap;
+            return ShipGap;
         if (type == SUPER_ITEM_INDEX)
-            return isMatch ? 10 : SuperGap;
-        if (isMatch)
-            return 1.5f;
+            return SuperGap;
         if (battle.isDailyChallenge)
             return DailyGap;
         int level = battle.GetGameMode() == GamePlayMode.Campaign ? GameManager.levelScene : int.MaxValue - 1;
         (_, float enemy, float rock) = Array.Find(Gaps, gap => level < gap.Below);
         return isStone ? rock : enemy;
+    }
+
+    /// <summary>Who has won much by stakes today waits longer.</summary>
+    static float MatchGapOf(int type)
+    {
+        float won = MatchPurse.Won, longer = Math.Clamp(won / 5, 0, MostLonger);
+        if (IsShip(type))
+            return 5 + Math.Min(longer + RoomManager.impactAdditionShipCooldown, MostLonger);
+        return type == SUPER_ITEM_INDEX ? 10 + longer : 1.5f + Math.Clamp(won / 15, 0, 1.5f);
     }
 
     /// <summary>The kind of an ordinary drop; -1 for none. Weak ships get power more often than another ship.</summary>

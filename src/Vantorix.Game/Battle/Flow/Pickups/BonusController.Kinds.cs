@@ -5,9 +5,9 @@ public partial class BonusController
 {
     static readonly Color PowerLight = Color.Hex("#8CFF90B0"), SuperLight = Color.Hex("#FFC83CC0"), ShipLight = Color.Hex("#6FC8FFB0");
 
-    public virtual void SetType(int typeBonus, bool isTrailShip, int forcedSkin)
+    public virtual void SetType(int typeBonus, int forcedSkin = -1)
     {
-        (type, isTrialShip, this.forcedSkin) = (typeBonus, isTrailShip, forcedSkin);
+        (type, this.forcedSkin) = (typeBonus, forcedSkin);
         GameManager battle = GameManager.Instance;
         battle.lastBonusDropped = this;
         if (IsAnyShip(type))

@@ -17,7 +17,7 @@ public partial class BonusController : Component
     public SpriteRenderer? skinIcon;
 
     public float speed = 2.3f, attractSpeed = 15;
-    public bool useTakeBonusFx = true, usePool = true, isProtected, isTrialShip;
+    public bool useTakeBonusFx = true, usePool = true, isProtected;
     public ParticleSystem? psTakeBonus;
 
     /// <summary>The skin that comes with a ship; -1 for the player's own choice.</summary>

@@ -49,7 +49,7 @@ public class HumanRescuse : Component
     void Save()
     {
         Vector2 here = Transform.Position;
-        Pools.Spawn<BonusController>("Bonus", here).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+        Pools.Spawn<BonusController>("Bonus", here).SetType(BonusController.BULLET_ITEM_INDEX);
         for (int i = 0; i < coins; i++)
             Pools.Spawn("BonusGold", here);
         TheShip.Body?.SpawEffectTakeBonus();

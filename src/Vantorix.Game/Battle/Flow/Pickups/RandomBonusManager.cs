@@ -6,7 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RandomBonusManager(List<int> unlockedShips)
 {
-    const int MostOfOne = 5;
     const float Repeat = 100;
 
     /// <summary>Weights of ships 1 to 10, by how many ships have dropped in this battle. The last row serves ordinary battles.</summary>
@@ -72,7 +71,7 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         float window = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
         if (GameManager.Instance.isPvP)
             window += Math.Clamp(MatchPurse.Won / 1.5f, 0, 15) - 5;
-        if (GAMESTATE.turnDropSpaceShip[ship - 1] >= MostOfOne)
+        if (GAMESTATE.turnDropSpaceShip[ship - 1] >= FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax))
             return false;
         if (GAMESTATE.timePreriousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)
             return false;

@@ -16,7 +16,7 @@ public sealed class FallingGifts : Component
         {
             Vector2 place = new(Side * MathF.Sin(Turn * fallen), Above);
             if (fallen % PowerEvery == 0)
-                Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+                Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
             else
                 Pools.Spawn("BonusTreasure", place);
             if (fallen >= SecondTrailFrom)

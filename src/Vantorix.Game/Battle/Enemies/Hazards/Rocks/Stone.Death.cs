@@ -84,7 +84,7 @@ public partial class Stone
             battle.PlayEIPopUpEffect(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
-    public void Drop(int kind) => Pools.Spawn<BonusController>("Bonus", Transform.Position).SetType(kind, false, -1);
+    public void Drop(int kind) => Pools.Spawn<BonusController>("Bonus", Transform.Position).SetType(kind);
 
     public void DropPowerOrSuperBonus(bool super)
     {
