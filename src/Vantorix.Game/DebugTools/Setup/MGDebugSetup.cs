@@ -8,7 +8,7 @@ public sealed partial class MGDebugSetup : Component
 {
     const string NextScene = "LoadStart", Saved = "SAVED", NotSaved = "NOT SAVED";
 
-    /// <summary>The cloud save does not take over; requests go out without the player's id.</summary>
+    /// <summary>Requests go out without the player's id.</summary>
     public static bool skipPassword;
 
     /// <summary>Lines that would repeat for ever are logged too.</summary>
