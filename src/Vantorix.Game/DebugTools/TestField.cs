@@ -16,6 +16,9 @@ public sealed class TestField : Component
 
     public int Answers { get; private set; }
 
+    /// <summary>For the script that plays here.</summary>
+    public static float ShipX => PlayerController.Instance.Transform.Position.X;
+
     protected override void Start()
     {
         Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
