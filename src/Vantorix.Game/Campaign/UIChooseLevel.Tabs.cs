@@ -107,23 +107,13 @@ public partial class UIChooseLevel
     {
         ItemManager.shipRecommend = 0;
         ActiveStateMode(groupBoss);
-        GiveFirstEnergy("FirstEnergyBoss", LocalizationKey.btn_boss, GiftOfBosses);
+        FirstVisit.Welcome(Say(LocalizationKey.btn_boss), "Boss", GiftOfBosses);
     }
 
     void GoEndless()
     {
         ItemManager.shipRecommend = 0;
         ActiveStateMode(groupEndless);
-        GiveFirstEnergy("FirstEnergyEndless", LocalizationKey.title_endless, GiftOfEndless);
-    }
-
-    /// <summary>The first visit to a mode is free, so to speak.</summary>
-    static void GiveFirstEnergy(string key, LocalizationKey mode, int energy)
-    {
-        if (MGEncryptedData.GetInt(key) != 0)
-            return;
-        MGEncryptedData.SetInt(key, 1);
-        ItemManager.unlockedMode = Say(mode);
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, energy, TransactionSource.None));
+        FirstVisit.Welcome(Say(LocalizationKey.title_endless), "Endless", GiftOfEndless);
     }
 }

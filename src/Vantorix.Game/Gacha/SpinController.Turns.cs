@@ -162,7 +162,7 @@ public sealed partial class SpinController
         RewardList gift = new();
         bool opensEvent = ItemManager.isSpinEvent && slot.IsShip;
         if (!opensEvent)
-            Give(slot.Good, gift);
+            Give(slot.Good, gift, type == SpinType.Free && ItemManager.vip < 1 && Rng.Chance(ItemManager.rate_Spin_X2Reward));
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpin((int)type, gift.BindingToken);
         CountTurn();
@@ -176,13 +176,20 @@ public sealed partial class SpinController
         });
     }
 
-    static void Give(PackGood good, RewardList gift)
+    static void Give(PackGood good, RewardList gift, bool isDoubled)
     {
-        TransactionSource source = IsRich ? TransactionSource.SpinVip : TransactionSource.Spin;
-        if (good.Name == "STONE")
-            gift.Grant(WheelTable.DrawStone(IsRich), good.Amount, source);
-        else
-            good.Grant(gift, source);
+        TypeRewardAll? stone = good.Name == "STONE" ? WheelTable.DrawStone(IsRich) : null;
+        Give(IsRich ? TransactionSource.SpinVip : TransactionSource.Spin);
+        if (isDoubled)
+            Give(IsRich ? TransactionSource.SpinX2Vip : TransactionSource.SpinX2);
+
+        void Give(TransactionSource source)
+        {
+            if (stone is { } kind)
+                gift.Grant(kind, good.Amount, source);
+            else
+                good.Grant(gift, source);
+        }
     }
 
     static void CountTurn()

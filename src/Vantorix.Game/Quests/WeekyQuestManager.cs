@@ -20,7 +20,7 @@ public static class WeekyQuestManager
 {
     public const int FirstLevel = 11;
     public const int VipWithoutWaits = 12;
-    const int FirstCrystalStep = 10, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
+    const int FirstCrystalStep = 10, LastDoubledStep = 6, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
 
     public static List<WeekyQuest> listWeekyQuest => Assets.Data<List<WeekyQuest>>("01 FendrelJson/WeekyQuest")!;
 
@@ -118,11 +118,17 @@ public static class WeekyQuestManager
         QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeekyQuest[step - 1].reward1);
         AnalysticManager.Instance.DoneQuest(step);
         RewardList rewards = new();
+        bool isDoubled = CanDouble(step) && Rng.Chance(ItemManager.rate_Weeky_X2Reward);
         Pay(step, TransactionSource.WeekyQuest, rewards);
+        if (isDoubled)
+            Pay(step, TransactionSource.WeekyQuestX2, rewards);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimWeekyQuest("chooseLevel", step, false, rewards.BindingToken);
+            UpdateProfileBehaviour.instance.OnClaimWeekyQuest("chooseLevel", step, isDoubled, rewards.BindingToken);
         return rewards;
     }
+
+    /// <summary>For who has no VIP level, about every second of the small steps.</summary>
+    static bool CanDouble(int step) => ItemManager.vip < 1 && step <= LastDoubledStep && Rng.Chance(50);
 
     static void Pay(int step, TransactionSource source, RewardList rewards)
     {

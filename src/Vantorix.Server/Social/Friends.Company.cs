@@ -147,10 +147,12 @@ sealed partial class Friends
         }
     }
 
+    /// <summary>Whoever has only just left still answers. Else a first letter could wait for hours, though its reader was there when it was begun.</summary>
     void Owe(string id, Circle circle, Rival rival, TimeSpan after, string says = "")
     {
+        DateTime now = clock.UtcNow, from = now - rival.LastHere(now) < TimeSpan.FromMinutes(10) ? now : rival.NextHere(now);
         if (!circle.due.Exists(deed => deed.Who == rival.Id && (deed.Says == "") == (says == "")))
-            circle.due.Add(new(rival.Id, rival.NextHere(clock.UtcNow) + after, says));
+            circle.due.Add(new(rival.Id, from + after, says));
         Plan(id, circle);
     }
 }

@@ -52,6 +52,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     readonly Presence online = new();
     readonly Speakers speakers = new();
 
+    /// <summary>Whose last battle began or ended too soon after the one before.</summary>
+    readonly HashSet<string> untold = [];
+
     /// <summary>Letters to those who do not follow their writer, and notices of who follows: nobody calls on everybody.</summary>
     readonly Pace strangers = new(burst: 30, perSecond: 0.1);
 
@@ -92,9 +95,8 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             case SocialDoor.RefuseFollow:
                 RefuseRequest(visitor.Id, book, said.oId ?? "");
                 break;
-            // Each is told to all who follow him: whoever changes all the time is not.
-            case SocialDoor.Fights when online.SetFighting(visitor, said.a != 0) && speakers.Allow(visitor.Id, "fights"):
-                TellFollowers(visitor.Id, book, isOnline: true);
+            case SocialDoor.Fights when online.SetFighting(visitor, said.a != 0):
+                TellBattle(visitor.Id);
                 break;
             case SocialDoor.Search:
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
@@ -189,6 +191,19 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
         foreach (string follower in book.followers.Where(follower => !blocked.Contains(follower)))
             PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
+    }
+
+    /// <summary>All who follow him hear of it. Where it changes all the time, they hear a little later how it ended.</summary>
+    void TellBattle(string id)
+    {
+        if (speakers.Allow(id, "fights"))
+            TellFollowers(id, store.Get<FriendBook>(id), isOnline: true);
+        else if (untold.Add(id))
+            turns.Later(TimeSpan.FromSeconds(5), () =>
+            {
+                if (untold.Remove(id) && online.Has(id))
+                    TellBattle(id);
+            });
     }
 
     void TellStatus(Visitor visitor, string id)

@@ -200,6 +200,9 @@ public class CompanyTests
         Assert.Equal((true, false), anna.Hear<UserStatus>(SocialDoor.Status) is var free ? (free.ol, free.b) : default);
         bert.Say(new SocialRequest(SocialDoor.Fights, a: 1));
         Assert.Equal((true, true), anna.Hear<UserStatus>(SocialDoor.Status) is var busy ? (busy.ol, busy.b) : default);
+        // A short one.
+        bert.Say(new SocialRequest(SocialDoor.Fights, a: 0));
+        Assert.False(anna.Hear<UserStatus>(SocialDoor.Status).b);
         anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Good luck!"));
         Assert.Equal(("bert", "Good luck!"), desk.Hear<ChatReceipt>(SocialDoor.OwnMessage) is var own ? (own.fK, own.t) : default);
     }

@@ -147,6 +147,29 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
+    public void Where_the_servers_owner_wants_it_small_steps_of_the_hunt_may_pay_twice()
+    {
+        Rng.Seed(7);
+        ItemManager.rate_Weeky_X2Reward = 100;
+        try
+        {
+            ItemManager.UpdateTimeWeekyQuest();
+            int[] times = [.. Enumerable.Range(1, 9).Select(static step =>
+            {
+                At(DeviceClock.Device() + WeekyQuestManager.Wait);
+                ItemManager.SetItemWeekyQuest(WeekyQuestManager.Current.target);
+                return WeekyQuestManager.Claim()!.Amounts[0] / WeekyQuestManager.PrizesOf(step)[0].Amount;
+            })];
+            Assert.Equal([1, 2], times[..6].Distinct().Order());
+            Assert.Equal([1, 1, 1], times[6..]);
+        }
+        finally
+        {
+            ItemManager.rate_Weeky_X2Reward = 0;
+        }
+    }
+
+    [Fact]
     public void The_hunt_lets_the_quick_wait_and_begins_anew_each_week()
     {
         ItemManager.UpdateTimeWeekyQuest();

@@ -62,7 +62,7 @@ public partial class GameManager
         return ship.GetCurrentShipSkin() switch
         {
             0 or 1 => 1 + Instance.BonusOfPieces(ship.typeBull + 1),
-            3 or 5 => 1 + Math.Max(0, PilotManager.Instance.pilotIndex[4]) * 0.01f,
+            3 or 5 => 1 + Math.Max(0, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_PVP]) * 0.01f,
             _ => 1,
         };
     }

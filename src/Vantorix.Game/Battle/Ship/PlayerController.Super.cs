@@ -51,7 +51,7 @@ public partial class PlayerController
 
     public void CheckTimeSuper()
     {
-        timeSuperFinal = timeEndSuper + GameManager.Instance.talentSuperValue + PilotManager.Instance.pilotIndex[14]
+        timeSuperFinal = timeEndSuper + GameManager.Instance.talentSuperValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SUPER_TIME]
             + 2 * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
         if (HasSquad(PilotSquad.SuperGirl) && GameManager.Instance.countX2SuperTime == 0)
         {

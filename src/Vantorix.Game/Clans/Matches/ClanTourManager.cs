@@ -58,7 +58,7 @@ public sealed class ClanTourManager : Component
         txtTitle.Value = Say(isOn ? "clan_tour_on" : "clan_tour_next");
         (face.Sprite, txtName.Value) = (Avatars.Picture(Avatars.Own), Text.Escape(SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player))));
         txtWins.Value = Say("clan_tour_wins", boards.mine.winCount);
-        txtStreak.Value = Say("clan_tour_row", boards.mine.maxWinStreak);
+        txtStreak.Value = Say("clan_tour_row", isOn ? boards.mine.winStreak : boards.mine.maxWinStreak);
         (emblem.Sprite, txtClan.Value) = (ClanHomeManager.Emblem(boards.myClan.avatar), Text.Escape(boards.myClan.name));
         txtClanWins.Value = Say("clan_tour_wins", boards.myClan.winCount);
         btnPlay.GameObject.SetActive(isOn);

@@ -8,8 +8,8 @@ public sealed partial class MGDebugSetup : Component
 {
     const string NextScene = "LoadStart", Saved = "SAVED", NotSaved = "NOT SAVED";
 
-    /// <summary>The cloud save does not take over; requests go out without the player's id.</summary>
-    public static bool skipSync, skipPassword;
+    /// <summary>Requests go out without the player's id.</summary>
+    public static bool skipPassword;
 
     /// <summary>Lines that would repeat for ever are logged too.</summary>
     public static bool logRepeats;
@@ -31,7 +31,7 @@ public sealed partial class MGDebugSetup : Component
 
     SetupScreen screen = null!;
 
-    static MGDebugSetup() => World.OnReset(static () => (skipSync, skipPassword, logRepeats, testRandomShip) = (false, false, false, -1));
+    static MGDebugSetup() => World.OnReset(static () => (skipPassword, logRepeats, testRandomShip) = (false, false, -1));
 
     /// <summary>"SAVED", or why not.</summary>
     public string txtOutput { get; private set; } = Saved;
@@ -117,7 +117,7 @@ public sealed partial class MGDebugSetup : Component
     public void ApplySettings()
     {
         TutorialMode.skipTuts = tSkipTuts.IsOn;
-        (skipSync, skipPassword, logRepeats) = (tSkipSync.IsOn, tSkipPassword.IsOn, tLogRepeats.IsOn);
+        (skipPassword, logRepeats) = (tSkipPassword.IsOn, tLogRepeats.IsOn);
         (skipEncValid, skipLastVer) = (tSkipEncValid.IsOn, tSkipLastVer.IsOn);
         Log.ToConsole = MGDebug.logging = tLogging.IsOn;
     }

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The five planets, and how far the player has come on each.</summary>
 public sealed class UIPlanets : SingletonPopup<UIPlanets>
 {
+    const int GiftOfPlanets = 10;
+
     internal static bool isBack;
 
     public Transform rows = null!;
@@ -16,6 +18,7 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
         btnClose.OnClick.Set(Hide);
         foreach (Planet planet in Planet.All)
             Templates.Create("UI/PlanetRow", parent: rows).Get<ChoseHeroLevel>()!.Show(planet, Fly);
+        FirstVisit.Welcome(Say(HomeWays.Planets.Text), "Hero", GiftOfPlanets);
     }
 
     static void Fly(Planet planet, int level)

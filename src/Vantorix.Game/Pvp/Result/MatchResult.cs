@@ -5,7 +5,7 @@ public sealed class MatchResult : Component
 {
     static readonly Color Gold = Color.Hex("#FFE08A"), Brown = Color.Hex("#7A4200"), Rose = Color.Hex("#FF9A9A"), Wine = Color.Hex("#5A0A18"), Sunlight = Color.Hex("#FFDE98");
 
-    public GameObject panel = null!, sun = null!;
+    public GameObject panel = null!, sun = null!, share = null!;
     public CanvasGroup rows = null!;
     public Image disc = null!;
     public MatchSeatView[] seats = [];
@@ -65,6 +65,7 @@ public sealed class MatchResult : Component
         txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
         (txtTitle.Color, txtTitle.Outline) = isWon ? (Gold, Brown) : (Rose, Wine);
         sun.SetActive(isWon);
+        share.SetActive(isWon);
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
         txtNote.Value = isCalledOff ? Say("match_given_back") : Margin(isWon);

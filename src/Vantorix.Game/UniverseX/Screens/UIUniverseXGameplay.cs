@@ -24,7 +24,6 @@ public sealed partial class UIUniverseXGameplay : Component
 
     public static UIUniverseXGameplay? Instance => instance.IsAlive() ? instance : null;
 
-    public GameObject top = null!;
     public Text waveText = null!, timeText = null!;
     public UIUniverseXHPBar uiHpBar = null!;
     public UIUniverseXGameplayAnim Anim = null!;
@@ -69,8 +68,12 @@ public sealed partial class UIUniverseXGameplay : Component
             Anim.Show(TALENT_SKILL.BERSERKER, true);
     }
 
-    /// <summary>A boss speaks in the place of the wave and the time.</summary>
-    protected override void Update() => top.SetActive(UIGameplay.instance?.bossSpeech is not { container.Active: true });
+    /// <summary>Wave and time make way for a boss who speaks, and for a pause.</summary>
+    protected override void Update()
+    {
+        bool isInTheWay = UIGameplay.instance?.bossSpeech is { container.Active: true } || (ItemManager.isPause && !UniverseXManager.GamePause);
+        Anim.Play(isInTheWay ? UIUniverseXGameplayAnim.ANIM.TOPBAR_HIDE : UIUniverseXGameplayAnim.ANIM.TOPBAR_SHOW);
+    }
 
     /// <summary>Levels, power, golden ships and the wallet have no place in a run.</summary>
     static void HideCampaignParts()

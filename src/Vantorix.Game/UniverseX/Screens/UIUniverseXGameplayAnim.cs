@@ -7,21 +7,34 @@ public sealed class UIUniverseXGameplayAnim : Component
 {
     public enum ANIM { NONE, TOPBAR_SHOW, TOPBAR_HIDE, PLAYER_HP_REVEIVING_DAMAGE, PLAYER_ARMOR_REVEIVING_DAMAGE, ARMOR_SHOW, ARMOR_HIDE }
 
-    const float FlashLight = 0.5f, FlashSeconds = 0.16f, PopSeconds = 0.4f;
+    const float FlashLight = 0.5f, FlashSeconds = 0.16f, PopSeconds = 0.4f, SlideSeconds = 0.3f, SlideHeight = 200;
 
     public Image damageOverlay = null!;
+
+    /// <summary>Wave and time: they wait above the screen.</summary>
+    public UIRect top = null!;
 
     /// <summary>The signs, free ones switched off.</summary>
     public List<Image> indicators = [];
 
     readonly List<(object What, Sprite Icon, string Text)> shown = [];
-    ANIM gameplayState;
+    ANIM gameplayState, topState = ANIM.TOPBAR_HIDE;
+    Vector2 topPlace;
     GameObject? armor;
+
+    protected override void Wake()
+    {
+        topPlace = top.AnchoredPosition;
+        top.AnchoredPosition = topPlace + new Vector2(0, SlideHeight);
+    }
 
     public void Play(ANIM anim)
     {
         switch (anim)
         {
+            case ANIM.TOPBAR_SHOW or ANIM.TOPBAR_HIDE when topState != anim:
+                Slide(anim);
+                break;
             case ANIM.PLAYER_HP_REVEIVING_DAMAGE or ANIM.PLAYER_ARMOR_REVEIVING_DAMAGE when gameplayState != anim:
                 Flash(anim);
                 break;
@@ -34,6 +47,14 @@ public sealed class UIUniverseXGameplayAnim : Component
                 armor = null;
                 break;
         }
+    }
+
+    void Slide(ANIM anim)
+    {
+        topState = anim;
+        bool isShown = anim == ANIM.TOPBAR_SHOW;
+        Tweens.KillAll(top);
+        top.TweenAnchored(isShown ? topPlace : topPlace + new Vector2(0, SlideHeight), SlideSeconds).Ease(isShown ? Ease.OutQuart : Ease.InQuart).Unscaled();
     }
 
     void Flash(ANIM anim)

@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>Stands where something comes back after hours: a press asks to be told of it, another one not to be.</summary>
+public sealed class NoticeBell : Component
+{
+    public Image icon = null!;
+    public Button button = null!;
+
+    protected override void Start()
+    {
+        GameObject.SetActive(Outside.Notify != null);
+        button.OnClick.Set(Flip);
+        Show();
+    }
+
+    void Flip()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        NotificationManager.IsWanted = !NotificationManager.IsWanted;
+        ToastManager.instance.Show(Say(NotificationManager.IsWanted ? "notices_on" : "notices_off"));
+        Show();
+    }
+
+    void Show() => icon.Color = Color.White.WithAlpha(NotificationManager.IsWanted ? 1 : 0.35f);
+}
