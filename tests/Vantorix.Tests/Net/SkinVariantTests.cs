@@ -23,6 +23,7 @@ public class SkinVariantTests
         server.Connect();
         server.WriteSetting("SkinSets", """{"1": {"*": "main=url(http://x)"}}""");
         Assert.Null(Load());
+        Assert.Null(SkinSet.Read("""{"*": null}"""));
         Dictionary<string, Dictionary<string, string>> told = Enumerable.Range(1, 10).ToDictionary(static n => $"{n}", static n => new Dictionary<string, string> { ["*"] = $"main=#{n:000000}" });
         told["1/0/6"] = new() { ["*"] = "ships/ship-02 main=#abcdef" };
         server.WriteSetting("SkinSets", JsonSerializer.Serialize(told));

@@ -69,6 +69,8 @@ public class UIHelpTalent : SingletonPopup<UIHelpTalent>
     public void ClickClose()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide(StoneTransfer.PayAndShow);
+        Hide();
     }
+
+    public override void Hide() => Hide(StoneTransfer.PayAndShow);
 }
