@@ -18,6 +18,9 @@ sealed class FontBook
         [Writing.Korean] = ["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"],
     };
 
+    /// <summary>In place of a font's number, for what none can draw.</summary>
+    public const int None = -2;
+
     readonly List<FontFace> faces = [];
     readonly Dictionary<(Writing, bool), int> byWriting = [];
     readonly Dictionary<(int, bool, bool), int> byCodepoint = [];
@@ -30,7 +33,7 @@ sealed class FontBook
         if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int found))
         {
             int usual = Usual(WritingOf(codepoint, isJapanese), bold);
-            found = faces[usual].Has(codepoint) ? usual : Search(codepoint, bold, usual);
+            found = faces[usual].Has(codepoint) ? usual : Search(codepoint, bold);
             byCodepoint[(codepoint, bold, isJapanese)] = found;
         }
         return found;
@@ -66,11 +69,11 @@ sealed class FontBook
         return byWriting[(writing, bold)] = Add(SKTypeface.Default);
     }
 
-    int Search(int codepoint, bool bold, int otherwise)
+    int Search(int codepoint, bool bold)
     {
         SKTypeface? typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(bold), null, codepoint);
         if (typeface == null)
-            return otherwise;
+            return None;
         int known = faces.FindIndex(f => f.Typeface.FamilyName == typeface.FamilyName && f.Typeface.FontStyle.Weight == typeface.FontStyle.Weight);
         return known >= 0 ? known : Add(typeface);
     }

@@ -63,6 +63,11 @@ public sealed class Fonts : ITextBackend
                 into.Add(new Glyph { Font = font, Cluster = from, Advance = CoinSign.Advance });
                 continue;
             }
+            if (font == FontBook.None)
+            {
+                into.Add(new Glyph { Font = font, Cluster = from });
+                continue;
+            }
             buffer.ClearContents();
             buffer.AddUtf16(text, from, count);
             buffer.GuessSegmentProperties();
@@ -94,7 +99,7 @@ public sealed class Fonts : ITextBackend
             int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
             int length = codepoint > 0xFFFF ? 2 : 1;
             int font = codepoint == CoinSign.Letter ? CoinSign.Font
-                : pieces.Count > 0 && pieces[^1].Font != CoinSign.Font && (Script.IsMark(text[i]) || text[i] == ' ') && book[pieces[^1].Font].Has(codepoint)
+                : pieces.Count > 0 && pieces[^1].Font >= 0 && (Script.IsMark(text[i]) || text[i] == ' ') && book[pieces[^1].Font].Has(codepoint)
                 ? pieces[^1].Font
                 : book.Find(codepoint, bold, isJapanese);
             if (pieces.Count > 0 && pieces[^1].Font == font && font != CoinSign.Font)
@@ -121,6 +126,8 @@ public sealed class Fonts : ITextBackend
     {
         if (key.Font == CoinSign.Font)
             return DrawCoin(key);
+        if (key.Font == FontBook.None)
+            return default;
         using SKFont font = new(book[key.Font].Typeface, key.Size / 2f) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
         font.GetGlyphWidths([(ushort)key.Glyph], out SKRect[] bounds);
         using SKTextBlobBuilder builder = new();

@@ -29,8 +29,7 @@ public sealed partial class NewQuestManager
             rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, amount, source);
         if (isDaily)
             GiftBoxes.AddTo(rewards, source);
-        if (ItemManager.isCurrentEvent)
-            rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);
+        EventBonus.AddTo(rewards, EventCoins, source);
         return rewards;
     }
 

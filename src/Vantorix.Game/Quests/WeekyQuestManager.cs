@@ -140,8 +140,7 @@ public static class WeekyQuestManager
             MatrixPieces.Add(OnlineQuestManager.GetSkinCanClaim(), prizes[1].Amount, rewards);
         else
             rewards.Grant(prizes[1].Id, prizes[1].Amount, source);
-        if (ItemManager.isCurrentEvent)
-            rewards.Grant(TypeRewardAll.COIN_EVENT, tickets * EventCoinsEach * (ItemManager.GetSubEvent() == 1 ? 2 : 1), source);
+        EventBonus.AddTo(rewards, tickets * EventCoinsEach, source);
     }
 
     /// <summary>

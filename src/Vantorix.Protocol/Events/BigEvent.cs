@@ -34,6 +34,9 @@ public sealed class GetEventInfoRequest() : BaseRequest(KorvoRequestType.GET_EVE
     public int size { get; set; }
 
     public int version { get; set; }
+
+    /// <summary>The last event whose award the game has booked.</summary>
+    public int paid { get; set; }
 }
 
 public class GetTopEventResponse : BaseResponse
@@ -75,6 +78,9 @@ public sealed class GetAwardEventResponse : BaseResponse;
 public sealed class ClaimAwardEventRequest() : BaseRequest(KorvoRequestType.CLAIM_AWARD_EVENT)
 {
     public int eventId { get; set; }
+
+    /// <summary>The game will tell when it has booked the award. Older ones never do.</summary>
+    public bool tells { get; set; }
 }
 
 /// <inheritdoc cref="GetAwardEventResponse"/>

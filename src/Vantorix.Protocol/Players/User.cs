@@ -40,7 +40,7 @@ public class User
     public int listMiniShip;
     public int vip;
     public string clanName = "";
-    public int clanAvatar, clanAvatarVip;
+    public int clanAvatar;
 
     /// <summary>The score on the board that was asked for.</summary>
     public int weight;

@@ -7,7 +7,11 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
 {
     const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30, Remembered = 12;
 
-    sealed class AwardTaken;
+    sealed class AwardTaken
+    {
+        /// <summary>The game has not said yet that it has it.</summary>
+        public bool IsUnheard;
+    }
 
     static string Board(int eventId) => "event" + eventId.ToString(CultureInfo.InvariantCulture);
 
@@ -23,6 +27,8 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     public GetEventInfoResponse Info(Call call, GetEventInfoRequest request)
     {
         EventInfo info = Current;
+        if (store.Find<AwardTaken>(Key(request.paid, call.Id)) is { IsUnheard: true })
+            store.Put(Key(request.paid, call.Id), new AwardTaken());
         for (int past = info.id - Remembered; past < info.id; past++)
             PayByLetter(call.Id, past);
         info.enable = AreWanted;
@@ -42,10 +48,10 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
 
     EventGame GameOf(string id, int eventId) => rivals.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
 
-    /// <summary>Whoever did not come in time has earned it all the same.</summary>
+    /// <summary>Whoever did not come in time has earned it all the same, and so has he whose game never heard that it was his.</summary>
     void PayByLetter(string player, int eventId)
     {
-        if (store.Find<EventGame>(Key(eventId, player)) == null || store.Find<AwardTaken>(Key(eventId, player)) != null)
+        if (store.Find<EventGame>(Key(eventId, player)) == null || store.Find<AwardTaken>(Key(eventId, player)) is { IsUnheard: false })
             return;
         store.Put(Key(eventId, player), new AwardTaken());
         if (PlaceOf(player, eventId) is not (> 0 and <= EventStt.Places and var place))
@@ -98,7 +104,7 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     {
         int status = AwardOf(call.Id, request.eventId);
         if (status == EventStt.OK)
-            store.Put(Key(request.eventId, call.Id), new AwardTaken());
+            store.Put(Key(request.eventId, call.Id), new AwardTaken { IsUnheard = request.tells });
         return new() { status = status };
     }
 

@@ -38,9 +38,6 @@ public sealed class MatchPlayer
     /// <summary>The last one first.</summary>
     public List<EndedSeason> Ended = [];
 
-    /// <summary>What was last taken off for leaving a match; it is reported until the game hears that it was.</summary>
-    public int Penalty;
-
     public EndedSeason? Owed => Ended.FindLast(static ended => ended.IsOwed);
 
     /// <summary>A new season begins with half of the points. A clock that was set back begins none.</summary>

@@ -60,4 +60,16 @@ public class MatchPointsTests
         Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
         Assert.Equal((20, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetTotalMatchPVP()));
     }
+
+    [Theory]
+    [InlineData(TypeRewardAll.GOLD, NewQuestManager.CollectGold)]
+    [InlineData(TypeRewardAll.CRYSTAL, NewQuestManager.CollectCrystals)]
+    public void A_stake_that_comes_back_is_not_earned(TypeRewardAll currency, int quest)
+    {
+        Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
+        (int owned, int counted) = (Rewards.Owned(currency), NewQuestManager.instace.Weekly.GetProgress(quest));
+        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 0, bet: 100, currency: currency)));
+        Stakes.Settle("m", MatchOutcome.CalledOff);
+        Assert.Equal((owned, counted), (Rewards.Owned(currency), NewQuestManager.instace.Weekly.GetProgress(quest)));
+    }
 }

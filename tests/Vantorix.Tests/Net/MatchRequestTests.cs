@@ -14,11 +14,8 @@ public class MatchRequestTests
         QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, success => isTold = success);
         TestServer.RunUntil(() => isTold == true);
 
-        // A match that was left costs its points once, however often the game reports them.
-        foreach (int penalty in new[] { -20, -20, 0 })
-            Wait<PvPBalanceTrafficResponse>(done => QuesselRequestBehaviour.PvPBalanceTraffic.Request(PVPType.PvP1vs1, 1000, penalty, done));
         QueryPvPLeaderboardResponse silver = Wait<QueryPvPLeaderboardResponse>(done => QuesselRequestBehaviour.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done));
-        Assert.Equal(2380, silver.records[int.Parse(silver.rank) - 1].pvpPoint);
+        Assert.Equal(2400, silver.records[int.Parse(silver.rank) - 1].pvpPoint);
         Assert.All(silver.records, static record => Assert.Equal(PvPBadge.Silver, MatchLevels.BadgeOf(record.pvpPoint)));
         Assert.False(Read().claimable);
 
@@ -26,9 +23,9 @@ public class MatchRequestTests
         Assert.True(Read().claimable);
         Assert.Equal("--", Rank());
         ClaimPVPSeasonResponse Claim(long mark) => Wait<ClaimPVPSeasonResponse>(done => QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(mark, done));
-        Assert.Equal([(true, 1190), (true, 1190), (false, 0)], new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint)));
-        Assert.Equal((false, 1190), (Read().claimable, Read().mine!.pvpPoint));
-        Assert.Equal([2380], Wait<ReadPvPSeasonHistoryResponse>(QuesselRequestBehaviour.ReadSeasonHistory.ReadSeasonHistory).point);
+        Assert.Equal([(true, 1200), (true, 1200), (false, 0)], new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint)));
+        Assert.Equal((false, 1200), (Read().claimable, Read().mine!.pvpPoint));
+        Assert.Equal([2400], Wait<ReadPvPSeasonHistoryResponse>(QuesselRequestBehaviour.ReadSeasonHistory.ReadSeasonHistory).point);
 
         Assert.NotEqual("--", Rank());
 

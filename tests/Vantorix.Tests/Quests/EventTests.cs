@@ -52,6 +52,24 @@ public class EventTests : IDisposable
         Assert.Empty(Letters("bert"));
     }
 
+    /// <summary>Games that never tell were paid as soon as the server had noted it.</summary>
+    [Theory]
+    [InlineData(true, false, 1)]
+    [InlineData(true, true, 0)]
+    [InlineData(false, false, 0)]
+    public void An_award_of_which_the_game_never_heard_comes_by_letter(bool tells, bool hasHeard, int letters)
+    {
+        GoTo(1);
+        Score("anna", 20, 30_000);
+        int id = EventCalendar.Big(server.Clock.UtcNow).id;
+        server.Clock.Move(TimeSpan.FromDays(9.5));
+        Assert.Equal(EventStt.OK, server.Ask<ClaimAwardEventResponse>("anna", new ClaimAwardEventRequest { eventId = id, tells = tells }).status);
+        server.Clock.Move(TimeSpan.FromDays(3));
+        for (int visit = 0; visit < 2; visit++)
+            server.Ask<GetEventInfoResponse>("anna", new GetEventInfoRequest { paid = hasHeard ? id : 0 });
+        Assert.Equal(letters, server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.Count);
+    }
+
     [Fact]
     public void An_event_begins_is_played_and_pays_its_award_once()
     {

@@ -146,6 +146,22 @@ public class QuestTests : IDisposable
         return WeekyQuestManager.Claim() == null ? null : WeekyQuestManager.Wait.TotalMinutes;
     }
 
+    [Theory]
+    [InlineData(TimeEvent.FirstLevel - 1, false)]
+    [InlineData(TimeEvent.FirstLevel, true)]
+    public void The_hunt_pays_coins_only_to_who_may_spend_them(int level, bool hasCoins)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        long now = new DateTimeOffset(Monday).ToUnixTimeMilliseconds();
+        TimeEvent.Take(new() { id = 1, beginTime = now - 1000, endTime = now + 86_400_000, enable = true });
+        ItemManager.UpdateTimeWeekyQuest();
+        int gold = WeekyQuestManager.PrizesOf(1)[1].Amount;
+        ItemManager.SetItemWeekyQuest(WeekyQuestManager.Current.target);
+        RewardList rewards = WeekyQuestManager.Claim()!;
+        Assert.Equal(hasCoins, rewards.Ids.Contains((int)TypeRewardAll.COIN_EVENT));
+        Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)TypeRewardAll.GOLD)] > gold);
+    }
+
     [Fact]
     public void Where_the_servers_owner_wants_it_small_steps_of_the_hunt_may_pay_twice()
     {

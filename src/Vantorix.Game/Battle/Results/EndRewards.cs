@@ -62,7 +62,7 @@ public sealed class EndRewards
     public static int EventCoins(string mode, float about, int shareOfDay, EventCoinSource source)
     {
         int coins = (int)(Rng.Range(0.5f, 1.5f) * about);
-        if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday(mode) > shareOfDay || DecodeData.Get(GAMESTATE.LEVEL) < SyncDataUtil.LEVEL_EVENT)
+        if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday(mode) > shareOfDay)
             return 0;
         coins = Math.Min(coins, MostCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
         ItemManager.SetEcoinModeToday(mode, coins);

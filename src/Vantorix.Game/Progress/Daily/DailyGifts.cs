@@ -126,8 +126,7 @@ public static partial class DailyGifts
         if (day is >= 2 and <= 10)
             AnalysticManager.Instance.LogEvent("Gift_Day" + day, "parameter", 0);
         rewards.Grant(id, amount * (ItemManager.vip >= VipOfDoubledGifts ? 2 : 1), source);
-        if (ItemManager.isCurrentEvent)
-            rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);
+        EventBonus.AddTo(rewards, EventCoins, source);
         GiftBoxes.AddTo(rewards, source);
     }
 

@@ -22,7 +22,7 @@ public partial class ItemManager
     }
 
     /// <summary>The big event is announced, runs or pays: quests and battles give its coins.</summary>
-    public static bool isCurrentEvent => TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT;
+    public static bool isCurrentEvent => TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= TimeEvent.FirstLevel;
 
     /// <summary>The holiday's gift boxes are about.</summary>
     public static bool isEasterEggEvent => GiftBoxes.IsRunning;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Reveals without a list, doubling by video, and what other screens ask of the popup.
+// Reveals without a list, and what other screens ask of the popup.
 public partial class UIRewardAll
 {
     const float NoticeSeconds = 2;
@@ -41,23 +41,6 @@ public partial class UIRewardAll
         uiReward.SetActive(false);
         backdrop.SetActive(false);
         isAnimRuning = false;
-    }
-
-    /// <summary>Offers the same again for a video. The routine grants it and shows it. Without a video the list stays.</summary>
-    public void ShowVideoX2(IEnumerator doneActive, PlacementName where, bool isAnalyticShow)
-    {
-        btnVideoX2.GameObject.SetActive(true);
-        if (isAnalyticShow)
-            AnalysticManager.Instance.VideoPopupShow(where);
-        btnVideoX2.OnClick.Set(() =>
-        {
-            if (!IronSourceManager.IsRewardVideoAvailable())
-                return;
-            btnVideoX2.GameObject.SetActive(false);
-            uiRewardResult.SetActive(false);
-            backdrop.SetActive(false);
-            IronSourceManager.ShowVideoAds(doneActive, PlacementName.X2Reward);
-        });
     }
 
     /// <summary>Claims and goes home, where the event's screen opens.</summary>

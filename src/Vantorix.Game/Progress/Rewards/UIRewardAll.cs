@@ -35,7 +35,7 @@ public partial class UIRewardAll : Component, IBackStep
     public List<ItemRewardAll> itemReward = [], itemRewardTotal = [];
 
     public RewardFlight flight = null!;
-    public Button btnClaim = null!, btnClaimTotal = null!, btnSkip = null!, btnVideoX2 = null!, btnGoEvent = null!;
+    public Button btnClaim = null!, btnClaimTotal = null!, btnSkip = null!, btnGoEvent = null!;
 
     // Set by who calls. The next list shown uses them up.
     public bool isShowPiece, isShowBonus;
@@ -138,7 +138,6 @@ public partial class UIRewardAll : Component, IBackStep
     {
         StopAllRoutines();
         isAnimRuning = false;
-        btnVideoX2.GameObject.SetActive(false);
         isAllowSkip = canSkip;
         DisableAll();
         uiRewardResult.SetActive(false);

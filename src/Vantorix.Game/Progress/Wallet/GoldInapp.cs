@@ -68,6 +68,17 @@ public partial class GoldInapp : Singleton<GoldInapp>
         Refresh();
     }
 
+    /// <inheritdoc cref="GiveBack"/>
+    public static void GiveBackCrystals(int taken, string bindingToken, TransactionSource source)
+    {
+        if (taken <= 0)
+            return;
+        int before = ChangeCrystal(taken);
+        SpendingGoals.Crystals.TakeBack(taken);
+        ReportCrystals("OBTAIN", log => log.OnObtainCrystal(taken, source.ForCrystals(), crystal, "", bindingToken, before, source));
+        Refresh();
+    }
+
     public static void UpdateCrystal(int up, CollectCrystal collectCrystal, string des, bool save, string? bindingToken, TransactionSource transactionSource)
     {
         int before = ChangeCrystal(up);

@@ -24,17 +24,6 @@ public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettin
     }, timeout: 5);
 }
 
-public sealed class PvPBalanceTrafficBehaviour : RequestBehaviour<PvPBalanceTrafficRequest, PvPBalanceTrafficResponse>
-{
-    public void Request(PVPType kind, int combatPower, int penalty, Action<PvPBalanceTrafficResponse?> done) =>
-        Ask(new() { mode = (int)kind, cp = combatPower, pSync = penalty }, done);
-}
-
-public sealed class PvPRandomTrafficBehaviour : RequestBehaviour<PvPRandomTrafficRequest, PvPRandomTrafficResponse>
-{
-    public void Request(UserShip fleet, Action<PvPRandomTrafficResponse?> done) => Ask(new() { data = fleet }, done);
-}
-
 public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>
 {
     public void UpdateUserData(int points, Action<bool>? done = null, string match = "", int change = 0) => Ask(new()
@@ -106,8 +95,6 @@ public partial class QuesselRequestBehaviour
 {
     public static ValidatePvPPrivilegeBehaviour ValidatePvPPrivilege => Sender<ValidatePvPPrivilegeBehaviour>();
     public static PvPSetting mPvPSetting => Sender<PvPSetting>();
-    public static PvPBalanceTrafficBehaviour PvPBalanceTraffic => Sender<PvPBalanceTrafficBehaviour>();
-    public static PvPRandomTrafficBehaviour PvPRandomTraffic => Sender<PvPRandomTrafficBehaviour>();
     public static UpdatePvPLeaderboardBehaviour UpdatePvPLeaderboard => Sender<UpdatePvPLeaderboardBehaviour>();
     public static QueryPvPLeaderboardBehaviour QueryPvPLeaderboard => Sender<QueryPvPLeaderboardBehaviour>();
     public static PvPDailyRanking mDailyRanking => Sender<PvPDailyRanking>();

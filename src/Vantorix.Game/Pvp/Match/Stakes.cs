@@ -78,6 +78,8 @@ public static class Stakes
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.GOLD)
             GoldInapp.GiveBack(back);
+        else if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.CRYSTAL)
+            GoldInapp.GiveBackCrystals(back, match, TransactionSource.PvPBet);
         else
             Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
         if (outcome == MatchOutcome.Won && stake.currency == TypeRewardAll.GOLD)

@@ -6,6 +6,11 @@ public static class EventAward
     /// <summary>Places count from 1.</summary>
     public static Prize[] Of(int rank) => rank is < 1 or > EventStt.Places ? [] : [new(TypeRewardAll.GOLD, EventStt.Gold[rank - 1]), new(TypeRewardAll.CRYSTAL, EventStt.Crystals[rank - 1])];
 
+    const string PaidKey = "AwardPaid";
+
+    /// <summary>The event whose award was paid last. Until the server reads this, it keeps the award.</summary>
+    public static int LastPaid => DecodeData.Get(PaidKey);
+
     static string AskedKey => "AwardAsked" + GAMESTATE.nameEvent;
 
     /// <summary>The server notes the claim first, and only then it is paid: once, whatever happens in between.</summary>
@@ -25,6 +30,7 @@ public static class EventAward
         if (rank == 0)
             return null;
         DecodeData.Set(AskedKey, 0);
+        DecodeData.Set(PaidKey, TimeEvent.Info.id);
         EventBoard.Award = AwardState.Taken;
         RewardList rewards = new();
         foreach (Prize prize in Of(rank))

@@ -7,7 +7,7 @@ public sealed class GetInforEvent : RequestBehaviour<GetEventInfoRequest, GetEve
 {
     const int Rows = 50;
 
-    public void Request(Action<bool>? done = null) => Ask(new() { size = Rows, version = GAMESTATE.version }, reply =>
+    public void Request(Action<bool>? done = null) => Ask(new() { size = Rows, version = GAMESTATE.version, paid = EventAward.LastPaid }, reply =>
     {
         if (reply?.info != null)
         {
@@ -55,7 +55,7 @@ public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAw
 /// <summary>Takes the award. Only a claim that the server has noted is paid.</summary>
 public sealed class ClamAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
 {
-    public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id }, reply => done(reply?.status == EventStt.OK));
+    public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status == EventStt.OK));
 }
 
 public sealed class GetMiniEventInfor : RequestBehaviour<GetEventMiniInfoRequest, GetEventMiniInfoResponse>

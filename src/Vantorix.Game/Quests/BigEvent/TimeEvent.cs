@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>The big event as the server last told of it. It is remembered, so that it goes on while the server is away.</summary>
 public static class TimeEvent
 {
+    /// <summary>The campaign level that opens it.</summary>
+    public const int FirstLevel = 20;
+
     const string InfoKey = "BigEventInfo";
     const int DaysOfAnnouncement = 1;
 

@@ -35,7 +35,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     [
         new("event_title", "icons/festival", static () => TimeEvent.status > 0, static () => TimeEvent.status == 2 ? TimeEvent.Left : TimeSpan.Zero, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", EventScreen.Enter)
         {
-            Level = 20,
+            Level = TimeEvent.FirstLevel,
             Run = static () => TimeEvent.status switch { 1 => TimeEvent.Name + "soon", 2 => TimeEvent.Name, 3 when EventBoard.Award == AwardState.Waits => TimeEvent.Name + "award", _ => "" },
             Word = static () => TimeEvent.status == 3 ? Say("event_place", EventBoard.Rank) : null,
             Clock = static () => TimeEvent.Words,
@@ -66,7 +66,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Level = HomeWays.Universe.Level,
             HasNews = static () => UniverseXManager.Instance.HasRewards,
         },
-        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Say(LocalizationKey.title_level_with_value, NewbieEventManager.GetBossRushLevel()), RushVisit.Begin)
+        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Say("rush_reached", NewbieEventManager.GetBossRushLevel()), RushVisit.Begin)
         {
             Level = HomeWays.BossRush.Level,
         },

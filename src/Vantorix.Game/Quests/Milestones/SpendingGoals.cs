@@ -62,6 +62,13 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
         DecodeData.Set(totalKey + Run, Total.AddSaturated(spent));
     }
 
+    /// <summary>It was not spent after all.</summary>
+    public void TakeBack(int spent)
+    {
+        if (IsRunning && MGEncryptedData.GetString(RunKey) == Run)
+            DecodeData.Set(totalKey + Run, Math.Max(0, Total - spent));
+    }
+
     public bool IsClaimed(int index) => DecodeData.Get(claimKey + Run + index) == 1;
 
     public bool CanClaim(int index) => (IsRunning || past != null) && Total >= Goals[index].at && !IsClaimed(index);

@@ -40,7 +40,6 @@ static class OwnCard
             vip = DecodeData.Get(GAMESTATE.VIP),
             clanName = MGEncryptedData.GetString("ClanName"),
             clanAvatar = MGEncryptedData.GetInt("ClanAvatar"),
-            clanAvatarVip = MGEncryptedData.GetInt("ClanAvatarVip"),
             listEvolve = [.. Numbers(SyncDataUtil.MAX_SHIP).Select(ItemManager.GetShipUnlockEvolve)],
             fvShip = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP),
             fvShipSkin = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN),

@@ -1,0 +1,19 @@
+using Vantorix.Desktop;
+
+namespace Vantorix.Tests;
+
+public class FontTests
+{
+    [Fact]
+    public void What_no_font_can_draw_takes_no_place_and_keeps_its_neighbours()
+    {
+        const string Undrawable = "\U0010FFFD";
+        Fonts fonts = new(static _ => default);
+        List<Glyph> plain = [], mixed = [];
+        fonts.Shape("ab", 0, 2, bold: false, rightToLeft: false, plain);
+        fonts.Shape($"a{Undrawable}b", 0, 4, bold: false, rightToLeft: false, mixed);
+        Assert.Equal(plain.Sum(static glyph => glyph.Advance), mixed.Sum(static glyph => glyph.Advance), 0.02f);
+        Assert.Equal([0, 1, 3], mixed.Select(static glyph => glyph.Cluster));
+        Assert.Equal(default, fonts.Image(mixed[1].Font, mixed[1].Id, 20, 0, 0, 0));
+    }
+}
