@@ -64,8 +64,8 @@ public sealed class VipController : Component
         txtTitle.Value = texts.GetLocalizedValue("msg_vip_feature", page);
         txtBenefits.Value = string.Join("\n", VipBenefits.Of(page).Select(static line => "• " + line));
         imgProgress.Fill = Math.Min(1, (float)shownPoints / needed);
-        txtProgress.Value = $"{Math.Min(shownPoints, needed)} / {needed}";
-        txtNeeds.Value = page > level ? texts.GetLocalizedValue("msg_you_need_more_vip_point", needed - shownPoints, page) : "";
+        txtProgress.Value = $"{Number(Math.Min(shownPoints, needed))} / {Number(needed)}";
+        txtNeeds.Value = page > level ? texts.GetLocalizedValue("msg_you_need_more_vip_point", Number(needed - shownPoints), page) : "";
         gift.Show(VipLevels.GiftOf(page).Goods);
         btnClaim.GameObject.SetActive(!VipLevels.IsClaimed(page));
         btnClaim.Interactable = VipLevels.CanClaim(page);

@@ -22,6 +22,12 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
         }
         float height = RowHeight * shown.Count, scale = Math.Min(1, MostForRows / height);
         rows.Transform.LocalScale = scale * Vector2.One;
+        // Many events make low rows, not narrow ones: their words need the width.
+        foreach ((_, EventRow row) in shown)
+        {
+            UIRect place = row.Get<UIRect>()!;
+            place.SizeDelta = place.SizeDelta with { X = place.SizeDelta.X / scale };
+        }
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + scale * height };
         Show(null, true, null);
         // Only the server knows when its season ends.
