@@ -50,7 +50,7 @@ public static class LevelLibrary
     }
 
     /// <summary>The same where the ship's power is not the campaign's, or somebody else needs looking after.</summary>
-    public static float LightStrength(int level, int wave) => 0.37f * Strength(level, wave);
+    public static float LightStrength(int level, int wave) => 0.33f * Strength(level, wave);
 
     static float Rising(int level, int wave)
     {
