@@ -5,7 +5,8 @@ namespace Vantorix.Tests;
 /// <summary>Tests never touch the data of whoever runs them.</summary>
 static class TestProfile
 {
-    static readonly string Home = Path.Combine(Path.GetTempPath(), "vantorix-tests-" + Environment.ProcessId);
+    /// <summary>Of this run alone: one that was killed may have left its own behind.</summary>
+    public static readonly string Home = Directory.CreateTempSubdirectory("vantorix-tests-").FullName;
     static int count;
 
     [ModuleInitializer]

@@ -11,7 +11,7 @@ sealed class TestServer : IDisposable
 {
     static readonly HttpClient Web = new();
 
-    readonly string folder = Path.Combine(Path.GetTempPath(), "vantorix-tests-" + Environment.ProcessId, "server-" + Guid.NewGuid().ToString("N"));
+    readonly string folder = Path.Combine(TestProfile.Home, "server-" + Guid.NewGuid().ToString("N"));
     readonly double matchPace;
     GameServer server;
 
