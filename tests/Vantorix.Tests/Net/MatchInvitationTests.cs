@@ -8,24 +8,12 @@ public sealed class MatchInvitationTests : IDisposable
     static readonly MatchTerms ForGold = new(PVPType.PvPSocketInvite, 1000);
 
     readonly TestServer server = new();
-    readonly List<LiveVisitor> visitors = [];
 
-    public void Dispose()
-    {
-        visitors.ForEach(static visitor => visitor.Dispose());
-        server.Dispose();
-    }
-
-    LiveVisitor Connect(string path, string name)
-    {
-        LiveVisitor visitor = new(server, path, name);
-        visitors.Add(visitor);
-        return visitor;
-    }
+    public void Dispose() => server.Dispose();
 
     LiveVisitor Friend(string name)
     {
-        LiveVisitor friend = Connect(SocialDoor.Path, name);
+        LiveVisitor friend = server.Visit(SocialDoor.Path, name);
         friend.Say(new SocialRequest(SocialDoor.Login, n: name));
         friend.Hear();
         return friend;
@@ -51,7 +39,7 @@ public sealed class MatchInvitationTests : IDisposable
         berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
         Assert.Equal(InvitationEnd.Late, berta.Hear<InvitationOver>().why);
 
-        RoomNews seen = Ask(Connect(RoomDoor.Path, "anna"), new(RoomDoor.Look, room, "1"));
+        RoomNews seen = Ask(server.Visit(RoomDoor.Path, "anna"), new(RoomDoor.Look, room, "1"));
         Assert.Equal((RoomDoor.Seen, ForGold with { code = room }), (seen.c, seen.terms));
     }
 
@@ -78,7 +66,7 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void A_closed_room_says_why()
     {
-        LiveVisitor anna = Connect(RoomDoor.Path, "anna"), berta = Connect(RoomDoor.Path, "berta"), carla = Connect(RoomDoor.Path, "carla");
+        LiveVisitor anna = server.Visit(RoomDoor.Path, "anna"), berta = server.Visit(RoomDoor.Path, "berta"), carla = server.Visit(RoomDoor.Path, "carla");
         RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)
         {
             RoomNews news = Ask(carla, new(what, name, version, seats: 2, terms: terms));

@@ -8,20 +8,10 @@ public class MatchTests : IDisposable
     const int Filter = 1010;
 
     readonly TestServer server = new(matchPace: 2);
-    readonly List<LiveVisitor> visitors = [];
 
-    public void Dispose()
-    {
-        visitors.ForEach(static visitor => visitor.Dispose());
-        server.Dispose();
-    }
+    public void Dispose() => server.Dispose();
 
-    LiveVisitor Connect(string name)
-    {
-        LiveVisitor visitor = new(server, RoomDoor.Path, name);
-        visitors.Add(visitor);
-        return visitor;
-    }
+    LiveVisitor Connect(string name) => server.Visit(RoomDoor.Path, name);
 
     static RoomNews Hear(LiveVisitor visitor, Func<RoomNews, bool> wanted)
     {
@@ -97,7 +87,7 @@ public class MatchTests : IDisposable
         string match = Await(anna, MatchPhase.Loading).id;
         berta.Say(new RoomWish(RoomDoor.Leave));
         Assert.Equal(MatchEnd.CalledOff, Await(anna, MatchPhase.Over).end);
-        foreach (LiveVisitor player in visitors)
+        foreach (LiveVisitor player in server.Visitors)
         {
             player.Say(new RoomWish(RoomDoor.Settle, match));
             Assert.Equal(MatchOutcome.CalledOff, (MatchOutcome)Hear(player, static news => news.c == RoomDoor.Settled).code);

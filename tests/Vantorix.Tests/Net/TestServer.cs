@@ -13,6 +13,7 @@ sealed class TestServer : IDisposable
 
     readonly string folder = Path.Combine(TestProfile.Home, "server-" + Guid.NewGuid().ToString("N"));
     readonly double matchPace;
+    readonly List<LiveVisitor> visitors = [];
     GameServer server;
 
     public TestServer(double matchPace = 1)
@@ -20,6 +21,8 @@ sealed class TestServer : IDisposable
         this.matchPace = matchPace;
         server = Start();
     }
+
+    public IReadOnlyList<LiveVisitor> Visitors => visitors;
 
     public string Address => "127.0.0.1:" + server.Port;
 
@@ -50,6 +53,14 @@ sealed class TestServer : IDisposable
 
     /// <summary>What its owner brings with each of his requests.</summary>
     public (string Name, string Value) Owner => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
+
+    /// <summary>Another player's open line, as long as the server lives.</summary>
+    public LiveVisitor Visit(string path, string name)
+    {
+        LiveVisitor visitor = new(this, path, name);
+        visitors.Add(visitor);
+        return visitor;
+    }
 
     /// <summary>Joins the game and lets it run until it is connected.</summary>
     public void Connect()
@@ -129,6 +140,7 @@ sealed class TestServer : IDisposable
 
     public void Dispose()
     {
+        visitors.ForEach(static visitor => visitor.Dispose());
         ServerLink.Close();
         Stop();
         Directory.Delete(folder, recursive: true);

@@ -6,20 +6,8 @@ namespace Vantorix.Tests;
 public sealed class ClanWarTests : IDisposable
 {
     readonly TestServer server = new(matchPace: 2);
-    readonly List<LiveVisitor> visitors = [];
 
-    public void Dispose()
-    {
-        visitors.ForEach(static visitor => visitor.Dispose());
-        server.Dispose();
-    }
-
-    LiveVisitor Connect(string path, string name)
-    {
-        LiveVisitor visitor = new(server, path, name);
-        visitors.Add(visitor);
-        return visitor;
-    }
+    public void Dispose() => server.Dispose();
 
     ClanStt Try<TReply>(string player, ClanRequest<TReply> request) where TReply : ClanBaseResponse => (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
 
@@ -44,7 +32,7 @@ public sealed class ClanWarTests : IDisposable
 
     LiveVisitor Enter(string player)
     {
-        LiveVisitor visitor = Connect(ClanLobbyDoor.Path, player);
+        LiveVisitor visitor = server.Visit(ClanLobbyDoor.Path, player);
         visitor.Say(new ClanLobbyWish(ClanLobbyDoor.Enter, version: "1", canPay: true));
         return visitor;
     }
@@ -73,7 +61,7 @@ public sealed class ClanWarTests : IDisposable
     /// <summary>Both take off, and one of them leaves.</summary>
     void Fly(string room, bool reachesTheSky)
     {
-        LiveVisitor anna = Connect(RoomDoor.Path, "anna"), berta = Connect(RoomDoor.Path, "berta");
+        LiveVisitor anna = server.Visit(RoomDoor.Path, "anna"), berta = server.Visit(RoomDoor.Path, "berta");
         anna.Say(new RoomWish(RoomDoor.Join, room, "1"));
         anna.Hear();
         berta.Say(new RoomWish(RoomDoor.Join, room, "1"));
@@ -154,7 +142,7 @@ public sealed class ClanWarTests : IDisposable
     public void Who_is_elsewhere_in_the_game_can_be_asked_too()
     {
         BeginBattle();
-        LiveVisitor berta = Connect(SocialDoor.Path, "berta"), anna = Enter("anna");
+        LiveVisitor berta = server.Visit(SocialDoor.Path, "berta"), anna = Enter("anna");
         berta.Say(new SocialRequest(SocialDoor.Login, n: "berta"));
         Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Near }, ..]);
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
@@ -179,7 +167,7 @@ public sealed class ClanWarTests : IDisposable
         ClanLobbyMate ready = Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby).mates.First(static mate => mate.state == ClanMateState.Ready);
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, ready.id));
         string room = Hear<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r;
-        LiveVisitor seat = Connect(RoomDoor.Path, "anna");
+        LiveVisitor seat = server.Visit(RoomDoor.Path, "anna");
         seat.Say(new RoomWish(RoomDoor.Join, room, "1"));
         while (seat.Hear<RoomNews>() is not { c: RoomDoor.Came, player: { } other } || other.id != ready.id)
         {
@@ -220,7 +208,7 @@ public sealed class ClanWarTests : IDisposable
     [InlineData(PVPType.PVP1vs1ClanTour, 0)]
     public void Nobody_opens_a_room_where_clans_gain(PVPType kind, int bet)
     {
-        LiveVisitor anna = Connect(RoomDoor.Path, "anna");
+        LiveVisitor anna = server.Visit(RoomDoor.Path, "anna");
         anna.Say(new RoomWish(RoomDoor.Create, "ours", "1", 2, terms: new(kind, bet, code: "ours")));
         Assert.Equal(RoomDoor.Refused, anna.Hear<RoomNews>().c);
     }
