@@ -23,6 +23,9 @@ static class LifeBench
 
     static readonly int[] ShipsFrom = [1, 1, 1, 9, 17, 25, 33, 40, 50, 60];
 
+    /// <summary>Months pass, and each has a battle pass of its own.</summary>
+    static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
+
     static int Level => Math.Max(2, DecodeData.Get(GAMESTATE.LEVEL));
 
     public static void Run(string[] words)
@@ -44,6 +47,8 @@ static class LifeBench
         double left = 0;
         for (int day = 1; day <= days && !hasEnded; day++)
         {
+            DateTime today = FirstDay.AddDays(day - 1);
+            DeviceClock.Device = () => today;
             long before = DecodeData.Get(GAMESTATE.GOLD);
             Visit(day, minutes, chance);
             earned += DecodeData.Get(GAMESTATE.GOLD) - before;

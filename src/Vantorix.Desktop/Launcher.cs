@@ -63,6 +63,8 @@ public static class Launcher
         if (!line.Headless || line.Rehearse)
             Rehearsal.Recall();
         Prefs.IsReadOnly = !ProfileLock.TryTake(Prefs.Folder);
+        if (!Prefs.IsReadOnly)
+            GameLog.Open(Prefs.Folder);
         using EndSignals signals = new();
         LocalServer.Join(line);
         if (line.Headless)

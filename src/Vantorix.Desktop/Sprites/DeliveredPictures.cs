@@ -23,7 +23,7 @@ public sealed partial class Drawings
             .. from path in Assets.List("Sprites", ".svg")
                let sprite = path["Sprites/".Length..]
                where Array.Exists(first, f => sprite.StartsWith(f, StringComparison.Ordinal))
-               let drawing = Palettes.Apply(Assets.Text(path + ".svg")!, "")
+               let drawing = Palettes.Apply(Sprite.TextOf(sprite), "")
                from scale in ScalesOf(sprite, drawing)
                select (PictureCache.NameOf(drawing, scale), drawing, scale),
         ];

@@ -142,7 +142,7 @@ public sealed partial class Drawings(string cacheFolder)
     {
         try
         {
-            return Palettes.Apply(File.ReadAllText(Sprite.PathOf(name)), palette);
+            return Palettes.Apply(Sprite.TextOf(name), palette);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -155,7 +155,7 @@ public sealed partial class Drawings(string cacheFolder)
     {
         try
         {
-            Rasterise(Palettes.Apply(Assets.Text(path + ".svg")!, ""), 0.1f);
+            Rasterise(Palettes.Apply(Sprite.TextOf(path["Sprites/".Length..]), ""), 0.1f);
             return "";
         }
         catch (Exception error) when (error is not OutOfMemoryException)

@@ -30,7 +30,7 @@ public static partial class Palettes
     {
         if (Mains.TryGetValue(sprite, out Color known))
             return known;
-        string drawing = Sprite.Exists(sprite.Name) ? File.ReadAllText(Sprite.PathOf(sprite.Name)) : "";
+        string drawing = Sprite.Exists(sprite.Name) ? Sprite.TextOf(sprite.Name) : "";
         Match main = Named().Matches(drawing).FirstOrDefault(static match => match.Groups[1].Value == "main") ?? Match.Empty;
         return Mains[sprite] = Color.TryHex(Apply(main.Value, sprite.Palette), out Color color) ? color : Color.White;
     }

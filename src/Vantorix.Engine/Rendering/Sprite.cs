@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
 
@@ -62,6 +63,16 @@ public sealed partial class Sprite
     public static bool Exists(string name) => File.Exists(PathOf(name));
 
     public static string PathOf(string name) => Path.Combine(Assets.Root, "Sprites", name + ".svg");
+
+    [GeneratedRegex("<use file=\"([^\"]+)\"([^>]*)/>")]
+    private static partial Regex Held();
+
+    /// <summary>A drawing with the others that it holds: &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;.</summary>
+    public static string TextOf(string name) =>
+        Held().Replace(File.ReadAllText(PathOf(name)), static held => $"<g{held.Groups[2].Value}>{Inside(File.ReadAllText(PathOf(held.Groups[1].Value)))}</g>");
+
+    static string Inside(string drawing) =>
+        drawing[(drawing.IndexOf('>', drawing.IndexOf("<svg", StringComparison.Ordinal)) + 1)..drawing.LastIndexOf("</svg>", StringComparison.Ordinal)];
 
     /// <summary>A missing drawing is reported once and shows as a small white square.</summary>
     public static Sprite Load(string name, string? palette = null)

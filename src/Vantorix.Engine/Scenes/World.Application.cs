@@ -28,7 +28,8 @@ public static partial class World
             if (component.Callbacks.AppQuit && component.IsAlive())
                 Guard.Run(component, static c => c.OnAppQuit());
         }
-        Quitting?.Invoke();
+        foreach (Action write in Delegate.EnumerateInvocationList(Quitting))
+            Guard.Run(write);
     }
 
     static List<Component> Listeners()

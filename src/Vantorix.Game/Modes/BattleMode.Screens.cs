@@ -50,7 +50,6 @@ public partial class BattleMode
     /// <summary>On from a win.</summary>
     public virtual void Next() => WaitScene.LoadScene(WayOut);
 
-    /// <summary>Where it was little; none otherwise.</summary>
     /// <summary>Percent; none without a boss.</summary>
     public static int? BossLeft()
     {
@@ -59,6 +58,7 @@ public partial class BattleMode
         return whole > 0 ? Math.Max(1, (int)(100 * bosses.Sum(static boss => Math.Max(0, boss.hp)) / whole)) : null;
     }
 
+    /// <summary>Where it was little; none otherwise.</summary>
     protected static string? HowLittleWasLacking(int passed)
     {
         const int Worn = 70;

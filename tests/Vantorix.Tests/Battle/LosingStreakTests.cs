@@ -40,6 +40,7 @@ public class LosingStreakTests
         for (int frame = 0; frame < 600 && GameManager.aliveEnemies.Count < 5; frame++)
             World.Tick();
         Assert.Equal(areCalmer, GameManager.aliveEnemies.Count(static enemy => enemy.fireRate < 100) > 3);
+        Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LevelDifficultController.Spares));
     }
 
     [Theory]

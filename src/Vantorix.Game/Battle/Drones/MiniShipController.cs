@@ -29,8 +29,6 @@ public partial class MiniShipController : Component
     public DroneLook look = null!;
     public int indexSkinActive = -1;
 
-    /// <summary>What its shots and casts look for.</summary>
-
     public static int SkinOf(int drone) => ItemManager.indexSkinDrone[drone - 1];
 
     int Skin => SkinOf(typeMiniShip);

@@ -19,11 +19,12 @@ public static class LevelDifficultController
     static readonly DataConfigLevelofDefficult?[] calmer =
     [
         null,
-        new() { fireRate = 85, hpBoss = 95, paceBoss = 94 },
-        new() { hp = -8, fireRate = 65, durationJumChange = 0.2f, hpBoss = 88, paceBoss = 88 },
-        new() { hp = -16, fireRate = 45, durationJumChange = 0.3f, hpBoss = 80, paceBoss = 82, speedBulletChange = -0.3f },
-        new() { hp = -24, fireRate = 30, durationJumChange = 0.4f, hpBoss = 70, paceBoss = 76, speedBulletChange = -0.5f },
-        new() { hp = -32, fireRate = 20, durationJumChange = 0.5f, hpBoss = 60, paceBoss = 70, speedBulletChange = -0.5f },
+        new() { hp = -15, fireRate = 70, durationJumChange = 0.2f, hpBoss = 90, paceBoss = 90 },
+        new() { hp = -24, fireRate = 48, durationJumChange = 0.3f, hpBoss = 80, paceBoss = 83, speedBulletChange = -0.3f },
+        new() { hp = -36, fireRate = 32, durationJumChange = 0.4f, hpBoss = 70, paceBoss = 76, speedBulletChange = -0.5f },
+        new() { hp = -46, fireRate = 20, durationJumChange = 0.6f, hpBoss = 58, paceBoss = 70, speedBulletChange = -0.6f },
+        new() { hp = -54, fireRate = 13, durationJumChange = 0.8f, hpBoss = 48, paceBoss = 64, speedBulletChange = -0.7f },
+        new() { hp = -62, fireRate = 8, durationJumChange = 1, hpBoss = 38, paceBoss = 58, speedBulletChange = -0.7f },
     ];
 
     public static int loseCount
@@ -41,6 +42,9 @@ public static class LevelDifficultController
 
     /// <summary>Times the usual: where enemies fire less, rocks fall slower.</summary>
     public static float RockPace => 0.7f + 0.003f * FireRate;
+
+    /// <summary>The same share of what else flies about stays away: small rocks, traps, the last shots of the dying.</summary>
+    public static bool Spares => Calmer is { } calmer && Rng.Range(0, 100) >= calmer.fireRate;
 
     public static void Win() => loseCount = 0;
 

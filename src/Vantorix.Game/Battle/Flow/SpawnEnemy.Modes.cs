@@ -69,7 +69,11 @@ public partial class SpawnEnemy
         if (GAMESTATE.isChangeLevelofDefficult && battle.GetGameMode() == GamePlayMode.Campaign)
             ConfigLevelofDefficult(GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)), ene, fly);
         if (LevelDifficultController.Calmer is { } calmer)
+        {
             ConfigLevelofDefficult(calmer, ene, fly);
+            // Who fires less also keeps his place longer.
+            fly.flyEndless *= 100f / calmer.fireRate;
+        }
         if (battle.survival)
             ConfigLevelofDefficult(SurvivalWaves.Of(Wave), ene, fly);
         if (battle.isEvent)

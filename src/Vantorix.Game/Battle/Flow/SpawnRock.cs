@@ -59,7 +59,8 @@ public partial class SpawnRock : BaseSpawner
                 yield return null;
             yield return Wait.Seconds(Math.Max(0, rock.delayTime - (checkt - GameManager.timeGameOver - 2)));
         }
-        Drop(rock);
+        if (rock.isDrop || !LevelDifficultController.Spares)
+            Drop(rock);
         if (--count > 0)
             yield break;
         startCheckEnd = true;

@@ -108,8 +108,7 @@ public partial class MGAnimEvent
             source.Play();
     }
 
-    /// <summary>A sound by its name, where no source is set up for it.</summary>
-    /// <summary>Behind the screen of a lost battle a boss goes on moving, but silently.</summary>
+    /// <summary>A sound by its name, where no source is set up for it. Behind the screen of a lost battle a boss goes on moving, but silently.</summary>
     public void OnPlaySound(string clip)
     {
         if (GameManager.state != GameManager.State.GameOver)

@@ -97,7 +97,7 @@ public sealed class BossArrival : Component
         yield return Burst(size);
     }
 
-    Sprite? Portrait => boss.GetInParent<MGBossVariant>() is { } wave ? BossBook.PortraitOf(wave.Body, wave.palette) : null;
+    Sprite? Portrait => boss.GetInParent<MGBossVariant>()?.Portrait;
 
     IEnumerator Burst(Vector2 size)
     {

@@ -11,7 +11,7 @@ public class MGBossDialog : Component
     {
         if (GetInParent<MGBossVariant>() is not { } boss || UIGameplay.instance?.bossSpeech is not { } panel)
             return;
-        panel.ShowAvatar(hideAvatar ? null : BossBook.PortraitOf(boss.Body, boss.palette));
+        panel.ShowAvatar(hideAvatar ? null : boss.Portrait);
         panel.Say(Say(strContent == "" ? BossBook.WordsOf(boss.bossId, boss.Body) : strContent));
     }
 }

@@ -36,6 +36,7 @@ public static class BossBook
         public float Number(string name, float otherwise = 1) => options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
         public int Copies => (int)Number("copies");
         public string Palette => Text("palette");
+        public string Sign => Text("sign");
     }
 
     static readonly Dictionary<int, Entry> Entries = [];
@@ -63,11 +64,11 @@ public static class BossBook
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
     /// <summary>The whole boss in one picture.</summary>
-    public static Sprite PortraitOf(int boss) => PortraitOf(Loaded[boss].Body, Loaded[boss].Palette);
+    public static Sprite PortraitOf(int boss) => PortraitOf(Loaded[boss].Body, Loaded[boss].Sign, Loaded[boss].Palette);
 
-    public static Sprite PortraitOf(string body, string palette) => Sprite.Load(PictureOf(body), palette == "" ? null : palette);
+    public static Sprite PortraitOf(string body, string sign, string palette) => Sprite.Load(PictureOf(body, sign), palette == "" ? null : palette);
 
-    static string PictureOf(string body) => "bosses/portrait-" + body;
+    static string PictureOf(string body, string sign) => "bosses/portrait-" + (sign == "" ? body : sign);
 
     /// <summary>The keys of what he is called and what he says.</summary>
     public static IEnumerable<string> TextsOf(int boss) => ["txt_boss_name" + boss, WordsOf("B" + boss, Loaded[boss].Body)];
@@ -76,7 +77,9 @@ public static class BossBook
     public static string? Lacks(int boss) =>
         !Loaded.TryGetValue(boss, out Entry? entry) ? "is not there"
         : !Templates.Exists(BodyOf(boss)) ? $"is {BodyOf(boss)}, which is not there"
-        : !Sprite.Exists(PictureOf(entry.Body)) ? $"has no picture \"{PictureOf(entry.Body)}\"" : null;
+        : !Sprite.Exists(PictureOf(entry.Body, entry.Sign)) ? $"has no picture \"{PictureOf(entry.Body, entry.Sign)}\""
+        : Enumerable.Range(1, boss - 1).FirstOrDefault(other => Loaded.TryGetValue(other, out Entry? known) && (known.Body, known.Sign) == (entry.Body, entry.Sign)) is > 0 and var twin
+            ? $"looks like boss {twin}: one of them needs a sign" : null;
 
     static readonly string[] MiniPictures = ["m1-twin", "m2-gunner", "m3-core", "m4-mother", "m5-miner", "m6-golem", "m7-healer", "m8-stealth"];
 
@@ -117,7 +120,7 @@ public static class BossBook
         Entry entry = Loaded[boss];
         (float health, float bullets, float pace) = ByTier[tier - 1];
         int copies = entry.Copies;
-        (variant.template, variant.palette, variant.bossId) = (BodyOf(boss), entry.Palette, "B" + boss);
+        (variant.template, variant.palette, variant.sign, variant.bossId) = (BodyOf(boss), entry.Palette, entry.Sign, "B" + boss);
         variant.maxHP = MathF.Round(entry.Number("health") * health / copies);
         (variant.breath, variant.hueAcross) = (Enum.Parse<ElementType>(entry.Text("element", "None")), entry.Number("hue", 0));
         (variant.trick, variant.opensWithTrick) = (entry.Text("trick"), boss > Bodies);
@@ -141,7 +144,7 @@ public static class BossBook
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
-    static readonly string[] Options = ["health", "pace", "bullets", "palette", "element", "copies", "late", "last", "never", "trick", "seconds", "hue", "flees", "comes", "becomes", "shield", "regrows", "traps", "help"];
+    static readonly string[] Options = ["health", "pace", "bullets", "palette", "sign", "element", "copies", "late", "last", "never", "trick", "seconds", "hue", "flees", "comes", "becomes", "shield", "regrows", "traps", "help"];
 
     static void Load()
     {

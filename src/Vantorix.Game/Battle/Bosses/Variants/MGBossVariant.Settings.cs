@@ -32,6 +32,7 @@ public partial class MGBossVariant
 
     void Recolour(GameObject copy)
     {
+        BossSign.Give(copy, sign);
         if (palette == "")
             return;
         foreach (SpriteRenderer picture in copy.GetAllInChildren<SpriteRenderer>(inactive: true))

@@ -14,7 +14,12 @@ public partial class MGBossVariant : Component
 
     /// <summary>Other blood: a palette for all its pictures.</summary>
     public string palette = "";
+
+    /// <summary>What tells him from the others with his body.</summary>
+    public string sign = "";
     public string bossId = "";
+
+    public Sprite Portrait => BossBook.PortraitOf(Body, sign, palette);
 
     /// <summary>What it breathes, beside its own shots.</summary>
     public ElementType breath;

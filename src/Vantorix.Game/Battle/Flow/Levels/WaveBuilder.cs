@@ -16,7 +16,7 @@ public static class WaveBuilder
     static readonly float[] Pace = [1, 0.9f, 0.75f];
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
-    const float Restless = 16, RestlessGap = 3, RoundGap = 2;
+    const float Restless = 20, RestlessGap = 3, RoundGap = 2;
     const int Hunters = 3, Bombers = 2, Jellyfish = 13;
 
     /// <summary>Who has no patience left: so many times as many as fire from the start, and with so much shorter pauses.</summary>

@@ -34,7 +34,7 @@ public partial class TrapManager : Component
     /// <inheritdoc cref="BattleTrap.Send"/>
     public void Announce(TrapType type, Component? caller = null)
     {
-        if (CheckTrapAvoid())
+        if (LevelDifficultController.Spares || CheckTrapAvoid())
             return;
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
         Send(type, caller);

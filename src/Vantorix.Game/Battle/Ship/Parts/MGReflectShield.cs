@@ -27,7 +27,7 @@ public class MGReflectShield : Component
     {
         if (reflectShot == null || source == null)
             return;
-        readyAt = Time.Now + rest;
+        readyAt = Time.Now + rest * 100 / LevelDifficultController.FireRate;
         Vector2 way = source.Position - Transform.Position;
         reflectShot.Transform.Rotation = Angles.Of(way) - 90 + Rng.Range(-reflectOffset, reflectOffset);
         reflectShot.Shot();

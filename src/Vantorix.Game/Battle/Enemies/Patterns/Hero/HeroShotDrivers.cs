@@ -48,7 +48,7 @@ public class NEnemyHeroShot : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(Rng.Range(minTimeBetweenShot, maxTimeBetweenShot));
+            yield return Wait.Seconds(Rng.Range(minTimeBetweenShot, maxTimeBetweenShot) * 100 / LevelDifficultController.FireRate);
             if (!canShot)
                 yield break;
             listShot[shotIndex]._BulletTemplate = listBullet[indexBullet];

@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+using Vantorix.Game;
+
+namespace Vantorix.Desktop;
+
+/// <summary>What the game says, for players without a console: a file beside their data, begun anew with each start. The one before stays.</summary>
+static class GameLog
+{
+    const int Longest = 1_000_000;
+
+    public static void Open(string folder)
+    {
+        string path = Path.Combine(folder, "game.log");
+        StreamWriter file;
+        try
+        {
+            Directory.CreateDirectory(folder);
+            if (File.Exists(path))
+                File.Move(path, Path.Combine(folder, "game.earlier.log"), overwrite: true);
+            file = new(path) { AutoFlush = true };
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return;
+        }
+        void Write(string line)
+        {
+            lock (file)
+            {
+                if (file.BaseStream.Length < Longest)
+                    file.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
+            }
+        }
+        Write($"{DateTime.Now:yyyy-MM-dd} Vantorix {AppVersion.Text}, {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}");
+        Log.Written += (kind, line) => Write(kind == LogKind.Info ? line : $"{kind}: {line}");
+        AppDomain.CurrentDomain.UnhandledException += (_, told) => Write($"The end: {told.ExceptionObject}");
+    }
+}
