@@ -55,8 +55,7 @@ public sealed partial class BattleResult
 
     (Sprite? Picture, string Name, Action Open)? FindExtra(UIGameplay screen)
     {
-        int level = AchivermentManager.levelPassCampaignMode;
-        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && ice.IsDue(level))
+        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && UIFrozenGift.Waiting(AchivermentManager.levelPassCampaignMode) is > 0 and var level)
             return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => ice.ShowFor(level));
         if (!isWon && UIRetryBooster.IsDue())
             return (Sprite.Load("icons/gift"), "btn_free", static () => UIRetryBooster.Instance.ShowOffer());
