@@ -64,7 +64,7 @@ public partial class PlayerController
             checkTouch = !Input.IsOverUI;
             touch = PointerInWorld();
             // The finger may be on one of them.
-            if (checkTouch)
+            if (checkTouch && !Input.CatchesPointer)
                 GameManager.Instance.hud?.ShowBoosters(false);
         }
         else if (Input.PointerHeld)
@@ -78,7 +78,8 @@ public partial class PlayerController
             if (checkTouch)
                 DropHeroMine();
             checkTouch = false;
-            GameManager.Instance.hud?.ShowBoosters(true);
+            if (!Input.CatchesPointer)
+                GameManager.Instance.hud?.ShowBoosters(true);
         }
         lastTouch = touch;
     }
