@@ -52,12 +52,14 @@ public class GrantTests
         {
             DecodeData.Set("NewbieEvent_EventItem", 1000);
             return NewbieEventManager.ClaimNewbieChest(5);
-        }),
+        }
+        ),
         ["match track"] = (TypeRewardAll.SKIN_SHIP_11, static () =>
         {
             DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(6));
             return SeasonTrack.ClaimOnce(6);
-        }),
+        }
+        ),
         ["end of a season"] = (TypeRewardAll.TWIN_POWER_5, static () => new SeasonAwards(29, TwinPower.Points).Grant()),
         ["gift code"] = (TypeRewardAll.DRONE1_SKIN1, static () => GetGiftCodeRequest.Take(new Giftcode { code = "C", Tit = "T", Set1 = """{"DRONE1_SKIN1":1}""" })),
         ["draw when all are there"] = (TypeRewardAll.RANDOM_SUPER_WIND, static () => new RewardList().Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, TransactionSource.Event)),
