@@ -212,6 +212,7 @@ public sealed partial class SurvivalManager : Component
 
     public void Leave()
     {
+        GameManager.LeaveMatch();
         if (Result == null)
             GiveUp();
         GameObject.Destroy();

@@ -304,6 +304,7 @@ public sealed partial class MatchFlow : Component
     /// <param name="givenUp">None when the player has not wanted to leave, and will hear how it ends.</param>
     void Leave(string givenUp)
     {
+        GameManager.LeaveMatch();
         link.Leave();
         // This game does not fly it any more: its stake is open now.
         State = MatchState.None;
