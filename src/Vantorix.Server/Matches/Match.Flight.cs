@@ -25,8 +25,8 @@ sealed partial class Match
         room.Notice(seat, isSilent: false);
         if (values.ContainsKey(MatchCard.Key))
         {
-            // Only who wants another match shows what has become of him.
-            foreach ((string key, JsonElement card) in state.phase == MatchPhase.Over ? FirstValues(values) : [])
+            // Who wants another match shows what this one has made of him.
+            foreach ((string key, JsonElement card) in state.phase >= MatchPhase.Flying ? FirstValues(values) : [])
                 room.SetSelf(seat, key, card);
             return false;
         }

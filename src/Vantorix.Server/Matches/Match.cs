@@ -130,7 +130,8 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         int real = room.Seats.Count(IsReal);
         if (real != together)
             (together, nextArrival) = (real, room.Now + Friends);
-        return terms.Form.Seats > 2 && real > 1;
+        // Whose friends do not come again flies on with the company that he has had.
+        return terms.Form.Seats > 2 && (real > 1 || company.Count > 0);
     }
 
     void Gather()
@@ -253,7 +254,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             Dismiss(pilot);
         foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && (seat.Visitor == null || !Says(seat, MatchWords.Again))))
             free(seat);
-        nextArrival = room.Now + Pilots.NextArrival(isFirst: true);
+        (together, nextArrival) = (0, room.Now + Pilots.NextArrival(isFirst: true));
         Open();
         Gather();
     }

@@ -185,14 +185,26 @@ public sealed partial class MatchFlow : Component
     {
         if (link.Room is not { } room)
             return;
+        (MatchState before, MatchState now) = (State, Read<MatchState>(room.values, MatchState.Key) ?? State);
+        if (IsBound && now.id != State.id)
+        {
+            // The server has begun anew, and a friend has opened the room again. Nobody gets into another match without having wished for it.
+            link.Leave();
+            return;
+        }
+        State = now;
         Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
         ItemManager.isPvpFullSkill = Terms.IsSuper;
-        MatchState before = State;
-        State = Read<MatchState>(room.values, MatchState.Key) ?? State;
         SeeSeats();
         BringLevel(room);
         if (State.phase == MatchPhase.Loading)
             Load(room);
+        if (loaded != State.id && (State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff }))
+        {
+            // An earlier run of this game flew it: what becomes of it the ledger hears.
+            Leave("");
+            return;
+        }
         if (Me?.Exit != null)
             End(MatchOutcome.Lost);
         if ((before.id, before.phase) != (State.id, State.phase))
@@ -253,14 +265,14 @@ public sealed partial class MatchFlow : Component
     /// <summary>Friends know a code, and may meet there again whatever became of their match.</summary>
     bool HasCode => Terms.kind != PVPType.PvP1vs1Clan && RoomCodes.Read(Terms.code) != null;
 
-    /// <summary>The room still asks its players who wants another flight.</summary>
-    bool IsAsked => State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff) && link.Room != null && Left > 0;
+    /// <summary>The room asks its players who wants another flight. Whoever is out before the end may say so at once.</summary>
+    bool IsAsked => link.Room != null && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && Left > 0 && (HasCode || State.end != MatchEnd.CalledOff)));
 
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && Outcome != null && (IsAsked ? Me is { WantsAgain: false } : HasCode);
+    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && Outcome != null && (link.Room == null ? HasCode : IsAsked && Me is { WantsAgain: false });
 
     /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
-    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && State.phase == MatchPhase.Over && link.Room != null && Left > 0;
+    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsAsked;
 
     /// <summary>He sits at the last match still, and can be asked there.</summary>
     public bool MayAskAgain(string player) => MayWishAgain && IsAsked && Seats.Any(seat => seat.Id == player && seat.IsHere);

@@ -103,7 +103,7 @@ public sealed class MatchResult : Component
     {
         if (!panel.ActiveSelf || !match.IsAlive())
             return;
-        bool isOffered = match.MayWishAgain || match.Me is { WantsAgain: true } && match.State.phase == MatchPhase.Over;
+        bool isOffered = match.State.phase == MatchPhase.Over && (match.MayWishAgain || match.Me is { WantsAgain: true });
         int left = isOffered ? (int)Math.Ceiling(match.Left) : 0;
         if (left == shownLeft)
             return;
