@@ -34,7 +34,7 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
         bool isAgain = used.codes.TryGetValue(code, out DateTime first);
-        if (isAgain && clock.UtcNow - first > Grace || Find(call, code, isAgain) is not { } gift)
+        if (isAgain && (clock.UtcNow - first).Duration() > Grace || Find(call, code, isAgain) is not { } gift)
         {
             guesses.Allow(place);
             throw new Refusal(ReplyStatus.Refused);
