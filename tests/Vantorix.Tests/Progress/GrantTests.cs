@@ -70,16 +70,19 @@ public class GrantTests
     }
 
     [Fact]
-    public void The_first_frozen_gift_is_free_and_melts_once()
+    public void A_frozen_gift_waits_until_it_is_taken_and_melts_once()
     {
         ItemManager.numPower = 0;
         UIFrozenGift gift = Templates.Create("UI/FrozenGift", active: false).Get<UIFrozenGift>()!;
-        Assert.Equal((false, true), (gift.IsDue(4), gift.IsDue(3)));
+        Assert.Equal((0, 3, 3), (UIFrozenGift.Waiting(2), UIFrozenGift.Waiting(3), UIFrozenGift.Waiting(9)));
+        gift.ShowFor(3);
+        gift.ClickSkip();
+        Assert.Equal(3, UIFrozenGift.Waiting(12));
         gift.ShowFor(3);
         gift.ClickFree();
         gift.ClickFree();
         Assert.Equal((1500, 1, 1), (GoldInapp.gold, GoldInapp.crystal, Rewards.Owned(TypeRewardAll.ITEM_POWER)));
-        Assert.False(gift.IsDue(3));
+        Assert.Equal((0, 10), (UIFrozenGift.Waiting(9), UIFrozenGift.Waiting(12)));
         Assert.False(ItemManager.isFrozenChest);
     }
 

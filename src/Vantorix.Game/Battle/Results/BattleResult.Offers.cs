@@ -54,8 +54,7 @@ public sealed partial class BattleResult
 
     (Sprite? Picture, Action Open)? FindExtra(UIGameplay screen)
     {
-        int level = AchivermentManager.levelPassCampaignMode;
-        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && ice.IsDue(level))
+        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && UIFrozenGift.Waiting(AchivermentManager.levelPassCampaignMode) is > 0 and var level)
             return (Sprite.Load("icons/chest-frozen"), () => ice.ShowFor(level));
         if (!isWon && UIRetryBooster.IsDue())
             return (Sprite.Load("icons/gift"), static () => UIRetryBooster.Instance.ShowOffer());
