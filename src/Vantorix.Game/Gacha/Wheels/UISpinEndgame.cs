@@ -54,7 +54,11 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSpinFree.OnClick.Set(Turn);
         btnSkip.OnClick.Set(Skip);
         btnAbout.OnClick.Set(() => odds.Show(table));
-        btnSubBattle.OnClick.Set(static () => UiSubscription.Show(SubscriptionState.BattleSubscription, null));
+        btnSubBattle.OnClick.Set(() => UiSubscription.Show(SubscriptionState.BattleSubscription, () =>
+        {
+            if (this.IsAlive())
+                SetInfo();
+        }));
         silence.OnChanged.Set(static isOn =>
         {
             Wait(SilentKey, isOn ? MinutesSilent : 0);
