@@ -81,8 +81,8 @@ public sealed class UIPVPRanking : Component
         {
             if (!this.IsAlive())
                 return;
-            if (rows != null)
-                read[board] = ([.. rows], RankingEntry.Of(board, null, rank));
+            if (rows?.ToList() is { } all)
+                read[board] = (all, (board == RankingBoard.Arena ? all.Find(static row => row.Id == GAMESTATE.user_id) : null) ?? RankingEntry.Of(board, null, rank));
             if (shown != board)
                 return;
             loading.SetActive(false);

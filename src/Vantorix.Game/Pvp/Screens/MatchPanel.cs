@@ -20,7 +20,7 @@ public sealed partial class MatchPanel : Component
     MatchAttacks? attacks;
     int own, leader, lastSecond = int.MaxValue;
     float newsUntil;
-    bool wasSeen, hasBegun;
+    bool wasSeen, hasBegun, isWarned;
 
     protected override void Start()
     {
@@ -76,6 +76,8 @@ public sealed partial class MatchPanel : Component
         ShowChase(isFlight);
         if (isFlight && match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
             Crown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
+        if (isFlight)
+            Warn(me);
         if (Time.UnscaledNow > newsUntil)
             txtNews.Value = "";
         wasSeen = true;
