@@ -28,6 +28,15 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         ShowChoice();
     }
 
+    /// <summary>Others are going to read it. Who has one is not asked.</summary>
+    public static void Before(Action next)
+    {
+        if (SyncDataUtil.GetNameUser("") == "")
+            Instance.Show(next);
+        else
+            next();
+    }
+
     /// <param name="okAction">Goes on once there is a name.</param>
     public void Show(Action? okAction)
     {

@@ -12,7 +12,7 @@ public partial class GameManager
     public string? recordBossId;
 
     /// <summary>The tournament's event is over, and its end is shown.</summary>
-    public bool endEvent, showEndTournament;
+    public bool showEndTournament;
 
     static UIGameplay? Screen => UIGameplay.instance;
 
@@ -101,7 +101,7 @@ public partial class GameManager
 
     public void ShowEndLess()
     {
-        if ((isTournament && endEvent) || !End(BattleEnd.RunOver))
+        if (!End(BattleEnd.RunOver))
             return;
         TimeScale.Release(SlowMotionOwner);
         checkGameOver = true;
@@ -134,12 +134,23 @@ public partial class GameManager
         AnalysticManager.Instance.StateVictoryEndless(stage);
         countMove = 3;
         PayMilestone();
+        isStageOver = true;
         StartRoutine(WaitShowResultEndless());
     }
 
     IEnumerator WaitShowResultEndless()
     {
         yield return Wait.Seconds(1.2f);
+        ShowStageResult();
+    }
+
+    bool isStageOver;
+
+    void ShowStageResult()
+    {
+        if (!isStageOver)
+            return;
+        isStageOver = false;
         state = State.Win;
         RewardGoldEndless();
         Screen?.dialogWin?.SetActive(true);

@@ -7,6 +7,8 @@ public static class MatchReason
     {
         if (outcome == MatchOutcome.CalledOff)
             return Say("match_given_back");
+        if (match.WasAway)
+            return Say("match_was_away");
         if (match.Me is not { } me || match.Seats.Where(seat => match.SideOf(seat) != match.SideOf(me)).ToArray() is not [var best, ..] rivals)
             return "";
         return outcome == MatchOutcome.Won ? OfVictory(match, me, rivals) : OfDefeat(match, me, best);
@@ -22,9 +24,6 @@ public static class MatchReason
         string name = Text.Escape(best.Card.name);
         return me.Exit switch
         {
-            MatchExit.Silent => Say("match_why_silent"),
-            // It went on without him, and he was told when he came back.
-            null when match.State.phase != MatchPhase.Over => Say("match_why_silent"),
             MatchExit.Behind when me.Run.lives > 0 => Say("match_why_behind"),
             _ when match.State.end == MatchEnd.Target => Say("match_why_target", name),
             _ when match.Terms.Form.Team > 1 => Say("match_why_team", match.WavesOf(match.SideOf(best)), match.WavesOf(match.SideOf(me))),

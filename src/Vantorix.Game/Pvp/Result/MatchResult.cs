@@ -62,7 +62,7 @@ public sealed class MatchResult : Component
         btnAgain.GameObject.SetActive(match.Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan));
         btnNext.GameObject.SetActive(match.Terms.code == "");
         if (match.Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess)
-            btnNext.Get<Text>()!.Key = "btn_claim";
+            btnNext.GameObject.Get<Text>()!.Key = "btn_claim";
         bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
         txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
         (txtTitle.Color, txtTitle.Outline) = isWon ? (Gold, Brown) : (Rose, Wine);
@@ -102,7 +102,7 @@ public sealed class MatchResult : Component
         if (!panel.ActiveSelf || !match.IsAlive())
             return;
         Fit();
-        bool isOffered = match.MayWishAgain || match.Me is { WantsAgain: true } && match.State.phase == MatchPhase.Over;
+        bool isOffered = match.State.phase == MatchPhase.Over && (match.MayWishAgain || match.Me is { WantsAgain: true });
         int left = isOffered ? (int)Math.Ceiling(match.Left) : 0;
         if (left == shownLeft)
             return;
