@@ -63,6 +63,9 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public static Refusal No(ClanStt why) => new((int)why);
 
+    /// <summary>Tells a player that others have let him in or removed him. Set by the door through which players come.</summary>
+    public Action<string>? Changed { get; set; }
+
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 
     public Clan Get(int id) => Find(id) ?? throw No(ClanStt.CLAN_NOT_EXIST);

@@ -163,6 +163,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
         talks.TellClan = TellClan;
+        clans.Changed = TellChange;
         post.CameToRival = (writer, to, words) => LetAnswer(writer, rivals.Find(to), words);
         Tell(visitor, true);
         if (isNewLine)
