@@ -30,7 +30,7 @@ static class ClanGate
             WithName(() => ClanDeals.Make(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }, static () =>
             {
                 if (!ClanHomeManager.ReadAgain())
-                    ToastManager.instance.Show(Say("clan_asked_now"));
+                    ToastManager.instance.Show(Say("clan_asked_now"), 3);
             }));
     }
 

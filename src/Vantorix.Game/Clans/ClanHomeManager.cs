@@ -123,11 +123,10 @@ public sealed partial class ClanHomeManager : Component
             OwnClan.Hear(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
             return;
         }
-        bool isNew = page switch { Page.Members => answer.news.members != own.news.members, Page.Help => answer.news.help != own.news.help, _ => false };
         own = answer;
         ShowNews(answer.news);
-        if (isNew)
-            Open(page);
+        if (own.clan != null)
+            Load(turn);
     }, _ => LookLater());
 
     void Open(Page target)
@@ -154,9 +153,16 @@ public sealed partial class ClanHomeManager : Component
             ShowOwn(own.clan!);
         else if (page == Page.Clans)
             QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
-        else if (isIn && page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
         else if (isIn)
+            Load(asked);
+    }
+
+    /// <summary>What others have to do with.</summary>
+    void Load(int asked)
+    {
+        if (page == Page.Members)
+            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
+        else if (page == Page.Help)
             QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => Tell(asked, problem));
     }
 

@@ -74,6 +74,9 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     {
         ClanMate mate = store.Get<ClanMate>(id);
         mate.member.userId = id;
+        // He may never have looked at a clan's page.
+        if (mate.member.name == "" && store.Find<FriendBook>(id) is { } known)
+            (mate.member.name, mate.member.avaOff) = (known.name, known.avatar);
         if (Find(mate.member.clanId)?.members.Contains(id) != true)
             (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
         return mate;

@@ -173,6 +173,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         Gather(visitor.Id, book);
         if (hasCome || before != (book.name, book.avatar))
             TellFollowers(visitor.Id, book, isOnline: true);
+        if (before != (book.name, book.avatar) && store.Find<ClanMate>(visitor.Id) is { } mate)
+        {
+            (mate.member.name, mate.member.avaOff) = (book.name, book.avatar);
+            store.Put(visitor.Id, mate);
+        }
     }
 
     public override void Left(Visitor visitor)
