@@ -20,13 +20,13 @@ public static class Doors
     public const string Stay = "/stay";
 
     /// <summary>Only for the server's owner, who brings the key that lies in its folder. Progress is given and taken, of any player.</summary>
-    public const string Clock = "/clock", Leave = "/leave", Progress = "/progress", Correction = "/correction";
+    public const string Clock = "/clock", Leave = "/leave", Progress = "/progress", GameBefore = "/progress/before", Correction = "/correction";
 
     /// <summary>Pages for the owner, and the door at which his browser proves itself.</summary>
     public const string Pages = "/pages", Days = "/days", Levels = "/levels", Words = "/words", Complaints = "/reports", Log = "/log";
 
-    /// <summary>His as well, for one player: the ids behind a name, a letter with goods, and what is closed to whom.</summary>
-    public const string Players = "/players", Letter = "/letter", Close = "/close";
+    /// <summary>His as well, for one player: the ids behind a name, a letter with goods, what is closed to whom, and a new password for who has lost his.</summary>
+    public const string Players = "/players", Letter = "/letter", Close = "/close", Password = "/password";
     public const string OwnerHeader = "owner";
 
     /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>

@@ -1,18 +1,21 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Vantorix.Game;
 
 public sealed class MGMonoAccount_LinkBehaviour : RequestBehaviour<MGMonoAccount_LinkRequest, MGMonoAccount_LinkResponse>
 {
-    const int Rounds = 300_000, Length = 32;
-
-    /// <summary>The password stays here: what is made from it takes a moment, so that nobody tries out thousands.</summary>
-    public void Link(string account, string password, Action<MGMonoAccount_LinkResponse?> answered)
+    /// <summary>The password stays here.</summary>
+    public void Link(string account, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered)
     {
-        MGMonoAccount_LinkRequest request = new() { sId = account, aT = MGMonoAccount_AccountType.GooglePlay, n = account };
-        byte[] salt = Encoding.UTF8.GetBytes("vantorix " + account.Trim().ToLowerInvariant());
-        Ask(request, answered, timeout: 10, finish: () => request.tk = Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, Length)));
+        MGMonoAccount_LinkRequest request = new() { sId = account, aT = MGMonoAccount_AccountType.GooglePlay, n = account, isKnown = !makes };
+        Ask(request, answered, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
+    }
+}
+
+public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordRequest, ChangePasswordResponse>
+{
+    public void Change(string password, Action<ChangePasswordResponse?> answered)
+    {
+        (ChangePasswordRequest request, string account) = (new(), MGMonoAccount.socialName);
+        Ask(request, answered, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
     }
 }
 

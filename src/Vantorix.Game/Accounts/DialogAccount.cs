@@ -11,8 +11,8 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public UIRect frame = null!, below = null!;
 
     public Text txtState = null!, txtKeepPlaying = null!, txtLogin = null!;
-    public Button SaveBtn = null!, btnLogin = null!, btnSignOut = null!;
-    public GameObject NewGameBtn = null!, btnDeleteAccount = null!;
+    public Button SaveBtn = null!, btnLogin = null!, btnSignOut = null!, btnNewPassword = null!;
+    public GameObject own = null!, NewGameBtn = null!, btnDeleteAccount = null!;
 
     /// <param name="forSupport">With the ways out: a new game, and deleting the account.</param>
     public void Show(bool forSupport = false)
@@ -20,7 +20,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
         NewGameBtn.SetActive(forSupport);
         btnDeleteAccount.SetActive(forSupport);
         float more = MGMonoAccount.IsSignedIn ? ForSignedIn : 0;
-        btnSignOut.GameObject.SetActive(MGMonoAccount.IsSignedIn);
+        own.SetActive(MGMonoAccount.IsSignedIn);
         below.AnchoredPosition = new Vector2(0, -more);
         frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + more + (forSupport ? ForSupport : 0));
         Show(null, true, null);
@@ -39,7 +39,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
             ? string.Format(CultureInfo.InvariantCulture, Say("account_signed_in"), Text.Escape(MGMonoAccount.socialName))
             : Say("account_guest");
         txtLogin.Key = MGMonoAccount.IsSignedIn ? "account_switch" : "txt_login";
-        SaveBtn.Interactable = btnLogin.Interactable = btnSignOut.Interactable = SyncUtils.IsNetworkAvailable;
+        SaveBtn.Interactable = btnLogin.Interactable = btnSignOut.Interactable = btnNewPassword.Interactable = SyncUtils.IsNetworkAvailable;
         txtKeepPlaying.GameObject.SetActive(!SyncUtils.IsNetworkAvailable);
     }
 
@@ -60,6 +60,12 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
             if (accepted || !success)
                 ToastManager.instance.Show(Say(success ? "account_saved" : "txt_cant_connect_host"));
         }, SendSaveReason.Manual);
+    }
+
+    public void OnClickNewPassword()
+    {
+        Click();
+        Hide(UINewPassword.Instance.Show);
     }
 
     public void OnClickSignOut()

@@ -40,18 +40,22 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         GameObject.Persist();
     }
 
-    /// <summary>Signs in, or makes the account if nobody has that name yet. Tells the text key of what went wrong, or none.</summary>
-    public void SignIn(string account, string password, Action<string?> done) => SyncGameManager.Instance.SaveData((_, isSafe) =>
+    /// <summary>What <see cref="SignIn"/> tells of a name that nobody has.</summary>
+    public const string NobodyYet = "account_nobody_yet";
+
+    /// <summary>Tells the text key of what went wrong, or none.</summary>
+    /// <param name="makes">An account of a name that nobody has yet is made.</param>
+    public void SignIn(string account, string password, Action<string?> done, bool makes = true) => SyncGameManager.Instance.SaveData((_, isSafe) =>
     {
         // What this device has come to must be safe before another account's progress takes its place.
         if (isSafe)
-            Link(account, password, done);
+            Link(account, password, makes, done);
         else
             done("mna_login_failed_network");
     }, SendSaveReason.NONE);
 
-    void Link(string account, string password, Action<string?> done) =>
-        GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, reply =>
+    void Link(string account, string password, bool makes, Action<string?> done) =>
+        GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, makes, reply =>
         {
             if (reply is { status: ReplyStatus.Ok })
             {
@@ -63,6 +67,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
                 null => "mna_login_failed_network",
                 { status: ReplyStatus.Ok } => null,
                 { status: MGMonoAccount_LinkResponse.InvalidToken } => "account_wrong_password",
+                { status: MGMonoAccount_LinkResponse.NobodyYet } => NobodyYet,
                 _ => "mna_login_failed_server",
             });
         });

@@ -75,13 +75,25 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
     const string TitlesKey = "TitGiftCode";
     const char Between = '\n';
 
-    /// <summary>Grants what the code brings, or says why it brings nothing.</summary>
+    static readonly Dictionary<InvitationOutcome, string> Outcomes = new()
+    {
+        [InvitationOutcome.Friends] = "invite_friends_now",
+        [InvitationOutcome.InClan] = "invite_in_clan",
+        [InvitationOutcome.AskedClan] = "invite_asked_clan",
+    };
+
+    /// <summary>Grants what the code brings, or says why it brings nothing: a second invitation leads to friends and clan alone.</summary>
     public void Request(string code, Action<RewardList> brought, Action<string> refused) => Ask(new() { code = code, uf = GameContext.Instance.UserFootprint }, reply =>
     {
-        if (reply is { status: ReplyStatus.Ok, data: { } gift } && Take(gift) is { } rewards)
-            brought(rewards);
-        else
-            refused(reply == null ? NoServer : Wrong);
+        string? outcome = reply is { status: ReplyStatus.Ok } ? Outcomes.GetValueOrDefault(reply.met) : null;
+        if (reply is not { status: ReplyStatus.Ok, data: { } gift } || Take(gift) is not { } rewards)
+        {
+            refused(outcome ?? (reply == null ? NoServer : Wrong));
+            return;
+        }
+        brought(rewards);
+        if (outcome != null)
+            ToastManager.instance.Show(Say(outcome));
     });
 
     /// <summary>An award of the same title comes once, whatever the code.</summary>

@@ -3,16 +3,46 @@ namespace Vantorix.Game;
 /// <summary>The card that stands in for all sign-in services: a name and a password.</summary>
 public sealed class UISignIn : SingletonPopup<UISignIn>
 {
-    const int ShortestPassword = 6;
+    internal const int ShortestPassword = 6;
 
-    public InputField ifName = null!, ifPassword = null!;
-    public Text txtProblem = null!;
+    const float Height = 620, ForAgain = 94;
+
+    public UIRect frame = null!;
+    public InputField ifName = null!, ifPassword = null!, ifAgain = null!;
+    public Text txtProblem = null!, txtSignIn = null!;
     public Button btnSignIn = null!;
+
+    /// <summary>Nobody has that name yet: whoever wants it types his password twice, for he cannot see it.</summary>
+    bool makes;
 
     public void Show()
     {
         txtProblem.Value = FirstAccount.HasGift ? Say("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold) : "";
+        AskAgain(false);
         Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        ifName.OnChanged.Add(_ =>
+        {
+            if (!makes)
+                return;
+            txtProblem.Value = "";
+            AskAgain(false);
+        });
+    }
+
+    void AskAgain(bool makes)
+    {
+        this.makes = makes;
+        ifAgain.Value = "";
+        ifAgain.GameObject.SetActive(makes);
+        txtSignIn.Key = makes ? "account_make" : "txt_login";
+        frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + (makes ? ForAgain : 0));
+        if (makes)
+            ifAgain.Focus();
     }
 
     public void OnClickSignIn()
@@ -23,6 +53,11 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
             Tell("account_too_short");
             return;
         }
+        if (makes && ifAgain.Value != ifPassword.Value)
+        {
+            Tell("account_not_same");
+            return;
+        }
         btnSignIn.Interactable = false;
         Tell("account_signing_in");
         MGMonoAccount.Instance.SignIn(ifName.Value.Trim(), ifPassword.Value, problem =>
@@ -30,11 +65,14 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
             if (!this.IsAlive())
                 return;
             btnSignIn.Interactable = true;
-            if (problem != null)
-                Tell(problem);
-            else
+            if (problem == null)
+            {
                 Hide(Welcome);
-        });
+                return;
+            }
+            Tell(problem);
+            AskAgain(problem == MGMonoAccount.NobodyYet);
+        }, makes);
     }
 
     static void Welcome()

@@ -6,7 +6,8 @@ public static class CampaignEnd
     const string Battles = "CampaignBattles";
     const int AllStars = 3;
 
-    public static bool IsReached => DecodeData.Get(GAMESTATE.LEVEL) > SyncDataUtil.MAX_LEVEL;
+    /// <summary>The next level, which tells of all others that they were won, does not exist: the last one's star does.</summary>
+    public static bool IsReached => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + SyncDataUtil.MAX_LEVEL, 0) > 0;
 
     /// <summary>The first of the levels with the fewest stars; 0 when none lacks one.</summary>
     public static int NextStar

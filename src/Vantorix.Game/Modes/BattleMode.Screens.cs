@@ -41,8 +41,15 @@ public partial class BattleMode
     /// <summary>False while something in the battle already holds the time.</summary>
     public virtual bool CanPause => true;
 
+    /// <summary>What a battle still brings that was left, or whose window was closed, before it was decided.</summary>
+    public virtual void BreakOff(GameManager battle) { }
+
     /// <summary>Left from its pause.</summary>
-    public virtual void Leave() => Scenes.Load(WaitScene.Built(WayOut));
+    public virtual void Leave()
+    {
+        GameManager.Instance.BreakOff();
+        Scenes.Load(WaitScene.Built(WayOut));
+    }
 
     /// <summary>The same battle again; a mode with a loadout opens that.</summary>
     public virtual void Replay() => WaitScene.LoadScene(Scenes.Active);

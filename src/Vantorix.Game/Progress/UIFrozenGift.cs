@@ -21,15 +21,16 @@ public class UIFrozenGift : Component
 
     bool isTaken;
 
-    /// <summary>After that won level, once.</summary>
-    public bool IsDue(int level) => Array.IndexOf(Levels, level) >= 0 && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0;
+    int level;
+
+    /// <summary>The first of the levels won whose gift nobody has taken yet: it waits for as long as it takes. 0 without one.</summary>
+    public static int Waiting(int won) => Array.Find(Levels, level => level <= won && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0);
 
     /// <summary>The free one belongs to the first level.</summary>
     public void ShowFor(int level)
     {
         int step = Array.IndexOf(Levels, level);
-        MGEncryptedData.SetInt(GAMESTATE.FROZEN_GIFT_SHOW + level, 1);
-        levelShow = step;
+        (this.level, levelShow) = (level, step);
         btnFree?.SetActive(step == 0);
         btnSkip?.SetActive(step > 0);
         btnOpen?.SetActive(step > 0);
@@ -83,6 +84,7 @@ public class UIFrozenGift : Component
             yield return Wait.RealSeconds(0.1f);
             AnalysticManager.Instance.VideoFrozenWatched(GameManager.levelScene);
         }
+        MGEncryptedData.SetInt(GAMESTATE.FROZEN_GIFT_SHOW + level, 1);
         RewardList rewards = new();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimFrozenGift(rewards.BindingToken);

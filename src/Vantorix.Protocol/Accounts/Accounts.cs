@@ -13,11 +13,14 @@ public sealed class MGMonoAccount_LinkRequest() : BaseRequest(KorvoRequestType.M
 
     /// <summary>The player's name.</summary>
     public string n { get; set; } = "";
+
+    /// <summary>The player has not said yet that he wants a new account: a name that nobody has may be a slip.</summary>
+    public bool isKnown { get; set; }
 }
 
 public class MGMonoAccount_LinkResponse : BaseResponse
 {
-    public const int InvalidToken = 10;
+    public const int InvalidToken = 10, NobodyYet = 11;
 
     /// <summary>By this id the servers know the player from now on, and this device by this password. Without one the old one holds.</summary>
     public string lId { get; set; } = "";
@@ -33,6 +36,15 @@ public class MGMonoAccount_LinkResponse : BaseResponse
     /// <summary>The account was made just now.</summary>
     public bool fl { get; set; }
 }
+
+/// <summary>Who is signed in chooses a new password. His devices stay in.</summary>
+public sealed class ChangePasswordRequest() : BaseRequest(KorvoRequestType.CHANGE_PASSWORD)
+{
+    /// <summary>Made from the new password as at the sign-in.</summary>
+    public string tk { get; set; } = "";
+}
+
+public sealed class ChangePasswordResponse : BaseResponse;
 
 /// <summary>Takes this device out of its account: only the password lets it in again.</summary>
 public sealed class MGMonoAccount_ChangeLinkedStateRequest() : BaseRequest(KorvoRequestType.CHANGE_LINKED_STATE);

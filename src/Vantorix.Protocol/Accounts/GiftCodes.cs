@@ -21,5 +21,7 @@ public sealed class Giftcode
 
 public sealed class GetGiftcodeAwardResponse : BaseResponse
 {
+    /// <summary>None with a second invitation: goods come with the first alone.</summary>
     public Giftcode? data { get; set; }
+    public InvitationOutcome met { get; set; }
 }

@@ -14,3 +14,6 @@ public sealed class ReadInvitationResponse : BaseResponse
     /// <summary>How many have come by it so far.</summary>
     public int guests { get; set; }
 }
+
+/// <summary>What has come of entering somebody's invitation.</summary>
+public enum InvitationOutcome { None = 0, Friends = 1, InClan = 2, AskedClan = 3 }

@@ -15,14 +15,16 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
     /// </summary>
     readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
 
-    /// <summary>The first who uses a name makes the account, and brings his progress along.</summary>
+    /// <summary>Who wants a name that nobody has makes the account, and brings his progress along.</summary>
     public MGMonoAccount_LinkResponse Link(Call call, MGMonoAccount_LinkRequest request)
     {
         string name = PlayerCards.Clean(request.sId, LongestName).ToLowerInvariant();
-        if (name.Length < 2 || request.tk.Length is < 32 or > 200)
+        if (name.Length < 2 || !IsProof(request.tk))
             throw new Refusal(ReplyStatus.Refused);
         string key = Login.Key(request.aT, name);
         Login? known = store.Find<Login>(key);
+        if (known == null && request.isKnown)
+            throw new Refusal(MGMonoAccount_LinkResponse.NobodyYet);
         Login login = known ?? Register(call, key, name, request);
         if (!IsProven($"{key} {call.From.Name}", login, request.tk))
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
@@ -31,6 +33,37 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
         MGMonoAccount_LinkResponse reply = Welcome<MGMonoAccount_LinkResponse>(login.account);
         reply.fl = known == null;
         return reply;
+    }
+
+    static bool IsProof(string told) => told.Length is >= 32 and <= 200;
+
+    /// <summary>The device has proven that it belongs to the account.</summary>
+    public ChangePasswordResponse ChangePassword(Call call, ChangePasswordRequest request)
+    {
+        if (!IsProof(request.tk) || NameOf(call.Id) is not { } name)
+            throw new Refusal(ReplyStatus.Refused);
+        SetProof(name, request.tk);
+        return new();
+    }
+
+    /// <summary>By which somebody signs in, with a name and a password. None for who has no account.</summary>
+    /// <param name="idOrName">Of the account, or that name itself.</param>
+    internal string? NameOf(string idOrName)
+    {
+        string name = idOrName.ToLowerInvariant();
+        return store.Find<Account>(idOrName)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay) ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
+    }
+
+    /// <summary>Whoever has tried in vain until now may try the new one at once.</summary>
+    internal void SetProof(string name, string proof)
+    {
+        string key = Login.Key(MGMonoAccount_AccountType.GooglePlay, name);
+        if (store.Find<Login>(key) is not { } login)
+            return;
+        login.proof = Credentials.Hash(proof);
+        store.Put(key, login);
+        foreach (string tried in failures.Keys.Where(one => one.StartsWith(key + " ", StringComparison.Ordinal)).ToArray())
+            failures.Remove(tried);
     }
 
     Login Register(Call call, string key, string name, MGMonoAccount_LinkRequest request)

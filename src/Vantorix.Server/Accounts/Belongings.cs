@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 public sealed class Belongings(Store store, ClanBook clans)
 {
     static readonly Type[]
-        OfDevice = [typeof(Credentials), typeof(SavedDataVersioned), typeof(SaveOrigins), typeof(LinkedDevice)],
+        OfDevice = [typeof(Credentials), typeof(SavedDataVersioned), typeof(ReplacedGame), typeof(SaveOrigins), typeof(LinkedDevice)],
         TakenOnce = [typeof(UsedCodes), typeof(Guest), typeof(PlayerBan)];
 
     public void Move(string guest, string account)

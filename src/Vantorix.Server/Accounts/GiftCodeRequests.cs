@@ -33,28 +33,32 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
             throw new Refusal(ReplyStatus.Refused);
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
-        bool isAgain = used.codes.TryGetValue(code, out DateTime first);
-        if (isAgain && clock.UtcNow - first > Grace || Find(call, code, isAgain) is not { } gift)
+        bool isAgain = used.codes.TryGetValue(code, out DateTime first), isLate = isAgain && clock.UtcNow - first > Grace;
+        InvitationOutcome met = InvitationOutcome.None;
+        Gift? gift = null;
+        if (files.Get<GiftCodes>().TryGetValue(code, out Gift? named))
+            gift = isLate || !Works(code, named, isAgain) ? null : named;
+        else if ((met = invitations.Accept(call, code, isAgain, out bool isFirst)) != InvitationOutcome.None)
+            gift = isFirst && !isLate ? Welcome : null;
+        if (gift == null && met == InvitationOutcome.None)
         {
             guesses.Allow(place);
             throw new Refusal(ReplyStatus.Refused);
         }
         if (used.codes.TryAdd(code, clock.UtcNow))
             store.Put(call.Id, used);
-        return new() { data = new Giftcode { code = code, Tit = gift.Title, Set1 = JsonSerializer.Serialize(gift.Goods) } };
+        return new() { met = met, data = gift == null ? null : new Giftcode { code = code, Tit = gift.Title, Set1 = JsonSerializer.Serialize(gift.Goods) } };
     }
 
-    Gift? Find(Call call, string code, bool isAgain)
+    bool Works(string code, Gift gift, bool isAgain)
     {
-        if (!files.Get<GiftCodes>().TryGetValue(code, out Gift? gift))
-            return invitations.Accept(call, code) ? Welcome : null;
         if (isAgain || !gift.Once && gift.Until == null)
-            return gift;
+            return true;
         string spent = "code:" + code;
         if (DateOnly.FromDateTime(clock.UtcNow) > gift.Until || gift.Once && store.Find<SpentCode>(spent) != null)
-            return null;
+            return false;
         if (gift.Once)
             store.Put(spent, new SpentCode { At = clock.UtcNow });
-        return gift;
+        return true;
     }
 }

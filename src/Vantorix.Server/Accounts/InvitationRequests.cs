@@ -21,7 +21,7 @@ public sealed class Guest
     public string code = "";
 }
 
-public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards cards, Bans bans) : Requests
+public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards cards, Bans bans, PostOffice post) : Requests
 {
     const int Length = 7, MostGuests = 100;
 
@@ -42,43 +42,52 @@ public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards 
         return new() { code = code, guests = store.Get<OpenInvitation>(code).guests.Count };
     }
 
-    /// <summary>False for a code that invites nobody, or not this one. Host and guest are friends from then on.</summary>
-    internal bool Accept(Call call, string code)
+    /// <summary>Host and guest are friends from then on, whoever has invited the guest before. None for a code that invites nobody, or not this one.</summary>
+    /// <param name="isAgain">He has entered this very code before.</param>
+    /// <param name="isFirst">By this invitation he came to the game: both get something for it.</param>
+    internal InvitationOutcome Accept(Call call, string code, bool isAgain, out bool isFirst)
     {
+        isFirst = false;
         if (store.Find<OpenInvitation>(code) is not { } invitation || invitation.host == call.Id || invitation.host == call.Device || store.Find<LinkedDevice>(call.Device)?.account == invitation.host)
-            return false;
-        if (invitation.guests.Contains(call.Id))
-            return true;
-        if (invitation.guests.Count >= MostGuests || store.Find<Guest>(call.Id) != null || store.Find<Guest>(call.Device) != null)
-            return false;
+            return InvitationOutcome.None;
+        if (post.BlockedBy(invitation.host).Contains(call.Id))
+            return InvitationOutcome.None;
+        isFirst = invitation.guests.Contains(call.Id) || invitation.guests.Count < MostGuests && store.Find<Guest>(call.Id) == null && store.Find<Guest>(call.Device) == null;
+        if (isFirst && !invitation.guests.Contains(call.Id))
+            Welcome(call, code, invitation);
+        FriendBook.Befriend(store, invitation.host, call.Id);
+        return store.Get<InvitationCodes>(invitation.host).clan == code ? LeadToClan(invitation.host, call.Id, !isAgain) : InvitationOutcome.Friends;
+    }
+
+    void Welcome(Call call, string code, OpenInvitation invitation)
+    {
         invitation.guests.Add(call.Id);
         store.Put(code, invitation);
         store.Put(call.Id, new Guest { code = code });
         if (call.IsOnOwnDevice(store))
             store.Put(call.Device, new Guest { code = code });
-        FriendBook.Befriend(store, invitation.host, call.Id);
-        if (store.Get<InvitationCodes>(invitation.host).clan == code)
-            LeadToClan(invitation.host, call.Id);
-        return true;
     }
 
     /// <summary>Who leads the clan lets his guest in at once; else the guest's wish lies there. Who has a clan stays in it.</summary>
-    void LeadToClan(string host, string guest)
+    /// <param name="mayEnter">Whoever had to go does not come back by the same code.</param>
+    InvitationOutcome LeadToClan(string host, string guest, bool mayEnter)
     {
         (ClanMate inviting, ClanMate mate) = (clans.Mate(host), clans.Mate(guest));
         if (mate.member.clanId != 0 || bans.Has(guest, BFlag.clan) || clans.Find(inviting.member.clanId) is not { } clan || clan.members.Count >= clan.info.maxSize)
-            return;
+            return mate.member.clanId != 0 && mate.member.clanId == inviting.member.clanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
         if (mate.member.name == "")
             mate.member.name = cards.Find(guest)?.n ?? "";
-        if (inviting.member.memberType is MemberType.LEADER or MemberType.SUBLEADER)
+        if (mayEnter && inviting.member.memberType is (MemberType.LEADER or MemberType.SUBLEADER))
         {
             clans.Admit(clan, mate);
+            return InvitationOutcome.InClan;
         }
-        else if (mate.asked.TryAdd(clan.info.clanId, clans.Now))
+        if (mate.asked.TryAdd(clan.info.clanId, clans.Now))
         {
             clan.asking.Add(guest);
             clans.Put(mate);
             clans.Put(clan);
         }
+        return InvitationOutcome.AskedClan;
     }
 }

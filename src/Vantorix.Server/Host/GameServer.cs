@@ -68,7 +68,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
         services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton<PagesKey>().AddSingleton(options.Limits);
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
-        services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>();
+        services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>().AddSingleton<ReplacedGames>();
         services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<Talks>().AddSingleton<WorldChannel>().AddSingleton<WorldVoices>().AddSingleton<ClanVoices>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();
         services.AddSingleton<Pilots>().AddSingleton<MatchBook>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
         services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<Bans>().AddSingleton<FareBook>().AddSingleton<CardBook>();

@@ -48,6 +48,7 @@ static partial class OwnerDoors
             return await turns.Take(() => desk.Correct(id, totals)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest();
         });
         OpenPlayers(owner, app.Services, turns);
+        OpenAccounts(owner, app.Services, turns);
         owner.MapPost(Doors.Leave, () =>
         {
             if (!guests.MayLeave)

@@ -19,7 +19,7 @@ public sealed class ProfileLog
     }
 }
 
-/// <summary>Totals that support has set right. The game hears of them with its next changes, until it says that it has them.</summary>
+/// <summary>Totals that support has set right. The game hears of them with its next changes, until it says that it has them; then they are gone.</summary>
 public sealed class ProfileCorrection
 {
     public int number;
@@ -53,6 +53,12 @@ public sealed class ProfileLogRequests(Store store) : Requests
         log.Shorten();
         store.Put(call.Id, log);
         ProfileCorrection open = store.Get<ProfileCorrection>(call.Id);
-        return open.number > request.corrected ? new() { last = last, profile = open.data, correction = open.number } : new() { last = last };
+        if (open.data != "" && open.number <= request.corrected)
+        {
+            // The number stays: a new game begins without one, and must not hear of what was meant for the old.
+            open.data = "";
+            store.Put(call.Id, open);
+        }
+        return open.data != "" ? new() { last = last, profile = open.data, correction = open.number } : new() { last = last };
     }
 }

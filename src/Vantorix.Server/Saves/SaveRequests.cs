@@ -10,6 +10,20 @@ public sealed class SaveOrigins
     /// <summary>The guest who made the account, and what he had. With just that he has not gone his own way since, whenever he comes back.</summary>
     public string maker = "", brought = "";
 
+    /// <summary>Installations that have heard of a game here which is not theirs. What comes from them next goes on with that one, or is less and takes its place.</summary>
+    public List<string> asked = [];
+
+    /// <summary>Since when another game of the player is kept.</summary>
+    public DateTime? replaced;
+
+    public void Ask(string installation)
+    {
+        asked.Remove(installation);
+        asked.Add(installation);
+        if (asked.Count > Most)
+            asked.RemoveAt(0);
+    }
+
     public bool Know(SavedDataVersioned pushed) => all.Contains((pushed.inst, pushed.have)) || brought != "" && pushed.have == brought;
 
     public void Add(SavedDataVersioned accepted)
@@ -22,7 +36,7 @@ public sealed class SaveOrigins
 }
 
 /// <summary>Keeps each player's whole progress. A save replaces the stored one only when its sender knew that one.</summary>
-public sealed class SaveRequests(Store store, ClanBook clans, Limits limits) : Requests
+public sealed class SaveRequests(Store store, ClanBook clans, Limits limits, ReplacedGames replaced) : Requests
 {
     const int LongestName = 64;
 
@@ -37,10 +51,18 @@ public sealed class SaveRequests(Store store, ClanBook clans, Limits limits) : R
         SavedDataVersioned? kept = store.Find<SavedDataVersioned>(call.Id);
         SaveOrigins origins = store.Get<SaveOrigins>(call.Id);
         if (kept != null && !Follows(pushed, kept))
+        {
+            origins.Ask(pushed.inst);
+            store.Put(call.Id, origins);
             return new() { accepted = false, version = kept.version, data = kept.data, known = origins.Know(pushed) };
-        if (!limits.AllowGrowth(call.From, call.Id, pushed.data.Length - (kept?.data.Length ?? 0)))
+        }
+        bool replaces = origins.asked.Remove(pushed.inst) && kept != null && (pushed.lv < kept.lv || pushed.cp < kept.cp);
+        if (!limits.AllowGrowth(call.From, call.Id, pushed.data.Length - (kept?.data.Length ?? 0) + (replaces ? replaced.GrowthBy(kept!) : 0)))
             throw new Refusal(ReplyStatus.Refused);
         pushed.id = call.Id;
+        replaced.ForgetOld(origins, call.Id);
+        if (replaces)
+            replaced.Keep(origins, kept!, pushed);
         pushed.version = (kept?.version ?? 0) + 1;
         store.Put(call.Id, pushed);
         if (kept == null && call.Device != origins.maker)

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 sealed class SupportDesk(Store store)
 {
     /// <summary>Not the game's own installation: its next save must first take over what was changed here.</summary>
-    const string Installation = "support";
+    internal const string Installation = "support";
 
     /// <summary>With empty data for a player who has none yet.</summary>
     public SavedDataVersioned Read(string id)

@@ -45,12 +45,14 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             Known? last = known.GetValueOrDefault(typeof(T));
             if (last != null && (last.Changed, last.Length) == (changed, length))
                 return (T)last.Settings;
-            string text = TextOf(own.Exists ? own.FullName : Path.Combine(AppContext.BaseDirectory, Folder, own.Name));
-            T settings = text == "" ? new() : Read<T>(text) ?? (T?)last?.Settings ?? new();
+            T settings = Read<T>(own.FullName, out bool isUnreadable) is { } his ? SettingsReader.Join(his, Shipped<T>()) : isUnreadable && last != null ? (T)last.Settings : Shipped<T>();
             known[typeof(T)] = new(changed, length, settings);
             return settings;
         }
     }
+
+    /// <summary>What the game itself says: it goes on wherever the operator says nothing else.</summary>
+    T Shipped<T>() where T : class, new() => Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
 
     /// <summary>What of it is sound, as games read it.</summary>
     public string Tell<T>() where T : class, new() => JsonSerializer.Serialize(Get<T>(), Format);
@@ -63,12 +65,19 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             Console.Error.WriteLine($"{Folder}/{slip}");
     }
 
-    T? Read<T>(string text) where T : class
+    /// <summary>None where nobody has said anything, and for what cannot be read.</summary>
+    T? Read<T>(string file, out bool isUnreadable) where T : class
     {
+        string text = TextOf(file);
+        isUnreadable = text != "";
+        if (!isUnreadable)
+            return null;
         void Tell(Slip slip) => Warn($"{All[typeof(T)]}.json, line {slip.Line}: {slip.Message}");
         try
         {
-            return SettingsReader.Read<T>(text, Tell);
+            T settings = SettingsReader.Read<T>(text, Tell);
+            isUnreadable = false;
+            return settings;
         }
         catch (Slip slip)
         {

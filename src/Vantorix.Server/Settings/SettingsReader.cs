@@ -38,6 +38,28 @@ static class SettingsReader
     /// <exception cref="Slip">Nothing of it can be read.</exception>
     public static T Read<T>(string text, Action<Slip> tell) where T : class => (T)Take(typeof(T), Parse(text), tell);
 
+    /// <summary>Of tables and lists the operator's file is a part: what he does not name goes on beside it.</summary>
+    public static T Join<T>(T own, T shipped) where T : class
+    {
+        if (own is IDictionary table)
+        {
+            foreach (DictionaryEntry entry in (IDictionary)shipped)
+            {
+                if (!table.Contains(entry.Key))
+                    table.Add(entry.Key, entry.Value);
+            }
+        }
+        else if (own is IList list && IdOf(ArgumentsOf(typeof(T), typeof(IList<>))[0]) is { } id)
+        {
+            HashSet<object?> named = [.. list.Cast<object>().Select(id.Get)];
+            foreach (object entry in ((IList)shipped).Cast<object>().Where(entry => !named.Contains(id.Get(entry))))
+                list.Add(entry);
+        }
+        return own;
+    }
+
+    static Member? IdOf(Type kind) => MembersOf(kind).FirstOrDefault(static member => member.Name == nameof(Circular.Id));
+
     static Node Parse(string text)
     {
         byte[] bytes = Encoding.UTF8.GetBytes(text);
@@ -143,7 +165,7 @@ static class SettingsReader
     {
         Type kind = ArgumentsOf(type, typeof(IList<>))[0];
         IList list = (IList)Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(kind) : type)!;
-        Member? id = MembersOf(kind).FirstOrDefault(static member => member.Name == nameof(Circular.Id));
+        Member? id = IdOf(kind);
         HashSet<object?> ids = [];
         foreach (Node value in node.Inside)
         {

@@ -256,6 +256,23 @@ public class BattleEndTests
         Assert.Equal(earned, ItemManager.GetPiggyEXPEarned());
     }
 
+    [Theory]
+    [InlineData(MatchOutcome.Lost, true)]
+    [InlineData(MatchOutcome.Won, true)]
+    [InlineData(MatchOutcome.CalledOff, false)]
+    public void A_match_teaches_the_ship_as_much_as_any_battle(MatchOutcome outcome, bool hasLearned)
+    {
+        GameManager battle = TestBattle.Begin();
+        battle.playTime = 95;
+        battle.EndMatch(outcome);
+        int earned = ItemManager.GetPiggyEXPEarned();
+        Assert.Equal(hasLearned, earned > 0);
+        battle.playTime = 95;
+        battle.EndMatch(outcome);
+        GameManager.LeaveMatch();
+        Assert.Equal(earned, ItemManager.GetPiggyEXPEarned());
+    }
+
     [Fact]
     public void A_pause_wins_over_slow_motion_and_gives_it_back()
     {

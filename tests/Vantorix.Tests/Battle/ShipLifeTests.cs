@@ -65,6 +65,28 @@ public class ShipLifeTests
         Assert.Equal((after, 1, false), (test.Controller.levelBull, test.Battle.endlessLife, test.State.isDie));
     }
 
+    /// <summary>Its own bomb, a blast, what sweeps over it, goo and gas: behind the ring nothing counts.</summary>
+    [Fact]
+    public void Nothing_takes_anything_from_a_ship_that_has_just_come()
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        (Player ship, UniverseXCallSkill host) = (Player.Instance, UniverseXCallSkill.Instance!);
+        ship.SetInvul(60);
+        ship.Transform.Position = new Vector2(0, 1.4f);
+        (int hp, int power) = (ShipStatsManager.Instance.hp, PlayerController.Instance.levelBull = 6);
+        host.SetSkill(host.activeSkills.Single(static skill => skill is MassGenocideSkill), 1);
+        GameObject gas = new("Gas") { Tag = "poison", Layer = Layers.EnemyBullet, Transform = { Position = ship.Transform.Position } };
+        gas.Add<CircleCollider>();
+        new GameObject("Blast").Add<MGLiteExplosion>().ExplodeAt(ship.Transform.Position);
+        GameManager.CircleCastKillPlayer(ship.Transform.Position, 1, Vector2.UnitY, 1);
+        for (int second = 0; second < 20; second++)
+        {
+            ship.gooAmount += 0.1f;
+            TestShip.Run(1);
+        }
+        Assert.Equal((false, hp, power), (ship.isDie, ShipStatsManager.Instance.hp, PlayerController.Instance.levelBull));
+    }
+
     [Fact]
     public void What_protects_is_asked_in_order()
     {

@@ -14,16 +14,29 @@ public sealed class CampaignEndTests : IDisposable
     [Fact]
     public void Once_the_war_is_won_the_way_leads_to_the_first_level_with_the_fewest_stars()
     {
-        Assert.False(CampaignEnd.IsReached);
-        DecodeData.Set(GAMESTATE.LEVEL, SyncDataUtil.MAX_LEVEL + 1);
+        int part = MilestoneTable.All.campaign.Count - 1, row = MilestoneTable.All.campaign[part].rows.Count - 1;
+        Assert.Equal((false, false), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row)));
+        WinLastLevel();
+        Assert.Equal((true, true, SyncDataUtil.MAX_LEVEL), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row), AchivermentManager.levelPassCampaignMode));
         for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, level < 5 ? 3 : 2);
-        Assert.Equal((true, 5), (CampaignEnd.IsReached, CampaignEnd.NextStar));
+        Assert.Equal(5, CampaignEnd.NextStar);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 90, 1);
         Assert.Equal(90, CampaignEnd.NextStar);
         for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 3);
         Assert.Equal(0, CampaignEnd.NextStar);
+    }
+
+    static void WinLastLevel()
+    {
+        GameStart.Register();
+        (GameManager.levelScene, GameManager.difficultLevelCampaign) = (SyncDataUtil.MAX_LEVEL, 0);
+        Scenes.Load("Level");
+        TestShip.Run(2);
+        GameManager.Instance.ClearField();
+        TestShip.Run(5);
+        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
     }
 
     /// <summary>He owns the first eight ships.</summary>

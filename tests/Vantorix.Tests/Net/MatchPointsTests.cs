@@ -62,6 +62,21 @@ public class MatchPointsTests
     }
 
     [Theory]
+    [InlineData(false, true, 40)]
+    [InlineData(true, false, 50)]
+    public void Pilots_fly_along_in_matches_and_rest_in_races(bool isRace, bool flies, int rested)
+    {
+        PilotManager.SetPilotUnlock(1, 1, PilotSource.NONE, null);
+        PilotManager.SetPilotUsing(1);
+        ItemManager.isActivePilot = isRace;
+        int energy = ItemManager.GetPVPEnergy();
+        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10, race: isRace ? new(PvPSurvivalType.Survival30, false) : null)));
+        Assert.Equal((flies, rested, energy - 10), (ItemManager.isActivePilot, PilotManager.GetPilotEnergy(1), ItemManager.GetPVPEnergy()));
+        Stakes.Settle("m", MatchOutcome.CalledOff);
+        Assert.Equal((50, energy), (PilotManager.GetPilotEnergy(1), ItemManager.GetPVPEnergy()));
+    }
+
+    [Theory]
     [InlineData(TypeRewardAll.GOLD, NewQuestManager.CollectGold)]
     [InlineData(TypeRewardAll.CRYSTAL, NewQuestManager.CollectCrystals)]
     public void A_stake_that_comes_back_is_not_earned(TypeRewardAll currency, int quest)

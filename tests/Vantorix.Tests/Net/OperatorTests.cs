@@ -13,16 +13,18 @@ public class OperatorTests : IDisposable
 
     string Log => Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
+    static string LettersOf(TestServer server) => string.Join(' ', server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Select(static letter => letter.ibId).Order());
+
     /// <summary>A row is the file, its text, the line that the log has to name, and what still holds.</summary>
     static readonly (string File, string Text, int Line, Func<TestServer, bool> Holds)[] Slips =
     [
         ("Control", "{\n \"isEvent\": 0,\n \"isEvents\": 0 }", 3, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count == 0),
         ("Control", "{ \"isEvent\": \"no\" }", 1, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count > 0),
         ("Mail", "[\n { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"b\", \"title\": \"B\", \"text\": \"B\", \"goods\": { \"GOLD\": -5 } } ]", 3,
-            static server => server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Single().ibId == "a"),
-        ("Mail", "[\n { \"id\": \"a\"", 2, static server => server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Count == 0),
+            static server => LettersOf(server) is "a welcome"),
+        ("Mail", "[\n { \"id\": \"a\"", 2, static server => LettersOf(server) is "welcome"),
         ("Mail", "[ { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"a\", \"title\": \"B\", \"text\": \"B\" } ]", 2,
-            static server => server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Single().title == "A"),
+            static server => LettersOf(server) is "a welcome"),
         ("Notice", "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }", 3, static server => server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data is { Content: "Come!", Url: "", type: 0 }),
         ("Versions", "{ \"newest\": 100.5, \"oldest\": 100,\n \"message\": 7 }", 2, static server => !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = 100 }).needUpdate),
         ("Offers", "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }", 1, static server => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok),
@@ -55,6 +57,20 @@ public class OperatorTests : IDisposable
         Assert.Equal("Tonight at eight!", server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content);
         server.WriteSetting("Notice", """{ "text": "Tonight at nine!""");
         Assert.Equal("Tonight at eight!", server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content);
+    }
+
+    /// <summary>His first own code or letter takes none of the game's away; of the same name, his counts.</summary>
+    [Fact]
+    public void What_the_operator_names_joins_what_the_game_has()
+    {
+        string? Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data?.Tit;
+        server.WriteSetting("GiftCodes", """{ "SUMMER": { "title": "Summer", "goods": { "GOLD": 5 } }, "starlight": { "title": "His", "goods": { "GOLD": 5 } } }""");
+        server.WriteSetting("Mail", """[ { "id": "summer", "title": "Summer", "text": "It is here" } ]""");
+        server.WriteSetting("SkinSets", """{ "3/1/7": { "*": "main=#ffffff" } }""");
+        Assert.Equal(("Summer", "Welcome", "His"), (Enter("SUMMER"), Enter(UIFirstOpenGiftCode.FirstCode), Enter("STARLIGHT")));
+        Assert.Equal("summer welcome", LettersOf(server));
+        using HttpResponseMessage skin = server.Send(HttpMethod.Get, Doors.Skins + "sh3/sk1/va6", []);
+        Assert.True(skin.IsSuccessStatusCode);
     }
 
     [Fact]

@@ -299,12 +299,73 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((50, 5, 50), State);
     }
 
-    static void SignIn(string name, string password)
+    static void SignIn(string name, string password) => Assert.Null(TryToSignIn(name, password, makes: true));
+
+    static string? TryToSignIn(string name, string password, bool makes = false)
     {
         string? answer = "none";
-        MGMonoAccount.Instance.SignIn(name, password, problem => answer = problem);
+        MGMonoAccount.Instance.SignIn(name, password, problem => answer = problem, makes);
         TestServer.RunUntil(() => answer != "none" && !SyncGameManager.Instance.IsBusy);
-        Assert.Null(answer);
+        return answer;
+    }
+
+    [Fact]
+    public void Only_the_latest_password_opens_an_account_whoever_has_set_it()
+    {
+        const string Wrong = "account_wrong_password";
+        string first = Prefs.Folder;
+        Play(first);
+        Reach(30, 50);
+        Assert.Equal((MGMonoAccount.NobodyYet, false), (TryToSignIn("Anan", "open sesqme"), MGMonoAccount.IsSignedIn));
+        SignIn("Anna", "open sesqme");
+        int status = -1;
+        MGMonoAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change("open sesame", reply => status = reply?.status ?? 1);
+        TestServer.RunUntil(() => status >= 0);
+        Assert.Equal(ReplyStatus.Ok, status);
+        Play(first + "-second");
+        Assert.Equal((Wrong, null), (TryToSignIn("anna", "open sesqme"), TryToSignIn("anna", "open sesame")));
+
+        using HttpResponseMessage answer = server.Post(Doors.Password + "?id=ANNA", [], server.Owner);
+        using StreamReader words = new(answer.Content.ReadAsStream());
+        string given = words.ReadToEnd().Split(' ')[4];
+        Play(first + "-third");
+        Assert.Equal((Wrong, null), (TryToSignIn("anna", "open sesame"), TryToSignIn("anna", given)));
+        Assert.Equal((30, 50, 30), State);
+        // Who is in stays in.
+        Play(first);
+        Assert.True(MGMonoAccount.IsSignedIn);
+    }
+
+    [Fact]
+    public void A_game_that_was_given_up_comes_back_from_the_owner_within_a_month()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        bool GiveBack()
+        {
+            using HttpResponseMessage answer = server.Post($"{Doors.GameBefore}?id={MGMonoAccount.socialId}", [], server.Owner);
+            return answer.IsSuccessStatusCode;
+        }
+        Play(first);
+        Reach(40, 10);
+        SignIn("anna", "open sesame");
+        Assert.False(GiveBack());
+        Play(second);
+        Reach(20, 5);
+        SignIn("anna", "open sesame");
+        SavedGamePopup.Instance.OnClickKeep();
+        Assert.True(SavedGamePopup.hasInstance);
+        SavedGamePopup.Instance.OnClickKeep();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+        Reach(21, 6);
+        Assert.Equal(21, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv);
+
+        Assert.True(GiveBack());
+        Play(second);
+        Assert.Equal((40, 10, 40), State);
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Play(second);
+        Reach(41, 10);
+        Assert.False(GiveBack());
     }
 
     [Fact]
@@ -339,6 +400,7 @@ public class CloudSaveTests : IDisposable
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
         TestServer.RunUntil(static () => SavedGamePopup.hasInstance);
         Play(first);
+        SavedGamePopup.Instance.OnClickKeep();
         SavedGamePopup.Instance.OnClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
 

@@ -97,6 +97,11 @@ public class ProfileLogTests
         GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
+
+        // It was meant for that game, not for the next one, which has heard of none.
+        MGEncryptedData.SetInt("profileCorrected", 0);
+        Upload();
+        Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
     [Fact]

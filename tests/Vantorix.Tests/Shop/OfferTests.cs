@@ -203,11 +203,15 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_battle_subscription_brings_its_wheel_and_its_race_until_its_end_and_no_longer()
     {
-        (bool, int) usual = (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow);
+        static int FreeRaces() => new SurvivalJoinCost().FreeTurnsLeft;
+        // The very first day has more of them.
+        FreeRaces();
+        DeviceClock.Device = static () => Noon.AddDays(1);
+        (bool, int) usual = (UISpinEndgame.IsDue, FreeRaces());
         InAppManager.Pay(ProductCatalog.Find("subbattle")!);
-        Assert.Equal((true, usual.Item2 + 1), (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow));
-        DeviceClock.Device = static () => Noon.AddDays(7).AddMinutes(1);
-        Assert.Equal(usual, (UISpinEndgame.IsDue, SurvivalJoinCost.FreeTurnsTomorrow));
+        Assert.Equal((true, usual.Item2 + 1), (UISpinEndgame.IsDue, FreeRaces()));
+        DeviceClock.Device = static () => Noon.AddDays(8).AddMinutes(1);
+        Assert.Equal(usual, (UISpinEndgame.IsDue, FreeRaces()));
     }
 
     [Fact]

@@ -26,7 +26,10 @@ public class InvitationTests
         Assert.Equal("Invitation", Enter("anna", code));
         Assert.Equal("Invitation", Enter("bert", code));
         string other = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code;
-        Assert.Equal(("refused", "refused"), (Enter("anna", other), Enter("carl", other)));
+        // Goods come with the first invitation alone, friends with each.
+        Assert.Equal((null, InvitationOutcome.Friends), server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = other }) is var second ? (second.data, second.met) : default);
+        Assert.Equal("refused", Enter("carl", other));
+        Assert.Contains("carl", server.Find<FriendBook>("anna")!.follows);
         Assert.Equal(["anna", "bert"], server.Find<FriendBook>(host)!.follows.Order());
 
         Assert.Equal(2, Ask());
@@ -52,8 +55,7 @@ public class InvitationTests
         Assert.Equal(GetGiftCodeRequest.NoServer, Enter(invitation));
         server.Connect();
         Assert.Equal(GetGiftCodeRequest.Wrong, Enter("no such code"));
-        Assert.Equal("brought", Enter(invitation));
-        Assert.Equal(GetGiftCodeRequest.Wrong, Enter(invitation));
+        Assert.Equal(("brought", "invite_friends_now"), (Enter(invitation), Enter(invitation)));
     }
 
     /// <summary>What an operator may mistype: nobody loses his code by it, and no other code fails.</summary>
@@ -93,5 +95,15 @@ public class InvitationTests
         Invite("bert", "carl");
         Assert.Null(Clan("carl").clan);
         Assert.Equal("carl", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
+
+        // Whoever has come to the game by another's invitation follows this one as well.
+        string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code, clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code;
+        InvitationOutcome Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { code = code }).met;
+        Assert.Equal((InvitationOutcome.Friends, InvitationOutcome.InClan), (Enter(first), Enter(clan)));
+        Assert.Equal("Comets", Clan("dora").clan?.name);
+
+        // The same code is no way back for who had to go.
+        server.AskClan<ClanBaseResponse>("dora", new LeaveClanRequest());
+        Assert.Equal((InvitationOutcome.AskedClan, null), (Enter(clan), Clan("dora").clan));
     }
 }

@@ -134,12 +134,23 @@ public partial class GameManager
         AnalysticManager.Instance.StateVictoryEndless(stage);
         countMove = 3;
         PayMilestone();
+        isStageOver = true;
         StartRoutine(WaitShowResultEndless());
     }
 
     IEnumerator WaitShowResultEndless()
     {
         yield return Wait.Seconds(1.2f);
+        ShowStageResult();
+    }
+
+    bool isStageOver;
+
+    void ShowStageResult()
+    {
+        if (!isStageOver)
+            return;
+        isStageOver = false;
         state = State.Win;
         RewardGoldEndless();
         Screen?.dialogWin?.SetActive(true);

@@ -44,12 +44,10 @@ public partial class GameManager
         isShowSaveMe |= isHeroMode;
         Log.Info("NameBossView.Instance.levelBossNow:" + NameBossView.levelBossNow);
         UIGameplay? screen = UIGameplay.instance;
-        if (isUniverseX)
-            EndRoguelite(BattleEnd.Lost);
-        else if (countSave > most || levelScene == 0 || isBossWorld || isClanBoss)
+        if (isUniverseX || countSave > most || levelScene == 0 || isBossWorld || isClanBoss)
         {
             if (!(isTournament && showEndTournament))
-                screen?.ShowInappPopup(endless ? 2 : 0);
+                GiveUp();
         }
         else
         {
@@ -137,13 +135,6 @@ public partial class GameManager
         MGEncryptedData.SetInt("ActiveItemInvi", ItemManager.activeInvi ? 1 : 0);
         MGEncryptedData.SetInt("ActiveLife", ItemManager.life ? 1 : 0);
         MGEncryptedData.Save(false);
-    }
-
-    /// <summary>Also who just closes the window can go on another day.</summary>
-    protected override void OnAppQuit()
-    {
-        if (Ended == BattleEnd.None)
-            SaveEndless();
     }
 
     /// <summary>The run goes on with the ship, power and lives that it was left with.</summary>

@@ -13,7 +13,7 @@ public partial class GameManager
 
     void ShowMilestoneReward()
     {
-        if (milestoneReward != null)
+        if (milestoneReward != null && !World.IsQuitting)
             UIRewardAll.instance.Show(milestoneReward);
         milestoneReward = null;
     }

@@ -36,6 +36,49 @@ public partial class GameManager
             state = State.GameOver;
     }
 
+    /// <summary>The ship is lost, and nobody wants it back.</summary>
+    public void GiveUp()
+    {
+        if (isUniverseX)
+            EndRoguelite(BattleEnd.Lost);
+        else
+            Screen?.ShowInappPopup(endless ? 2 : 0);
+    }
+
+    bool isBrokenOff;
+
+    /// <summary>The player turns back while the battle can still go either way.</summary>
+    internal void BreakOff()
+    {
+        if (Ended != BattleEnd.None || isBrokenOff)
+            return;
+        isBrokenOff = true;
+        Mode.BreakOff(this);
+    }
+
+    /// <summary>
+    /// A closed window takes nothing. What is decided ends now, with all that its result would have paid; the rest is a way out like any
+    /// other. Battles against others are the server's.
+    /// </summary>
+    protected override void OnAppQuit()
+    {
+        if (Mode is SharedSkyMode)
+            return;
+        if (Ended != BattleEnd.None)
+            ShowStageResult();
+        else if (state == State.GameOver)
+            GiveUp();
+        else if (!checkDelay && (isVictory || IsLastBossDying))
+            Win();
+        else
+            BreakOff();
+    }
+
+    /// <summary>He takes seconds for it, and nothing can save him.</summary>
+    bool IsLastBossDying => !endless && MGBossController.instances.Exists(static boss => boss.isPlayingDieAnim || boss.isBossDestroyed)
+        && (!LevelManager.instanceExists || LevelManager.Instance.IsInLastWave)
+        && aliveEnemies.TrueForAll(static enemy => enemy.hp <= 0 || enemy.GetInParent<MGBossController>() is { isPlayingDieAnim: true } or { isBossDestroyed: true });
+
     /// <summary>False for a second end.</summary>
     bool End(BattleEnd how)
     {

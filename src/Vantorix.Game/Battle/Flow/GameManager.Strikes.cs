@@ -4,7 +4,7 @@ public partial class GameManager
 {
     static readonly Hit[] Swept = new Hit[32];
 
-    /// <summary>Kills the ship when a circle sweeps over it, unless it is shielded.</summary>
+    /// <summary>Kills the ship when a circle sweeps over it, unless something protects it.</summary>
     public static void CircleCastKillPlayer(Vector2 origin, float radius, Vector2 direction, float distance)
     {
         int count = Physics.CircleCastAll(origin, radius, direction, distance, Swept, 1 << Layers.Player);
@@ -12,8 +12,7 @@ public partial class GameManager
         {
             if (Swept[i].Collider.GetInParent<Player>() is not { } ship)
                 continue;
-            if (!ship.SafeLife)
-                ship.Die(false);
+            ship.TakeBlast();
             return;
         }
     }

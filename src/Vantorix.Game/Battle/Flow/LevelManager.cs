@@ -161,6 +161,9 @@ public partial class LevelManager : Component
             ItemInGamePlay.Instance.BoomClick(true);
     }
 
+    /// <summary>Nobody comes after those who are there now.</summary>
+    public bool IsInLastWave => nextWaveSpawed && waveIndex == waveLength - 1;
+
     /// <summary>After a wave ended: the next one, or the end of the level.</summary>
     public void SpawnNextWave()
     {

@@ -96,10 +96,7 @@ public sealed class UISaveMe : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIGameplay.instance?.HideSaveMe();
-        if (GameManager.Instance.endless)
-            GameManager.Instance.ShowEndLess();
-        else
-            UIGameplay.instance?.ShowInappPopup(0);
+        GameManager.Instance.GiveUp();
     }
 }
 

@@ -139,7 +139,7 @@ public partial class PlayerController
     /// <summary>Drops the pickup of the next ship.</summary>
     public void ActiveTransformWings()
     {
-        if (typeBull == 9 || ItemManager.isSpecialMode || (GameManager.Instance.multiPlayer && ItemManager.isPvPRandom))
+        if (typeBull == 9 || ItemManager.isSpecialMode || ItemManager.IsPVPRandomShip())
             return;
         int pickup = typeBull + 1;
         if (pickup > 10)

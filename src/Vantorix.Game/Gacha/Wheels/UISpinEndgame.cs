@@ -26,20 +26,16 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     /// <summary>A turn after every battle, whatever else lies beside its result.</summary>
     public static bool IsSubscribed => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
-    static bool IsFree => (DecodeData.Get(GAMESTATE.LEVEL) <= FirstLevel && MGEncryptedData.GetInt("FirstSpinEndgameGold") == 0) || IsSubscribed;
+    const string TurnedKey = "FirstShowSpinEndgame";
+
+    static bool IsFree => MGEncryptedData.GetInt(TurnedKey) == 0 || IsSubscribed;
+
+    /// <summary>The first turn is a present, and waits until it is taken.</summary>
+    static bool IsFirst => GameManager.Instance.isCampaign && MGEncryptedData.GetInt(TurnedKey) == 0;
 
     /// <summary>After this battle there is a turn.</summary>
-    public static bool IsDue
-    {
-        get
-        {
-            bool isFirst = DecodeData.Get(GAMESTATE.LEVEL) == FirstLevel && GameManager.Instance.isCampaign && MGEncryptedData.GetInt("FirstShowSpinEndgame") == 0;
-            if ((!isFirst && (!IsSubscribed || IsSilenced) && Panel is not { isShowSpinEndgame: true }) || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || !IronSourceManager.IsRewardVideoAvailable())
-                return false;
-            MGEncryptedData.SetInt("FirstShowSpinEndgame", 1);
-            return true;
-        }
-    }
+    public static bool IsDue => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && IronSourceManager.IsRewardVideoAvailable()
+        && (IsFirst || IsSubscribed && !IsSilenced || Panel is { isShowSpinEndgame: true });
 
     public static void Show(Action? callback)
     {
@@ -58,7 +54,11 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSpinFree.OnClick.Set(Turn);
         btnSkip.OnClick.Set(Skip);
         btnAbout.OnClick.Set(() => odds.Show(table));
-        btnSubBattle.OnClick.Set(static () => UiSubscription.Show(SubscriptionState.BattleSubscription, null));
+        btnSubBattle.OnClick.Set(() => UiSubscription.Show(SubscriptionState.BattleSubscription, () =>
+        {
+            if (this.IsAlive())
+                SetInfo();
+        }));
         silence.OnChanged.Set(static isOn =>
         {
             Wait(SilentKey, isOn ? MinutesSilent : 0);
@@ -96,6 +96,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     {
         if (isTurning)
             return;
+        MGEncryptedData.SetInt(TurnedKey, 1);
         int place = BattleWheel.Draw(table);
         RewardList gift = BattleWheel.Give(table.Slots[place].Good);
         if (UpdateProfileBehaviour.ENABLED)

@@ -35,6 +35,9 @@ public static class Skins
 
     public static bool IsOwned(int ship, int skin) => skin == 0 || DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1;
 
+    /// <summary>It has a price, or something brings it.</summary>
+    public static bool Exists(int ship, int skin) => IsOwned(ship, skin) || Cost(ship, skin) != null || Enum.IsDefined(typeof(TypeRewardAll), $"SKIN_SHIP_{ship}{skin}");
+
     public static int MostPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? SyncDataUtil.SKIN_POWER : SyncDataUtil.PROMOTION_SKIN_POWER;
 
     /// <summary>The two skins that the last one is made of.</summary>

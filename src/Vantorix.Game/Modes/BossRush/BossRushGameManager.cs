@@ -105,12 +105,5 @@ public sealed class BossRushGameManager : Component
         });
     }
 
-    /// <summary>A closed window is a way out like any other: the damage counts.</summary>
-    protected override void OnAppQuit()
-    {
-        if (GameManager.Instance.Ended == BattleEnd.None)
-            RushFight.End(RushFight.TakenFromBoss());
-    }
-
     protected override void OnDestroy() => TimeScale.Release(Hold);
 }

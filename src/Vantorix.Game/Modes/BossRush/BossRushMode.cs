@@ -28,12 +28,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
     }
 
     /// <summary>Turning back is a loss: the turn is spent, and the damage counts.</summary>
-    public override void Leave()
-    {
-        if (GameManager.Instance.Ended == BattleEnd.None)
-            RushFight.End(RushFight.TakenFromBoss());
-        base.Leave();
-    }
+    public override void BreakOff(GameManager battle) => RushFight.End(RushFight.TakenFromBoss());
 
     public override void Show(BattleResult result, int passed)
     {

@@ -51,18 +51,8 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
         return true;
     }
 
-    /// <summary>Turning back, or closing the window, is a loss: the entry is spent, and the damage counts.</summary>
-    public void BreakOff(GameManager battle)
-    {
-        if (battle.Ended == BattleEnd.None)
-            End(battle, false);
-    }
-
-    public override void Leave()
-    {
-        BreakOff(GameManager.Instance);
-        base.Leave();
-    }
+    /// <summary>Turning back is a loss: the entry is spent, and the damage counts.</summary>
+    public override void BreakOff(GameManager battle) => End(battle, false);
 
     public override void Show(BattleResult result, int passed)
     {

@@ -10,7 +10,6 @@ sealed class WornBoss : Component
     float[] seconds = [];
     int phase;
     float passed;
-    bool hasEnded;
 
     /// <summary>The first parts bear the losses first, as in a fight.</summary>
     public void Wear(MGBossController boss, long whole, long left)
@@ -58,12 +57,5 @@ sealed class WornBoss : Component
             (part.hp, part.maxHp) = (part.hp + left / next.Count, part.maxHp + left / next.Count);
         boss.hp += left;
         boss.ChangePhase(phase + 1);
-    }
-
-    protected override void OnAppQuit()
-    {
-        if (!hasEnded && GameManager.Instance is { Mode: SharedBossMode mode } battle)
-            mode.BreakOff(battle);
-        hasEnded = true;
     }
 }

@@ -33,8 +33,6 @@ public sealed class SurvivalJoinCost
 
     public int FreeTurnsLeft => Math.Max(0, freeTurns - FlownToday);
 
-    public static int FreeTurnsTomorrow => FreeTurnsOn(1);
-
     /// <summary>Crystals; 0 for a free race.</summary>
     public int GetBetAmount() => IsVideoWatched ? 0 : Math.Max(0, FlownToday - freeTurns + 1);
 

@@ -203,6 +203,7 @@ public sealed partial class SurvivalManager : Component
 
     public void Leave()
     {
+        GameManager.LeaveMatch();
         if (Result == null)
             GiveUp();
         GameObject.Destroy();

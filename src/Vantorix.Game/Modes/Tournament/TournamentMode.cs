@@ -27,12 +27,7 @@ sealed class TournamentMode : BattleMode
     public override string? Remark(int passed) => TournamentHandler.HighestWave is > 0 and var best ? Say("battle_best_wave", best) : null;
 
     /// <summary>Whoever turns back has still come that far.</summary>
-    public override void Leave()
-    {
-        if (GameManager.Instance.Ended == BattleEnd.None)
-            GameManager.Instance.SendEndGameTournament();
-        base.Leave();
-    }
+    public override void BreakOff(GameManager battle) => battle.SendEndGameTournament();
 
     public override void Replay() => Leave();
 
@@ -65,13 +60,6 @@ sealed class TournamentBell : Component
     TournamentTimeInfo? flown;
 
     protected override void Start() => flown = TournamentHandler.Instance.mTourTimeInfo;
-
-    /// <summary>A closed window is a way out like any other.</summary>
-    protected override void OnAppQuit()
-    {
-        if (GameManager.Instance.Ended == BattleEnd.None)
-            GameManager.Instance.SendEndGameTournament();
-    }
 
     protected override void Update()
     {

@@ -17,14 +17,16 @@ public partial class ItemManager
     }
 
     /// <summary>A negative value spends, and wakes the pilots that can pay as much.</summary>
-    public static void SetPVPEnergy(int value)
+    public static void SetPVPEnergy(int value) => SetPVPEnergy(value, hasPilots: true);
+
+    static void SetPVPEnergy(int value, bool hasPilots)
     {
         if (value < 0)
             CountSpent(-value);
         ChangeEnergy(value);
         PilotManager.ResetPilotIndex();
         if (value < 0)
-            WakePilots(value);
+            WakePilots(value, hasPilots);
     }
 
     static void CountSpent(int energy)
@@ -46,13 +48,21 @@ public partial class ItemManager
     }
 
     /// <summary>Pays a battle's price in one step, or refuses and takes nothing.</summary>
-    public static bool TryPayEnergy(int price)
+    /// <param name="hasPilots">Some battles are flown without them: then they rest.</param>
+    public static bool TryPayEnergy(int price, bool hasPilots = true)
     {
         if (price < 0 || GetPVPEnergy() < price)
             return false;
-        SetPVPEnergy(-price);
+        SetPVPEnergy(-price, hasPilots);
         return true;
     }
+
+    /// <summary>The pilots that have paid for this battle.</summary>
+    internal static int[] PilotsAboard =>
+    [
+        .. new[] { (isActivePilot, PilotManager.GetPilotUsing()), (isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)), (isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)) }
+            .Where(static seat => seat.Item1).Select(static seat => seat.Item2),
+    ];
 
     static void ChangeEnergy(int value)
     {
@@ -62,11 +72,11 @@ public partial class ItemManager
         GoldInapp.ShowEnergy();
     }
 
-    static void WakePilots(int value)
+    static void WakePilots(int value, bool hasPilots)
     {
         isActivePilot = isActiveCoPilot1 = isActiveCoPilot2 = false;
         int pilot = PilotManager.GetPilotUsing();
-        if (pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)
+        if (!hasPilots || pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)
             return;
         isActivePilot = Pays(pilot, value);
         isActiveCoPilot1 = Pays(PilotManager.GetCoPilotUsing(1), value);

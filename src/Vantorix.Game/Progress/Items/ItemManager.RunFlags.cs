@@ -11,7 +11,7 @@ public partial class ItemManager
         isShowRetryBooster, isNewChest, isFrozenChest, isShowSurvival, isSpecialMode, isSpecialSkin, isSpecialDrone,
         isQuestAvaiable, isShowBonusEvolveSpin, isSpinEvent,
         isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
-        isShowRate, isSpiningEndgame, isPvPRandom,
+        isShowRate, isSpiningEndgame,
         isPVPSurvival, isCanDropReward;
 
     /// <summary>What is lent for a trial flight is not lent to the battle after it.</summary>

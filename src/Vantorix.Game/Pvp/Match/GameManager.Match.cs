@@ -9,10 +9,19 @@ public partial class GameManager
         bool isWon = outcome == MatchOutcome.Won;
         if (!End(isWon ? BattleEnd.Won : BattleEnd.Lost))
             return;
+        if (outcome != MatchOutcome.CalledOff)
+            SetExpByTimePlay();
         if (Screen is { activeBosses: > 0 })
             BattleEvents.MeetRivalBoss(this, isBeaten: false);
         state = isWon ? State.WinMulti : State.LoseMulti;
         SkarvelTimer.Pause();
         Screen?.HideUiObj();
+    }
+
+    /// <summary>Who leaves a flight keeps what his ship has learned in it.</summary>
+    public static void LeaveMatch()
+    {
+        if (hasInstance && Instance.Ended == BattleEnd.None)
+            Instance.SetExpByTimePlay();
     }
 }

@@ -231,6 +231,7 @@ public sealed partial class MatchFlow : Component
 
     void Leave()
     {
+        GameManager.LeaveMatch();
         link.Leave();
         // This game does not fly it any more: its stake is open now.
         State = MatchState.None;

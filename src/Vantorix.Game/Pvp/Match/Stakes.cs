@@ -6,8 +6,10 @@ namespace Vantorix.Game;
 /// <param name="server">Only the one that refereed the match knows how it ended.</param>
 /// <param name="worth">Points and whatever else a decided match changes.</param>
 /// <param name="race">Of survival, which books its places itself.</param>
+/// <param name="pilots">Who came along, and has paid as much energy as the player.</param>
 public sealed record Stake(
-    string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null, SurvivalResult.Race? race = null);
+    string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null, SurvivalResult.Race? race = null,
+    int[]? pilots = null);
 
 /// <summary>
 /// The ledger of matches, in the player's own record. A line is written as the stake is taken and struck out by the server's word, each in
@@ -45,11 +47,12 @@ public static class Stakes
     {
         if (Array.Exists(Open, line => line.match == stake.match))
             return true;
-        if (!Rewards.TryPay(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match))
+        if (!ItemManager.TryPayEnergy(stake.energy, hasPilots: stake.race == null))
             return false;
+        stake = stake with { pilots = ItemManager.PilotsAboard };
         if (stake.bet > 0 && !Rewards.TryPay(stake.currency, stake.bet, TransactionSource.PvPBet, stake.match))
         {
-            Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match);
+            GiveBackEnergy(stake);
             return false;
         }
         if (stake.worth?.Kind == PVPType.PVPArena)
@@ -57,6 +60,13 @@ public static class Stakes
         Open = [.. Open, stake];
         BattleEvents.TakeStake(stake);
         return true;
+    }
+
+    static void GiveBackEnergy(Stake stake)
+    {
+        Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match);
+        foreach (int pilot in stake.pilots ?? [])
+            PilotManager.SetPilotEnergy(pilot, stake.energy, 0);
     }
 
     /// <summary>All have taken off: now it is sure who flies against whom.</summary>
@@ -70,7 +80,7 @@ public static class Stakes
             return null;
         if (outcome == MatchOutcome.CalledOff)
         {
-            Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, match);
+            GiveBackEnergy(stake);
             SurvivalJoinCost.GiveBack(match);
         }
         if (stake.worth?.Kind == PVPType.PVPArena)

@@ -33,6 +33,7 @@ static class OwnCard
             k = id,
             idCountry = country == "unknown" ? "" : country,
             timeSpan = (int)(CountsTo - TimeOfBest(score)).TotalDays,
+            winRate = ItemManager.GetPVPSeasonWinrate(),
             pvpPoint = DecodeData.Get(GAMESTATE.PVP_POINT),
             listSpaceShip = Digits(Numbers(OldShips).Select(ship => LookOf(ship, SyncDataUtil.MAX_SKIN_SHIP_NEW))),
             listCard = Digits(Cards.Select(static card => Math.Min(9, DecodeData.Get(card)))),

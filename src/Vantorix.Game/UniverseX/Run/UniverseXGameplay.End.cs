@@ -6,6 +6,8 @@ public sealed partial class UniverseXGameplay
     static readonly float[] CHAPTER_MIN_COIN = [14.909f, 26.666f, 38, 56, 79, 97, 153.333f, 176];
     static readonly float[] CHAPTER_WAVE_COIN = [1.747f, 3.125f, 4.453f, 6.5625f, 9.258f, 11.367f, 17.96875f, 20.625f];
 
+    const int RunQuest = 9;
+
     /// <summary>Seconds of play.</summary>
     public int Seconds { get; private set; }
 
@@ -41,6 +43,7 @@ public sealed partial class UniverseXGameplay
             Mode.SetBestTime(Seconds, chapter);
         }
         int coins = CoinsFor(chapter, passed, Ship.BonusGold);
+        NewQuestManager.instace?.SetDailyQuestProgress(RunQuest, 1);
         UniverseXManager.SetXCoin(coins, TransactionSource.UniX_Game, token);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixChapterStats);
         UniverseXCallSkill.Instance?.RemoveAllSkills();

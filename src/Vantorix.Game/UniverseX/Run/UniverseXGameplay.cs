@@ -40,13 +40,6 @@ public sealed partial class UniverseXGameplay : Component
         Ship._OnLevelChange -= Deal;
     }
 
-    /// <summary>A closed window is a way out like any other.</summary>
-    protected override void OnAppQuit()
-    {
-        if (Step != STEP.Over)
-            EndRun(isWin: false);
-    }
-
     protected override void Start()
     {
         rerollPoint = Ship.RemoveTalentSkill(CONSTANTS.TALENT_SKILL.REFRESHER) ? Rerolls : 0;
@@ -55,7 +48,7 @@ public sealed partial class UniverseXGameplay : Component
 
     protected override void Update()
     {
-        if (Step == STEP.Over)
+        if (Step == STEP.Over || GameManager.IsDecided)
             return;
         clock += Time.Delta;
         if (clock >= 1)

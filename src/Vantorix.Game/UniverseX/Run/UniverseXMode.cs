@@ -26,6 +26,8 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     /// <summary>A run that is left has its pay.</summary>
     public override void Leave() => Player.Instance.Die(true);
 
+    public override void BreakOff(GameManager battle) => UniverseXManager.Instance.EndGame(false);
+
     public override void Load(GameManager battle)
     {
         GameObject level = new("Run", active: false);

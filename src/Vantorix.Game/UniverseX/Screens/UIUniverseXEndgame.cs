@@ -5,8 +5,6 @@ public sealed class UIUniverseXEndgame : Component
 {
     public readonly record struct Data(int bestWave, int wave, int time, int xCoin, bool isVictory);
 
-    const int RunQuest = 9;
-
     public GameObject lightWin = null!, lightLose = null!, bestObject = null!;
     public Text txtTitle = null!, txtChapter = null!, txtTime = null!, txtWave = null!, txtCoins = null!;
     public Transform panel = null!;
@@ -15,10 +13,11 @@ public sealed class UIUniverseXEndgame : Component
 
     void Fill(Data data)
     {
-        NewQuestManager.instace?.SetDailyQuestProgress(RunQuest, 1);
         lightWin.SetActive(data.isVictory);
         lightLose.SetActive(!data.isVictory);
         txtTitle.Key = data.isVictory ? "popup_victory" : "popup_defeat";
+        if (!data.isVictory)
+            (txtTitle.Color, txtTitle.Outline) = (Color.Hex("#FF9A9A"), Color.Hex("#5A0A18"));
         SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         txtChapter.Value = Say("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
         bestObject.SetActive(data.wave >= data.bestWave);

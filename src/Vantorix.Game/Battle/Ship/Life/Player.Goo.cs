@@ -27,6 +27,8 @@ public partial class Player
         get => _gooAmount;
         set
         {
+            if (isInvul && value > _gooAmount)
+                return;
             _gooAmount = Math.Clamp(value, 0, 1);
             GameManager.Instance.hud?.SetTemperature(_temperature, _gooAmount);
             if (_gooAmount >= 1 && !isDie)

@@ -50,7 +50,7 @@ public partial class Player
         if (playerCtrl.isPlayingTransAnim || GameManager.state is GameManager.State.WinMulti or GameManager.State.LoseMulti
             or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
             return;
-        if (contact.Tag == "poison")
+        if (contact.Tag == "poison" && !(ItemManager.isInvi || SafeLife))
             TakePoison();
         ebull = contact.Tag == "Ebull" ? contact.Object.GetInChildren<EBull>(inactive: true) : null;
         if (contact.Tag is not ("Ebull" or "ShieldEnemy"))
@@ -88,6 +88,9 @@ public partial class Player
         if (!playerCtrl.isFrozen)
             playerCtrl.fxBeFrozen?.SetActive(false);
     }
+
+    /// <summary>Too large to slip through, but whatever protects the ship from bullets protects it here.</summary>
+    public void TakeBlast() => TakeHit(null, float.MaxValue);
 
     /// <summary>A hit by an enemy bullet, or by a hazard when there is none. Large ones can neither be dodged nor evaded.</summary>
     public void TakeHit(EBull? ebull, float size)

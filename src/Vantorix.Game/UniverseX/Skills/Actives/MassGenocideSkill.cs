@@ -44,7 +44,7 @@ sealed class MassGenocideSkill : ActiveSkill
         if (heal != null && Vector2.Distance(ShipPosition, heal.Transform.Position) <= HealRadius)
             ShipStatsManager.Instance.Heal(1);
         else if (Vector2.Distance(ShipPosition, Zone) <= Data.AOERange)
-            Player.Instance.Die(false);
+            Player.Instance.TakeBlast();
         Unmark();
     }
 

@@ -49,8 +49,7 @@ public partial class MGLiteExplosion : Component
         {
             if (Found[i].GetInParent<Player>() is not { } ship)
                 continue;
-            if (!ship.SafeLife)
-                ship.Die(false);
+            ship.TakeBlast();
             return;
         }
     }

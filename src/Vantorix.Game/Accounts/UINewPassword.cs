@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+/// <summary>Another password for the account of who is signed in.</summary>
+public sealed class UINewPassword : SingletonPopup<UINewPassword>
+{
+    public InputField ifPassword = null!, ifAgain = null!;
+    public Text txtProblem = null!;
+    public Button btnOk = null!;
+
+    public void Show() => Show(null, true, null);
+
+    public void OnClickOk()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (ifPassword.Value.Length < UISignIn.ShortestPassword || ifAgain.Value != ifPassword.Value)
+        {
+            Tell(ifPassword.Value.Length < UISignIn.ShortestPassword ? "account_password_short" : "account_not_same");
+            return;
+        }
+        btnOk.Interactable = false;
+        Tell("gift_code_asking");
+        MGMonoAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change(ifPassword.Value, reply =>
+        {
+            bool isDone = reply is { status: ReplyStatus.Ok };
+            if (isDone)
+                ToastManager.instance.Show(Say("account_password_changed", Text.Escape(MGMonoAccount.socialName)));
+            if (!this.IsAlive())
+                return;
+            btnOk.Interactable = true;
+            if (isDone)
+                Hide();
+            else
+                Tell("mna_login_failed_network");
+        });
+    }
+
+    void Tell(string key) => txtProblem.Value = Say(key);
+
+    public void OnClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

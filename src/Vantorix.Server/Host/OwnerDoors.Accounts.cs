@@ -1,0 +1,34 @@
+using System.Security.Cryptography;
+using Microsoft.AspNetCore.Routing;
+
+namespace Vantorix.Server;
+
+// Who has lost his password, or his game, gets it back from the owner.
+static partial class OwnerDoors
+{
+    /// <summary>None that is easily taken for another.</summary>
+    const string PlainLetters = "abcdefghjkmnpqrstuvwxyz23456789";
+    const int Letters = 10;
+
+    static void OpenAccounts(RouteGroupBuilder owner, IServiceProvider services, Turns turns)
+    {
+        AccountRequests accounts = services.GetRequiredService<AccountRequests>();
+        Store store = services.GetRequiredService<Store>();
+        ReplacedGames replaced = services.GetRequiredService<ReplacedGames>();
+        owner.MapPost(Doors.GameBefore, async (string id) => await turns.Take(() => replaced.GiveBack(store.Find<LinkedDevice>(id)?.account ?? id)).ConfigureAwait(false) is { } game
+            ? Results.Text($"Level {game.lv} goes on when the player starts his game. The same again takes it back.\n")
+            : Results.Text($"No other game of {id} is kept.\n", statusCode: StatusCodes.Status404NotFound));
+        owner.MapPost(Doors.Password, async (string id) =>
+        {
+            if (await turns.Take(() => accounts.NameOf(id)).ConfigureAwait(false) is not { } name)
+                return Results.Text($"Nobody signs in as {id}.\n", statusCode: StatusCodes.Status404NotFound);
+            string password = RandomNumberGenerator.GetString(PlainLetters, Letters), proof = AccountProof.Of(name, password);
+            await turns.Take(() =>
+            {
+                accounts.SetProof(name, proof);
+                return true;
+            }).ConfigureAwait(false);
+            return Results.Text($"{name} signs in with {password} from now on, and can choose a new password in the account's window.\n");
+        });
+    }
+}
