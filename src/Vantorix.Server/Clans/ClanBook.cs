@@ -61,6 +61,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public long Now => clock.UtcMilliseconds;
 
+    public bool IsOver(long until, long longest) => clock.IsOver(until, longest);
+
     public static Refusal No(ClanStt why) => new((int)why);
 
     /// <summary>Tells a player that others have let him in or removed him. Set by the door through which players come.</summary>

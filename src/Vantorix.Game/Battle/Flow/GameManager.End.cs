@@ -12,7 +12,7 @@ public partial class GameManager
     public string? recordBossId;
 
     /// <summary>The tournament's event is over, and its end is shown.</summary>
-    public bool endEvent, showEndTournament;
+    public bool showEndTournament;
 
     static UIGameplay? Screen => UIGameplay.instance;
 
@@ -101,7 +101,7 @@ public partial class GameManager
 
     public void ShowEndLess()
     {
-        if ((isTournament && endEvent) || !End(BattleEnd.RunOver))
+        if (!End(BattleEnd.RunOver))
             return;
         TimeScale.Release(SlowMotionOwner);
         checkGameOver = true;
