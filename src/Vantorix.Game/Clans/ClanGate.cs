@@ -27,7 +27,7 @@ static class ClanGate
     static void Ask(ClanInfo clan)
     {
         if (!Closed.Tell(BFlag.clan))
-            WithName(() => ClanDeals.Make(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }, static () =>
+            UIInputName.Before(() => ClanDeals.Make(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }, static () =>
             {
                 if (!ClanHomeManager.ReadAgain())
                     ToastManager.instance.Show(Say("clan_asked_now"), 3);
@@ -38,14 +38,5 @@ static class ClanGate
     {
         UIWating.Instance.Show();
         QuesselRequestBehaviour.AskClan(new CancelSentJoinClanRequest { clanId = clan.clanId }, static _ => UIWating.Instance.Hide(static () => ClanHomeManager.ReadAgain()), static problem => UIWating.Instance.Hide(problem));
-    }
-
-    /// <summary>Nobody joins without one: the others have to call him something.</summary>
-    public static void WithName(Action next)
-    {
-        if (SyncDataUtil.GetNameUser("") == "")
-            UIInputName.Instance.Show(next);
-        else
-            next();
     }
 }

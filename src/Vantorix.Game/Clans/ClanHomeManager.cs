@@ -249,6 +249,6 @@ public sealed partial class ClanHomeManager : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Closed.Tell(BFlag.clan))
-            ClanGate.WithName(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
+            UIInputName.Before(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
     }
 }

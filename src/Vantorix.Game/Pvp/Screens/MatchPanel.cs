@@ -99,7 +99,9 @@ public sealed partial class MatchPanel : Component
         ShowChase(isFlight);
         if (isFlight && match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
             Crown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
-        if (Time.UnscaledNow > newsUntil)
+        if (match.HasNoLine)
+            (txtNews.Value, txtNews.Color) = (Say("match_no_line"), Bad);
+        else if (Time.UnscaledNow > newsUntil)
             txtNews.Value = "";
         wasSeen = true;
     }
