@@ -5,7 +5,7 @@ public sealed partial class ClanHomeManager : Component
 {
     enum Page { Own, Members, Help, Clans }
 
-    const float SecondsToNextTry = 5, SecondsBetweenLooks = 15, BelowNotice = -70, BelowAsked = -440;
+    const float SecondsToNextTry = 5, SecondsBetweenLooks = 10, BelowNotice = -70, BelowAsked = -440;
 
     public HangarTab[] tabs = [];
     public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
