@@ -42,6 +42,7 @@ public sealed class GameWindow : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         if (!isHidden)
         {
+            Raylib.SetWindowMinSize(WindowPlace.LeastWidth, WindowPlace.LeastHeight);
             place.Take();
             WindowIcon.Show(drawings);
         }
@@ -215,7 +216,9 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>In the 720 × 1280 view.</summary>
-    public static Vector2 Pointer => View.ToView(Raylib.GetMousePosition() * PixelsPerPoint);
+    public static Vector2 Pointer => PlaceInView(Raylib.GetMousePosition());
+
+    public static Vector2 PlaceInView(Vector2 pointer) => View.ToView(pointer * PixelsPerPoint);
 
     /// <summary>A way of the mouse, in the view's units.</summary>
     public static Vector2 ToView(Vector2 way) => new Vector2(way.X, -way.Y) * PixelsPerPoint * 720 / View.Width;

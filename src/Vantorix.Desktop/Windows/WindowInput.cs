@@ -12,10 +12,11 @@ sealed class WindowInput : IInputBackend
     readonly bool[] struck = new bool[Enum.GetValues<Key>().Length];
     readonly StringBuilder typed = new();
     readonly Clicks clicks = new();
+    readonly HeldMouse mouse = new(new WindowPointer());
     Vector2 wheel, motion;
-    bool second, isCaught;
+    bool second;
 
-    /// <summary>Far from every control: a caught mouse points at nothing.</summary>
+    /// <summary>Far from every control: a held mouse points at nothing.</summary>
     static readonly Vector2 Nowhere = new(-10000);
 
     static KeyboardKey[] KeysFor(Key key) => key switch
@@ -32,10 +33,9 @@ sealed class WindowInput : IInputBackend
     /// <summary>Once a drawn picture, after the window has heard from the system.</summary>
     public void Collect()
     {
-        clicks.Collect(isCaught ? Nowhere : GameWindow.Pointer);
+        clicks.Collect(mouse.IsHeld ? Nowhere : GameWindow.Pointer);
         second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
-        if (isCaught)
-            motion += GameWindow.ToView(Raylib.GetMouseDelta());
+        motion += GameWindow.ToView(mouse.Look());
         wheel += Raylib.GetMouseWheelMoveV();
         // The queue also knows keys that were let go before anybody looked.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
@@ -52,17 +52,13 @@ sealed class WindowInput : IInputBackend
     public void Hold(bool isFocused)
     {
         bool wantsIt = Input.CatchesPointer && isFocused;
-        if (wantsIt != isCaught)
-        {
-            isCaught = wantsIt;
-            if (isCaught)
-                Raylib.DisableCursor();
-            else
-                Raylib.EnableCursor();
-        }
+        if (wantsIt && !mouse.IsHeld)
+            mouse.Take();
+        else if (!wantsIt && mouse.IsHeld)
+            mouse.Free();
         // To hide a caught one would set it free.
-        bool isHidden = Input.HidesPointer && isFocused;
-        if (isCaught || isHidden == Raylib.IsCursorHidden())
+        bool isHidden = isFocused && (mouse.IsHeld || Input.HidesPointer);
+        if (mouse.IsCaught || isHidden == Raylib.IsCursorHidden())
             return;
         if (isHidden)
             Raylib.HideCursor();
@@ -72,10 +68,11 @@ sealed class WindowInput : IInputBackend
 
     public void Read(InputFrame into)
     {
-        Vector2 pointer = isCaught ? Nowhere : GameWindow.Pointer;
+        Vector2 pointer = mouse.IsHeld ? Nowhere : GameWindow.Pointer;
         into.Pressed = clicks.Read(ref pointer);
         into.Pointer = pointer;
         into.Motion = motion;
+        into.Place = mouse.Place is { } place ? GameWindow.PlaceInView(place) : null;
         into.Second = second || Raylib.IsMouseButtonDown(MouseButton.Right);
         into.Middle = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;

@@ -8,7 +8,9 @@ namespace Vantorix.Desktop;
 sealed class WindowPlace
 {
     const string Key = "Window";
-    const int Smallest = 200;
+
+    /// <summary>Below it nobody can read anything.</summary>
+    public const int LeastWidth = 270, LeastHeight = 480;
 
     /// <summary>Some systems count the frame when a window is put somewhere and not when they tell where it is: it would wander with each start.</summary>
     Vector2 frame;
@@ -38,7 +40,7 @@ sealed class WindowPlace
         int[] n = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
         Window.FillsScreen = n[4] != 0;
         (Vector2 at, Vector2 size) = (new(n[0], n[1]), new(n[2], n[3]));
-        return size.X >= Smallest && size.Y >= Smallest && OnItsScreen(at, size) is { } place ? (place, size) : null;
+        return size.X >= LeastWidth && size.Y >= LeastHeight && OnItsScreen(at, size) is { } place ? (place, size) : null;
     }
 
     /// <summary>The screen where it stood may be gone, or smaller than it was; a frame may stand out a little.</summary>

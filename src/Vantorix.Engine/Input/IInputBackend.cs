@@ -11,6 +11,9 @@ public sealed class InputFrame
     /// <summary>How far a caught mouse has moved since the last update, in the view's units.</summary>
     public Vector2 Motion { get; set; }
 
+    /// <summary>Where a caught mouse stands that has a place and ends at the screen's edge, in the view's units.</summary>
+    public Vector2? Place { get; set; }
+
     public bool Pressed { get; set; }
     public bool Second { get; set; }
     public bool Middle { get; set; }
@@ -25,7 +28,7 @@ public sealed class InputFrame
 
     internal void Clear()
     {
-        (Pointer, Motion, Pressed, Second, Middle, Wheel, Typed) = (default, default, false, false, false, default, "");
+        (Pointer, Motion, Place, Pressed, Second, Middle, Wheel, Typed) = (default, default, null, false, false, false, default, "");
         Array.Clear(Keys);
     }
 }

@@ -55,6 +55,9 @@ public static class Input
     /// <summary>In the view's units, y up. Only a caught mouse has it.</summary>
     public static Vector2 Motion => Now.Motion;
 
+    /// <summary>Where the caught mouse has come to, if it is one that tells places: its motion ends at the edge.</summary>
+    public static Vector2? MotionEnd => Now.Place;
+
     public static Vector2 Wheel => Now.Wheel;
 
     /// <summary>While a text is being typed its keys mean letters and nothing else.</summary>

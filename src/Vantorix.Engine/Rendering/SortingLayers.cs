@@ -1,11 +1,11 @@
 namespace Vantorix.Engine;
 
-/// <summary>Back to front. The player's fire hides nobody.</summary>
+/// <summary>Back to front. The player's fire hides nobody, and neither does what the game has to say meanwhile.</summary>
 public static class SortingLayers
 {
     static readonly string[] Names =
     [
-        "Background", "Far", "Default", "PlayerBullets", "Enemies", "Player", "Effects", "Pickups", "EnemyBullets",
+        "Background", "Far", "Default", "PlayerBullets", "Notices", "Enemies", "Player", "Effects", "Pickups", "EnemyBullets",
         "Hud", "Screen", "Popups", "Overlay",
     ];
 

@@ -8,30 +8,16 @@ static class Direction
 {
     enum Kind : byte { Neutral, Left, Right, Number }
 
+    /// <summary>A sentence of that language runs so even if it begins with a foreign name.</summary>
+    public static bool LanguageRunsToLeft { get; set; }
+
     /// <summary>Fills the levels of one paragraph and returns the paragraph's own.</summary>
     public static byte Resolve(string text, int start, int end, List<byte> levels)
     {
-        byte own = 0;
         bool mixed = false;
-        for (int i = start; i < end; i++)
-        {
-            if (Script.IsRightToLeft(text[i]))
-            {
-                mixed = true;
-                break;
-            }
-        }
-        if (mixed)
-        {
-            for (int i = start; i < end; i++)
-            {
-                if (KindOf(text[i]) is Kind.Left or Kind.Right)
-                {
-                    own = (byte)(KindOf(text[i]) == Kind.Right ? 1 : 0);
-                    break;
-                }
-            }
-        }
+        for (int i = start; i < end && !mixed; i++)
+            mixed = Script.IsRightToLeft(text[i]);
+        byte own = (byte)(mixed && (LanguageRunsToLeft || BeginsRightToLeft(text, start, end)) ? 1 : 0);
         for (int i = start; i < end; i++)
             levels.Add(0);
         if (!mixed)
@@ -58,6 +44,14 @@ static class Direction
                 levels[i] = level;
         }
         return own;
+    }
+
+    static bool BeginsRightToLeft(string text, int start, int end)
+    {
+        int first = start;
+        while (first < end && KindOf(text[first]) is not (Kind.Left or Kind.Right))
+            first++;
+        return first < end && KindOf(text[first]) == Kind.Right;
     }
 
     static byte LevelOf(Kind kind, Kind previous, byte own) => kind switch

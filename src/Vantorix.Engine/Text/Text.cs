@@ -31,6 +31,9 @@ public sealed class Text : Graphic
     /// <summary>Finds the words for a key in the player's language. Set by the game.</summary>
     public static Func<string, string>? Translate { get; set; }
 
+    /// <summary>The player's language is written from right to left. Set by the game.</summary>
+    public static bool RunsToLeft { get => Direction.LanguageRunsToLeft; set => Direction.LanguageRunsToLeft = value; }
+
     /// <summary>Who knows the fonts; without one texts are only measured.</summary>
     public static ITextBackend Backend { get; set; } = Plain;
 

@@ -226,7 +226,7 @@ public sealed partial class ClanHomeManager : Component
     void AskToJoin(ClanInfo clan)
     {
         if (!Closed.Tell(BFlag.clan))
-            WithName(() => Do(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }));
+            UIInputName.Before(() => Do(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }));
     }
 
     public void ClickHome()
@@ -245,15 +245,6 @@ public sealed partial class ClanHomeManager : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Closed.Tell(BFlag.clan))
-            WithName(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
-    }
-
-    /// <summary>Nobody joins without one: the others have to call him something.</summary>
-    static void WithName(Action next)
-    {
-        if (SyncDataUtil.GetNameUser("") == "")
-            UIInputName.Instance.Show(next);
-        else
-            next();
+            UIInputName.Before(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
     }
 }

@@ -5,7 +5,7 @@ public sealed class HomeShip : Component
 {
     const float Rise = 0.14f, Lean = 2.5f, DroneSize = 0.62f;
 
-    static readonly Vector2[] DronePlaces = [new(-0.72f, -0.62f), new(0.72f, -0.62f)];
+    static readonly Vector2[] DronePlaces = [new(-0.78f, 0.16f), new(0.78f, 0.16f)];
 
     readonly List<(Transform Drone, Vector2 Place)> drones = [];
     Vector2 home;

@@ -30,7 +30,6 @@ static class MailGoods
     /// <summary>What the server has just handed over. Clan gold it keeps itself.</summary>
     public static RewardList Grant(string letter, ReadInboxResponse answer)
     {
-        const int SkinPlace = 12;
         RewardList rewards = new();
         if (answer.itemsType.Length > 0 && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimAwardFromMail(letter, rewards.BindingToken);
@@ -45,8 +44,7 @@ static class MailGoods
                     DecodeData.Set(GAMESTATE.SKIP_ADS_BUYED, 1);
                     break;
                 case InboxItem.SKIN_SHIP141_PIECE:
-                    ItemManager.AddSlotEventProgress(amount, SkinPlace, TransactionSource.Inbox, rewards.BindingToken);
-                    rewards.ShowPieces(IdOf(item), amount);
+                    EventMatrix.AddPoints(amount, rewards);
                     break;
                 default:
                     rewards.Grant(IdOf(item), amount, TransactionSource.Inbox);

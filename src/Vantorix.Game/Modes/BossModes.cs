@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCampaign", "LoadingBoss")
 {
-    static readonly string[] Difficulties = ["btn_easy", "btn_medium", "btn_hard"];
+    static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     static int Boss => GameManager.levelScene / BossRecord.LevelsEach;
 

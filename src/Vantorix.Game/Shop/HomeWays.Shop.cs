@@ -6,7 +6,7 @@ public static partial class HomeWays
     {
         Level = 5,
         Introduced = 8,
-        HasNews = static () => VipLevels.IsAnyWaiting,
+        News = static () => (VipLevels.IsAnyWaiting ? 1 : 0) + ShopGifts.ReadyCrystals,
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);

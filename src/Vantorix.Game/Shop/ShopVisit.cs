@@ -8,6 +8,7 @@ public static class ShopVisit
     public static void Begin(Component home)
     {
         PaidEntry.GiveBack();
+        StarterPack.HandOverLook();
         OwedGoods.PayAll();
         PiggyFlight.Tell(home, PiggyBank.Fill());
         SaleOfTheDay.Begin();

@@ -72,17 +72,15 @@ public partial class LocalizationTests
     [Theory]
     [InlineData(LanguageSetting.English, "one|more", "1 one, 2 more, 21 more")]
     [InlineData(LanguageSetting.Russian, "one|few|many", "1 one, 3 few, 5 many, 11 many, 21 one, 1\u00A0022 few, 2,5 many")]
-    [InlineData(LanguageSetting.Arabic, "one|two|few|many", "1 one, 2 two, 7 few, 11 many, 103 few")]
+    [InlineData(LanguageSetting.Arabic, "one|two|few|many", "1 one, two, 7 few, 11 many, 103 few", "1, 2, 7, 11, 103")]
     [InlineData(LanguageSetting.German, "one|more", "1 one, 96.000 more")]
     [InlineData(LanguageSetting.French, "one|more", "0 one, 1 one, 2 more")]
-    public void Words_follow_their_number(LanguageSetting language, string forms, string expected)
+    public void Words_follow_their_number(LanguageSetting language, string forms, string expected, string? numbers = null)
     {
         NumberWords words = new(language);
-        Assert.All(expected.Split(", "), line =>
-        {
-            string number = line.Split(' ')[0];
-            Assert.Equal(line, string.Format(words, "{0} {0:" + forms + "}", number));
-        });
+        string[] lines = expected.Split(", ");
+        string[] amounts = numbers?.Split(", ") ?? [.. lines.Select(static line => line.Split(' ')[0])];
+        Assert.Equal(lines, amounts.Select(amount => words.Fill("{0} {0:" + forms + "}", amount)));
     }
 
     static string Asked(string text) => string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());

@@ -64,6 +64,22 @@ public class TextTests
         Assert.Equal(seen, Seen(LayOut(written, 2000, new PlainFonts())));
 
     [Theory]
+    [InlineData("Viper سلام مرحبا!", "!ابحرم مالس Viper")]
+    [InlineData("Viper 3", "Viper 3")]
+    public void An_Arabic_sentence_may_begin_with_a_foreign_name(string written, string seen)
+    {
+        Text.RunsToLeft = true;
+        try
+        {
+            Assert.Equal(seen, Seen(LayOut(written, 2000, new PlainFonts())));
+        }
+        finally
+        {
+            Text.RunsToLeft = false;
+        }
+    }
+
+    [Theory]
     [InlineData("abcd", false)]
     [InlineData("سلام", true)]
     public void The_caret_goes_where_the_writing_goes(string word, bool toTheLeft)

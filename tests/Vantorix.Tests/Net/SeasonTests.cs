@@ -101,11 +101,8 @@ public sealed class SeasonTests : IDisposable
         Assert.Empty(Ships());
         new SeasonAwards(29, TwinPower.Points).Grant();
         Assert.Equal([5], Ships());
-        int tickets = Rewards.Owned(TypeRewardAll.TICKET_MINISHIP);
-        new SeasonAwards(29, TwinPower.Points).Grant();
-        Rewards.Grant(TypeRewardAll.TWIN_POWER_5, 1, TransactionSource.Event, null);
+        Assert.Equal([TypeRewardAll.TWIN_POWER_5], new SeasonAwards(29, TwinPower.Points).Grant().StandsFor.Values);
         Assert.Equal([5], Ships());
-        Assert.True(Rewards.Owned(TypeRewardAll.TICKET_MINISHIP) > tickets);
     }
 
     [Fact]

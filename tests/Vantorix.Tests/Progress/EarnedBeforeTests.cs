@@ -42,6 +42,12 @@ public class EarnedBeforeTests : IDisposable
             Assert.Null(EarnedBefore.Take());
             ItemManager.SetConsumeEnergySpin(120);
         }, static () => SpinEvent.HasClaim),
+        ["thanks for the first purchase"] = (static () =>
+        {
+            DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+            (ItemManager.on_off_grateful, ItemManager.time_grateful) = (1, 24);
+            Grateful.Begin();
+        }, static () => Grateful.CanClaim(0)),
         ["gift boxes"] = (static () => ItemManager.SetTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
         ["roguelite"] = (static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0), static () => UniverseXManager.Instance.HasRewards),
         ["places in races"] = (static () =>

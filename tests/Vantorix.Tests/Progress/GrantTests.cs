@@ -43,6 +43,62 @@ public class GrantTests
         Assert.Equal(int.MaxValue, ItemManager.GetPiece());
     }
 
+    /// <summary>What can be had only once, and ways on which it may come again.</summary>
+    static readonly Dictionary<string, (TypeRewardAll Good, Func<RewardList?> Comes)> Ways = new()
+    {
+        ["pack"] = (TypeRewardAll.UNLOCK_SPACE7, static () => OwedGoods.HandOver(Packs.Find(IapStatus.Sale, 2).Goods, "t")),
+        ["VIP level"] = (TypeRewardAll.SKIN_SHIP_44, static () => VipLevels.GiftOf(10).Grant(null, TransactionSource.VIPreward)),
+        ["chest of the seven days"] = (TypeRewardAll.DRONE2_SKIN1, static () =>
+        {
+            DecodeData.Set("NewbieEvent_EventItem", 1000);
+            return NewbieEventManager.ClaimNewbieChest(5);
+        }
+        ),
+        ["match track"] = (TypeRewardAll.SKIN_SHIP_11, static () =>
+        {
+            DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(6));
+            return SeasonTrack.ClaimOnce(6);
+        }
+        ),
+        ["end of a season"] = (TypeRewardAll.TWIN_POWER_5, static () => new SeasonAwards(29, TwinPower.Points).Grant()),
+        ["gift code"] = (TypeRewardAll.DRONE1_SKIN1, static () => GetGiftCodeRequest.Take(new Giftcode { code = "C", Tit = "T", Set1 = """{"DRONE1_SKIN1":1}""" })),
+        ["draw when all are there"] = (TypeRewardAll.RANDOM_SUPER_WIND, static () => new RewardList().Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, TransactionSource.Event)),
+    };
+
+    public static TheoryData<string> NamesOfWays => [.. Ways.Keys];
+
+    [Theory, MemberData(nameof(NamesOfWays))]
+    public void What_is_there_for_good_pays_crystals_where_it_comes_again(string way)
+    {
+        (TypeRewardAll good, Func<RewardList?> comes) = Ways[way];
+        Assert.Empty(good == TypeRewardAll.RANDOM_SUPER_WIND ? [] : new RewardList().Grant(good, 1, TransactionSource.Cheat).StandsFor);
+        for (int wing = 1; wing <= SyncDataUtil.MAX_WING; wing++)
+            ItemManager.SetSuperWing(wing, 1);
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        RewardList rewards = comes()!;
+        KeyValuePair<int, TypeRewardAll> instead = Assert.Single(rewards.StandsFor);
+        (int place, TypeRewardAll had) = (instead.Key, instead.Value);
+        Assert.True(had == good || good == TypeRewardAll.RANDOM_SUPER_WIND);
+        Assert.Equal((int)TypeRewardAll.CRYSTAL, rewards.Ids[place]);
+        Assert.InRange(rewards.Amounts[place], 10, Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals);
+        EarnedBefore.Add(rewards);
+        Assert.Equal([had], EarnedBefore.Take()!.StandsFor.Values.ToArray());
+    }
+
+    [Fact]
+    public void Who_has_bought_the_starter_pack_without_its_drones_look_gets_it_once()
+    {
+        StarterPack.HandOverLook();
+        Assert.Equal(0, OwedGoods.Count);
+        StarterPack.Count(0);
+        for (int start = 0; start < 2; start++)
+        {
+            StarterPack.HandOverLook();
+            OwedGoods.PayAll();
+            Assert.Equal((1, 0, 0), (ItemManager.GetDroneSkin(1, 1), OwedGoods.Count, Rewards.Owned(TypeRewardAll.CRYSTAL)));
+        }
+    }
+
     [Theory]
     [InlineData("""{"gold":500,"Stone3":2}""", "", "", "GOLD 500, EVOLVE_STONE_3 2")]
     [InlineData("""{"PvPWing":1,"cosHalloween":4,"SkinDrone10":3}""", "", "", "SUPER_WING_6 0, DRONE10_SKIN2 1, SHIP_COSTUME_4 0")]
@@ -86,14 +142,19 @@ public class GrantTests
         Assert.False(ItemManager.isFrozenChest);
     }
 
-    /// <summary>The picture of a skin has the colours that the ship wears afterwards.</summary>
+    /// <summary>The picture of a skin has the colours that the ship or drone wears afterwards.</summary>
     [Fact]
-    public void A_skin_looks_the_same_as_a_prize_and_on_the_ship()
+    public void A_skin_looks_the_same_as_a_prize_and_when_it_is_worn()
     {
         foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>())
         {
             if (Rewards.SkinOf(id) is { } skin)
                 Assert.Same(Sprite.Load(ShipLooks.SpriteOf(int.Parse(skin[..^1])), ShipLooks.PaletteOf(skin[^1] - '0')), Rewards.Icon(id));
+        }
+        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        {
+            for (int skin = 1; skin <= Drones.Skins; skin++)
+                Assert.Same(Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)), Rewards.Icon(UIRewardAll.GetTypeDroneSkin(drone, skin)));
         }
     }
 }

@@ -53,6 +53,14 @@ public sealed class NameBossView : Component
             instance.nameBoss.Value += " & " + listNameNews[newBossIndex - 1];
     }
 
+    /// <summary>Where others need its place.</summary>
+    public static void PutNameBelowHealth()
+    {
+        const float BelowHealth = -136;
+        if (instance.IsAlive())
+            instance.title.Rect.AnchoredPosition = instance.title.Rect.AnchoredPosition with { Y = BelowHealth };
+    }
+
     void Present(int index, int type, int newBossIndex, bool isOneOfMany)
     {
         GameManager battle = GameManager.Instance;

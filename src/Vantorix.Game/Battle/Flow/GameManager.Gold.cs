@@ -31,8 +31,10 @@ public partial class GameManager
         StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
     }
 
+    public static bool IsGoldDoubled => Owns("x2Gold");
+
     /// <summary>Gold of the campaign, with what was bought to have more of it.</summary>
-    public static int Raised(int gold) => Owns("x2Gold") ? 2 * gold
+    public static int Raised(int gold) => IsGoldDoubled ? 2 * gold
         : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription) ? gold + gold * ClientSubscriptionManager.MoreGold / 100 : gold;
 
     /// <summary>A lost level pays for the waves that were passed: exactly what the panel shows.</summary>
@@ -51,7 +53,7 @@ public partial class GameManager
         int wave = LevelManager.Instance.coutWave;
         goldMake = EndGameGoldManager.TotalEndlessGoldReward(wave, bosses) - EndGameGoldManager.TotalEndlessGoldReward(EndlessLevelGenerator.PaidWaves + 1, []) + (int)MathF.Round(expertItemGoldBonus);
         goldBossMake = EndGameGoldManager.EndlessGoldBossReward(bosses) + (int)MathF.Round(expertItemGoldBonus);
-        if (Owns("x2Gold"))
+        if (IsGoldDoubled)
             (goldMake, goldBossMake) = (2 * goldMake, 2 * goldBossMake);
         StartRoutine(ShowGold(goldMake, CollectGold.Endless));
         DailyTaskManager.UpdateData(0, goldMake, 0, 0);

@@ -8,9 +8,10 @@ public sealed partial class BattleResult
     const float BeforeButtons = 1.1f;
     const int LastLevelWithoutOffer = 5;
 
-    /// <summary>The one thing more, and its picture.</summary>
+    /// <summary>The one thing more, its picture and its name.</summary>
     public Button btnExtra = null!;
     public Image imgExtra = null!;
+    public Text txtExtra = null!;
 
     IEnumerator OfferAndOpen()
     {
@@ -29,14 +30,14 @@ public sealed partial class BattleResult
     void ShowExtra(UIGameplay screen)
     {
         if (FindExtra(screen) is { } extra)
-            ShowExtra(extra.Picture, extra.Open);
+            ShowExtra(extra.Picture, extra.Name, extra.Open);
     }
 
     /// <summary>The wheel that was paid for comes after whatever else there is.</summary>
-    void ShowExtra(Sprite? picture, Action open)
+    void ShowExtra(Sprite? picture, string name, Action open)
     {
         bool isWheel = open == TurnWheel;
-        imgExtra.Sprite = picture;
+        (imgExtra.Sprite, txtExtra.Key) = (picture, name);
         btnExtra.GameObject.SetActive(true);
         btnExtra.Transform.LocalScale = Vector2.Zero;
         btnExtra.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
@@ -46,26 +47,26 @@ public sealed partial class BattleResult
             btnExtra.GameObject.SetActive(false);
             open();
             if (!isWheel && UISpinEndgame.IsSubscribed && UISpinEndgame.IsDue)
-                ShowExtra(Sprite.Load("icons/wheel"), TurnWheel);
+                ShowExtra(Sprite.Load("icons/wheel"), "gacha_wheel", TurnWheel);
         });
     }
 
     static readonly Action TurnWheel = static () => UISpinEndgame.Show(null);
 
-    (Sprite? Picture, Action Open)? FindExtra(UIGameplay screen)
+    (Sprite? Picture, string Name, Action Open)? FindExtra(UIGameplay screen)
     {
         if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && UIFrozenGift.Waiting(AchivermentManager.levelPassCampaignMode) is > 0 and var level)
-            return (Sprite.Load("icons/chest-frozen"), () => ice.ShowFor(level));
+            return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => ice.ShowFor(level));
         if (!isWon && UIRetryBooster.IsDue())
-            return (Sprite.Load("icons/gift"), static () => UIRetryBooster.Instance.ShowOffer());
+            return (Sprite.Load("icons/gift"), "btn_free", static () => UIRetryBooster.Instance.ShowOffer());
         if (UISpinEndgame.IsDue)
-            return (Sprite.Load("icons/wheel"), TurnWheel);
+            return (Sprite.Load("icons/wheel"), "gacha_wheel", TurnWheel);
         if (isWon && ShipRecommender.FindAffordable() is var ship and > 0)
-            return (Sprite.Load(ShipLooks.SpriteOf(ship)), () => UIShipRecommend.Instance.ShowNew(ship));
+            return (Sprite.Load(ShipLooks.SpriteOf(ship)), "pack_ship", () => UIShipRecommend.Instance.ShowNew(ship));
         if (isWon && UIBuyMatrix.Draw() is { } pack)
-            return (Sprite.Load("icons/piece"), () => UIBuyMatrix.Instance.ShowOffer(pack));
+            return (Sprite.Load("icons/piece"), "home_offers", () => UIBuyMatrix.Instance.ShowOffer(pack));
         if (!isWon && GameManager.Instance.Mode is (CampaignMode or EndlessMode) && ResultOffers.Next() is { } offer)
-            return (Sprite.Load(offer.Picture), offer.Open);
+            return (Sprite.Load(offer.Picture), "home_offers", offer.Open);
         return null;
     }
 

@@ -2,11 +2,14 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Heat, cold and goo: two gauges that show while there is something to tell, and a tint over the whole screen.</summary>
+/// <summary>Heat, cold and goo: two gauges below the ship that show while there is something to tell, and a tint over the whole screen.</summary>
 public partial class MGCanvasHUD
 {
     const float Neutral = 50, Hot = 70, Cold = 30, Shown = 0.9f;
 
+    const float BelowShip = 0.9f, Lowest = -6.1f;
+
+    public Transform? gauges;
     public CanvasGroup? cgTemperature, cgGoo;
     public Text? txtTemperature;
     public Image? imgTemperatureFill, imgTemperatureFillEnd, imgGoo, imgScreenColor;
@@ -49,6 +52,14 @@ public partial class MGCanvasHUD
             (imgTemperatureFill.Fill, imgTemperatureFill.Color) = (_tempInFrame / 100, color);
         if (imgTemperatureFillEnd != null)
             imgTemperatureFillEnd.Color = color;
+    }
+
+    void LetGaugesFollow()
+    {
+        if (gauges == null || !PlayerController.instanceExists)
+            return;
+        Vector2 ship = PlayerController.Instance.Transform.Position;
+        gauges.Position = Canvas.ToWorld(gauges, Camera.Main.ToView(ship with { Y = Math.Max(Lowest, ship.Y - BelowShip) }));
     }
 
     static void ShowGauge(CanvasGroup? gauge, ref Tween? fade, bool isShown)

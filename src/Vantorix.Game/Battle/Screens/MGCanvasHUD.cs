@@ -22,6 +22,7 @@ public partial class MGCanvasHUD : Component
     {
         if (!isButtonDocked)
             FollowShip();
+        LetGaugesFollow();
         ListenToKeys();
     }
 

@@ -53,7 +53,23 @@ public partial class PlayerController
         if (Input.Motion == default)
             return;
         hasMovedMouse |= Input.Motion.Length() > Nudge;
-        Move(Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
+        Move(Input.MotionEnd is { } end ? WayWithEnds(end - Input.Motion, end) : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
+    }
+
+    /// <summary>A mouse that ends at the edge takes the ship to the edge with it, wherever both began.</summary>
+    Vector2 WayWithEnds(Vector2 from, Vector2 to)
+    {
+        Vector2 field = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight), ship = Transform.Position;
+        from = Vector2.Clamp(from / Camera.PixelsPerUnit - field, -field, field);
+        to = Vector2.Clamp(to / Camera.PixelsPerUnit - field, -field, field);
+        return new(Share(to.X - from.X, from.X, field.X, ship.X, Player.MAX_MOVE_X), Share(to.Y - from.Y, from.Y, field.Y, ship.Y, Player.MAX_MOVE_Y));
+    }
+
+    static float Share(float way, float mouse, float mouseEnd, float ship, float shipEnd)
+    {
+        const float Most = 3;
+        int side = Math.Sign(way);
+        return side == 0 ? 0 : way * Math.Min(Most, (shipEnd - side * ship) / (mouseEnd - side * mouse));
     }
 
     public void CheckShowItem()
@@ -64,7 +80,7 @@ public partial class PlayerController
             checkTouch = !Input.IsOverUI;
             touch = PointerInWorld();
             // The finger may be on one of them.
-            if (checkTouch)
+            if (checkTouch && !Input.CatchesPointer)
                 GameManager.Instance.hud?.ShowBoosters(false);
         }
         else if (Input.PointerHeld)
@@ -78,7 +94,8 @@ public partial class PlayerController
             if (checkTouch)
                 DropHeroMine();
             checkTouch = false;
-            GameManager.Instance.hud?.ShowBoosters(true);
+            if (!Input.CatchesPointer)
+                GameManager.Instance.hud?.ShowBoosters(true);
         }
         lastTouch = touch;
     }

@@ -34,6 +34,7 @@ static class BackRules
         [25] = [ClosePopup, To("ClanHome")],
         [26] = [ClosePopup, To("Home")],
         [27] = [ClosePopup, To("NewLeaderBoard")],
+        [28] = [ClosePopup, VipController.GoBack],
     };
 
     public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());

@@ -64,7 +64,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
     {
         try
         {
-            return string.Format(new NumberWords(Current), text, values);
+            return new NumberWords(Current).Fill(text, values);
         }
         catch (FormatException)
         {
@@ -106,6 +106,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         if (table.Count == 0)
             return;
         localizedText = table;
+        Text.RunsToLeft = jsonFileName == nameof(LanguageSetting.Arabic);
         OnLanguageSettingChangeEvent?.Invoke();
     }
 

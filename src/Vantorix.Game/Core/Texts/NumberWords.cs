@@ -1,15 +1,27 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
 /// <summary>
 /// Lets a text choose its words by a number: "{0} {0:level|levels}". A language has as many forms as it needs, in the order
 /// one, two to four, many for Russian, one, two, three to ten, more for Arabic; some never need any.
+/// Arabic has a word for two of a thing, which stands without the number.
 /// </summary>
-public sealed class NumberWords(LanguageSetting language) : IFormatProvider, ICustomFormatter
+public sealed partial class NumberWords(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
     const char Between = '|';
     readonly NumberFormatInfo numbers = LanguageNumbers.Of(language);
+
+    public string Fill(string text, params object?[] values)
+    {
+        if (language == LanguageSetting.Arabic)
+            text = NumberAndThing().Replace(text, pair => Amount(values.ElementAtOrDefault(pair.Groups[1].Value[0] - '0')) == 2 ? pair.Groups[2].Value : pair.Value);
+        return string.Format(this, text, values);
+    }
+
+    [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
+    private static partial Regex NumberAndThing();
 
     public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);
 

@@ -9,6 +9,13 @@ public sealed class VipController : Component
     public GoodsView gift = null!;
     public GameObject done = null!;
 
+    const string Home = "Home";
+
+    /// <summary>Scenes that stand without what led there.</summary>
+    static readonly string[] WaysBack = ["Upgrade", "ChoseLevel", "EndLessChose", "Event", "ClanHome", "UniverseXHome", "NewLeaderBoard"];
+
+    static string cameFrom = Home;
+
     int page, shownPoints = -1;
 
     /// <summary>Closes the popup from which it is asked for. Neither a battle nor a wheel that turns is left for it.</summary>
@@ -18,6 +25,7 @@ public sealed class VipController : Component
         if (UIGameplay.instance.IsAlive() || (HomeController.instanceExists && HomeController.Instance.isSpinning))
             return;
         ItemManager.isHome = false;
+        cameFrom = WaysBack.Contains(Scenes.Active) ? Scenes.Active : Home;
         from.Hide(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene("Vip")));
     }
 
@@ -28,9 +36,16 @@ public sealed class VipController : Component
         btnBack.OnClick.Set(() => Turn(-1));
         btnClaim.OnClick.Set(Claim);
         btnShop.OnClick.Set(static () => DialogInapp.Show(3, true, null));
-        btnHome.OnClick.Set(static () => WaitScene.LoadScene("Home"));
+        btnHome.OnClick.Set(static () => GoBack());
         page = VipLevels.PageToOpen;
         WaitScene.HideLoading();
+    }
+
+    internal static bool GoBack()
+    {
+        WaitScene.LoadScene(cameFrom);
+        cameFrom = Home;
+        return true;
     }
 
     /// <summary>Points can come while the screen is open.</summary>
@@ -66,7 +81,7 @@ public sealed class VipController : Component
         imgProgress.Fill = Math.Min(1, (float)shownPoints / needed);
         txtProgress.Value = $"{Number(Math.Min(shownPoints, needed))} / {Number(needed)}";
         txtNeeds.Value = page > level ? texts.GetLocalizedValue("msg_you_need_more_vip_point", Number(needed - shownPoints), page) : "";
-        gift.Show(VipLevels.GiftOf(page).Goods);
+        gift.Show(VipLevels.GiftOf(page).Goods, VipLevels.IsClaimed(page));
         btnClaim.GameObject.SetActive(!VipLevels.IsClaimed(page));
         btnClaim.Interactable = VipLevels.CanClaim(page);
         done.SetActive(VipLevels.IsClaimed(page));

@@ -31,7 +31,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     static bool IsFree => MGEncryptedData.GetInt(TurnedKey) == 0 || IsSubscribed;
 
     /// <summary>The first turn is a present, and waits until it is taken.</summary>
-    static bool IsFirst => GameManager.Instance.isCampaign && MGEncryptedData.GetInt(TurnedKey) == 0;
+    static bool IsFirst => GameManager.Instance is { isCampaign: true } && MGEncryptedData.GetInt(TurnedKey) == 0;
 
     /// <summary>After this battle there is a turn.</summary>
     public static bool IsDue => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && IronSourceManager.IsRewardVideoAvailable()
@@ -54,7 +54,11 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSpinFree.OnClick.Set(Turn);
         btnSkip.OnClick.Set(Skip);
         btnAbout.OnClick.Set(() => odds.Show(table));
-        btnSubBattle.OnClick.Set(static () => UiSubscription.Show(SubscriptionState.BattleSubscription, null));
+        btnSubBattle.OnClick.Set(() => UiSubscription.Show(SubscriptionState.BattleSubscription, () =>
+        {
+            if (this.IsAlive())
+                SetInfo();
+        }));
         silence.OnChanged.Set(static isOn =>
         {
             Wait(SilentKey, isOn ? MinutesSilent : 0);

@@ -95,7 +95,7 @@ public partial class UIMiniShip : Component
         skinLevel.GameObject.SetActive(hasSkin);
         txtSkinHint.GameObject.SetActive(!hasSkin);
         txtSkinHint.Value = skin == 0 ? texts.GetLocalizedValue("hangar_own_look")
-            : texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%") + $"\n{texts.GetLocalizedValue("hangar_skin_found")}\n{Skills.OfDrone(drone, skin)}".TrimEnd();
+            : texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%") + $"\n{texts.GetLocalizedValue("hangar_drone_look_found")}\n{Skills.OfDrone(drone, skin)}".TrimEnd();
         if (hasSkin)
             skinLevel.Show(Drones.Level(drone, skin), Drones.MostLevel(drone, skin), texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%"), Drones.NextCost(drone, skin));
     }

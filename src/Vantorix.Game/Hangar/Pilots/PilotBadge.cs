@@ -6,7 +6,7 @@ public sealed class PilotBadge : Component
     public const int FromLevel = 22;
 
     public Image portrait = null!, barEnergy = null!;
-    public GameObject nobody = null!;
+    public GameObject nobody = null!, energy = null!;
 
     protected override void Start()
     {
@@ -26,7 +26,7 @@ public sealed class PilotBadge : Component
         int pilot = PilotManager.GetPilotUsing();
         portrait.GameObject.SetActive(pilot > 0);
         nobody.SetActive(pilot == 0);
-        barEnergy.Fill = 0;
+        energy.SetActive(pilot > 0);
         if (pilot == 0)
             return;
         PilotManager.UpdatePilotEnergy(pilot);

@@ -108,11 +108,11 @@ public partial class SkinController : Component
     {
         bool isWorn = indexShow == Worn(ship);
         Price? cost = owned ? null : Skins.Cost(ship, indexShow);
-        btnBuy.GameObject.SetActive(owned || cost != null);
+        btnBuy.GameObject.SetActive(cost != null || (owned && Ships.IsOwned(ship)));
         price.GameObject.SetActive(cost != null);
         txtBuy.GameObject.SetActive(owned);
         txtBuy.Value = Say(isWorn ? "title_inuse" : "title_equip");
-        btnBuy.Interactable = !owned || (!isWorn && Ships.IsOwned(ship));
+        btnBuy.Interactable = !owned || !isWorn;
         btnBuy.Dim(false);
         if (cost is { } wanted)
             price.Show(wanted, isOpen: Hint() == "");

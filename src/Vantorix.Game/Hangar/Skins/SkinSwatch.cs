@@ -11,6 +11,7 @@ public class SkinSwatch : Component
 
     public void Show(int ship, int skin, bool isShown, bool isWorn)
     {
+        GameObject.SetActive(Skins.Exists(ship, skin));
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         string place = $"Skin{ship}-{skin}";
         int waiting = Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanRaise(ship, skin)) ? 1 : 0;

@@ -67,9 +67,15 @@ public sealed class UISurvialEndgame : Component
         _ => "survival_30",
     };
 
-    /// <summary>The hub opens the popup by itself.</summary>
+    /// <summary>Friends stay together. For all others the hub opens the popup by itself.</summary>
     public void ClickAgain()
     {
+        if (SurvivalManager.Current is { SquadNumber: > 0 and var squad } race)
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UiPlaySurvivalGame.Instance.Show(SquadWay.Again, race.IsMaster, squad);
+            return;
+        }
         ItemManager.isShowSurvival = true;
         ClickLeave();
     }

@@ -9,15 +9,19 @@ public sealed class UISurvivalGame : Component
     /// <summary>So long a fall is read. When many fall at once, each is shown more briefly, and the number still goes down one by one.</summary>
     const double ReadFor = 1.6, CaughtUpIn = 4;
 
+    /// <summary>So long one sees who leads, whenever that has changed.</summary>
+    const double LeadersFor = 2.5;
+
     public Text txtAlive = null!, txtFallen = null!, txtTrap = null!, txtRank = null!;
     public Animator aliveAnimator = null!;
     public RacerLine[] leaders = [], mates = [];
     public RacerLine me = null!;
-    public GameObject fallen = null!, trap = null!, squad = null!, watching = null!;
+    public GameObject list = null!, fallen = null!, trap = null!, squad = null!, watching = null!;
     public Image trapIcon = null!;
 
     int shownFalls;
-    double nextFall, trapUntil;
+    double nextFall, trapUntil, leadersUntil;
+    string? leader;
     SurvivalTrapNews? shownTrap;
 
     protected override void Start()
@@ -27,6 +31,7 @@ public sealed class UISurvivalGame : Component
         // One's wave stands beside one's name.
         GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
         UIGameplay.instance?.ShowWayOut();
+        NameBossView.PutNameBelowHealth();
         GameObject.SetActive(SurvivalManager.Current != null);
         InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
     }
@@ -36,18 +41,25 @@ public sealed class UISurvivalGame : Component
         if (SurvivalManager.Current is not { } race)
             return;
         // At the end the purse comes to lie there.
-        foreach (Transform list in new[] { txtAlive.Transform.Parent!, me.Transform.Parent! })
-            list.GameObject.SetActive(race.Result == null);
+        txtAlive.Transform.Parent!.GameObject.SetActive(race.Result == null);
         squad.SetActive(race is { IsSquad: true, Result: null });
-        for (int i = 0; i < Leaders; i++)
-            ShowRacer(leaders[i], race, race.Room.users.ElementAtOrDefault(i), i + 1);
+        ShowLeaders(race);
         int own = race.Room.users.FindIndex(race.IsMe);
-        ShowRacer(me, race, own >= Leaders && !race.IsSquad ? race.Room.users[own] : null, own + 1);
+        ShowRacer(me, race, own >= 0 && race is { IsSquad: false, Result: null } ? race.Room.users[own] : null, own + 1);
         if (race.IsSquad)
             ShowSquad(race);
         ShowFalls(race);
         ShowTrap(race);
         txtAlive.Value = $"{race.Room.users.Count - shownFalls}";
+    }
+
+    void ShowLeaders(SurvivalManager race)
+    {
+        if (race.Room.users.FirstOrDefault()?.id is { } first && first != leader)
+            (leader, leadersUntil) = (first, Time.UnscaledNow + LeadersFor);
+        list.SetActive(race.Result == null && Time.UnscaledNow < leadersUntil);
+        for (int i = 0; i < Leaders; i++)
+            ShowRacer(leaders[i], race, race.Room.users.ElementAtOrDefault(i), i + 1);
     }
 
     /// <summary>Of one's own wave the game knows more than the last answer.</summary>
@@ -65,6 +77,12 @@ public sealed class UISurvivalGame : Component
 
     void ShowFalls(SurvivalManager race)
     {
+        if (race.HasNoLine)
+        {
+            fallen.SetActive(true);
+            txtFallen.Value = Say("match_no_line");
+            return;
+        }
         if (Time.UnscaledNow < nextFall)
             return;
         fallen.SetActive(race.Fallen.Count > 0);

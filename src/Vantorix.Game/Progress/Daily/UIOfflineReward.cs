@@ -25,7 +25,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         txtGold.Value = Number(goldOff);
         TimeSpan away = OfflineGold.Away;
         txtTime.Value = Say("txt_total_playtime", EventTime.Text(away));
-        txtGoldPerTime.Value = $"+{Number(OfflineGold.Rate)} / 5:00";
+        txtGoldPerTime.Value = Say("offline_rate", Number(OfflineGold.Rate));
         Show(null, true, null);
     }
 

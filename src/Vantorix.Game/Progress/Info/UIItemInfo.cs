@@ -28,6 +28,14 @@ public sealed class UIItemInfo : Component, IBackStep
             Show(prize.Id);
     }
 
+    /// <summary>A prize that is to come: what it takes, and what comes instead where the player has it.</summary>
+    public static void ShowToCome(Prize prize, string asks = "")
+    {
+        ItemInfo info = prize.Info;
+        string about = prize.Due == prize ? info.About : $"{info.About}\n{Say("goods_had", Number(prize.Due.Amount))}".TrimStart();
+        Show(new(info.Name, asks == "" ? info.Kind : asks, about), prize.Icon);
+    }
+
     public static void Show(MatrixItem item) => Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.Icon(item.Reward));
 
     public static void Show(ItemInfo info, Sprite? picture)

@@ -14,14 +14,18 @@ public static class EarnedBefore
     static readonly Action[] Turns =
     [
         static () => NewQuestManager.LookAtWeek(), DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeekyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
-        GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, SpinEvent.End, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, TodayLadder.Turn,
+        GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, SpinEvent.End, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, TodayLadder.Turn, Grateful.End,
     ];
+
+    /// <summary>A line is id, amount, 1 for pieces, and what the player has already where crystals came instead; old lines end before that.</summary>
+    static string LineOf(RewardList claimed, int i) => string.Create(CultureInfo.InvariantCulture,
+        $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}:{(int)claimed.StandsFor.GetValueOrDefault(i)}");
 
     /// <summary>What a feature has just granted because it begins anew.</summary>
     public static void Add(RewardList? claimed)
     {
         for (int i = 0; i < (claimed?.Ids.Count ?? 0); i++)
-            MGEncryptedData.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(Key)} {claimed!.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}"));
+            MGEncryptedData.SetString(Key, $"{MGEncryptedData.GetString(Key)} {LineOf(claimed!, i)}");
     }
 
     public static void Tell()
@@ -41,7 +45,7 @@ public static class EarnedBefore
         MGEncryptedData.SetString(Key, "");
         RewardList all = new();
         foreach (int[] one in lines.Select(static line => line.ToIntArray(':')))
-            _ = one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1]) : all.Show((TypeRewardAll)one[0], one[1]);
+            _ = one.ElementAtOrDefault(3) > 0 ? all.ShowInstead((TypeRewardAll)one[3], (TypeRewardAll)one[0], one[1]) : one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1]) : all.Show((TypeRewardAll)one[0], one[1]);
         MGEncryptedData.Save(false);
         return all;
     }

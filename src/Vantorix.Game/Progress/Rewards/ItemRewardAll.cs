@@ -16,6 +16,11 @@ public class ItemRewardAll : Component
 
     public GameObject? bonusText, piece;
 
+    /// <summary>A tick for what is there already, and in the corner what came of it.</summary>
+    public GameObject had = null!, aside = null!;
+    public Image imgAside = null!;
+    public Text txtAside = null!;
+
     /// <summary>In place of the usual words about a thing, for what is not one thing yet.</summary>
     public Action? explain;
 
@@ -32,7 +37,26 @@ public class ItemRewardAll : Component
         txtValue.Value = Rewards.AmountText(id, amount, unlocked);
         txtValue.Color = amount == 0 ? Color.Hex("#FFE08A") : Color.White;
         ShowPart(id);
+        had.SetActive(false);
+        aside.SetActive(false);
         GameObject.SetActive(true);
+    }
+
+    /// <summary>On a shelf: the player has it, and this comes instead.</summary>
+    public void MarkAsHad(Prize instead)
+    {
+        had.SetActive(true);
+        imgItem.Color = imgItem.Color.WithAlpha(0.4f);
+        ShowAside(instead.Icon, Number(instead.Amount));
+    }
+
+    /// <summary>In a reward: it came for that, which the player has.</summary>
+    public void MarkAsInsteadOf(TypeRewardAll owned) => ShowAside(Rewards.Icon(owned), "");
+
+    void ShowAside(Sprite? picture, string amount)
+    {
+        aside.SetActive(true);
+        (imgAside.Sprite, txtAside.Value) = (picture, amount);
     }
 
     void ShowPart(TypeRewardAll id)

@@ -133,7 +133,7 @@ public static partial class Rewards
     {
         string name = id.ToString();
         Match number = LastNumber().Match(name);
-        return Single(id) ?? Card(name) ?? Drone(name) ?? Talent(id) ?? Expert(id) ?? Part(id)
+        return Single(id) ?? Card(name) ?? DroneLook(name) ?? Talent(id) ?? Expert(id) ?? Part(id)
             ?? Array.Find(Numbered, family => family.Family == number.Groups["family"].Value).Good?.Invoke(int.Parse(number.Groups["number"].Value)) ?? Nothing;
     }
 

@@ -26,15 +26,12 @@ public static partial class Rewards
         return Unlock(() => DecodeData.Get(key) >= level ? 1 : 0, (_, _) => DecodeData.Set(key, Math.Max(level, DecodeData.Get(key))));
     }
 
-    /// <summary>The first skin stands for the drone itself.</summary>
-    static Good? Drone(string name)
+    static Good? DroneLook(string name)
     {
         if (DroneSkin().Match(name) is not { Success: true } match)
             return null;
         int drone = int.Parse(match.Groups[1].Value), skin = int.Parse(match.Groups[2].Value);
-        return skin == 1
-            ? Unlock(() => ItemManager.GetMiniShip(drone), (_, _) => ItemManager.SetMiniShip(drone))
-            : Unlock(() => ItemManager.GetDroneSkin(drone, skin), (source, token) => ItemManager.SetDroneSkin(drone, skin, 1, source.ForDrones(), token));
+        return Unlock(() => ItemManager.GetDroneSkin(drone, skin), (source, token) => ItemManager.SetDroneSkin(drone, skin, 1, source.ForDrones(), token));
     }
 
     [GeneratedRegex(@"^DRONE(\d+)_SKIN(\d+)$")]
@@ -62,14 +59,14 @@ public static partial class Rewards
         : null;
 
     /// <summary>A random pick becomes one thing, rather one that is not owned yet.</summary>
-    static TypeRewardAll Drawn(TypeRewardAll id)
+    internal static TypeRewardAll Drawn(TypeRewardAll id)
     {
         string? family = id switch
         {
             TypeRewardAll.RANDOM_EVOLVE_STONE => null,
             TypeRewardAll.RANDOM_PILOT => @"^PILOT\d+$",
             TypeRewardAll.RANDOM_SUPER_WIND => "^SUPER_WING_",
-            TypeRewardAll.RANDOM_SKIN_DRONE => @"^DRONE\d+_SKIN[2-4]$",
+            TypeRewardAll.RANDOM_SKIN_DRONE => @"^DRONE\d+_SKIN\d$",
             TypeRewardAll.RANDOM_SKIN_SHIP => "^SKIN_SHIP_",
             _ => "",
         };
@@ -77,8 +74,18 @@ public static partial class Rewards
             return ItemManager.GetTypeStoneRandom();
         if (family == "")
             return id;
-        TypeRewardAll[] all = [.. Enum.GetValues<TypeRewardAll>().Where(one => Regex.IsMatch(one.ToString(), family))];
-        TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)];
-        return Rng.Pick(missing.Length > 0 ? missing : all);
+        return PickMissing([.. Enum.GetValues<TypeRewardAll>().Where(one => Regex.IsMatch(one.ToString(), family))]);
     }
+
+    /// <summary>Rather one that is not there yet, and among those rather a look that something of the player's can wear at once.</summary>
+    internal static TypeRewardAll PickMissing(IReadOnlyList<TypeRewardAll> all)
+    {
+        TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)], wearable = [.. missing.Where(CanWear)];
+        return Rng.Pick(wearable.Length > 0 ? wearable : missing.Length > 0 ? missing : all);
+    }
+
+    static bool CanWear(TypeRewardAll id) => id.ToString() is var name
+        && (DroneSkin().Match(name) is { Success: true } look ? Drones.IsOwned(int.Parse(look.Groups[1].Value))
+        : SkinOf(id) is { } skin ? Ships.IsOwned(int.Parse(skin[..^1]))
+        : !name.StartsWith("SHIP_COSTUME_", StringComparison.Ordinal) || Ships.IsOwned(int.Parse(LastNumber().Match(name).Groups["number"].Value)));
 }

@@ -58,27 +58,52 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Places in the list that hold pieces of something.</summary>
     public readonly HashSet<int> Pieces = [];
 
+    /// <summary>Places in the list that hold crystals for something that the player has already.</summary>
+    public readonly Dictionary<int, TypeRewardAll> StandsFor = [];
+
     /// <summary>How many more pieces the item in the list still needs.</summary>
     public int Missing { get; private set; }
 
     public string BindingToken { get; } = bindingToken ?? MGUtils.NewId_FromRandomLong();
 
+    /// <summary>What can be had only once and is there already pays its crystals.</summary>
     public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
     {
+        if (amount > 0 && Rewards.IsHadForGood(id = Rewards.Drawn(id)))
+            return GrantInstead(id, source);
         if (Rewards.Grant(id, amount, source, BindingToken) is var granted and not TypeRewardAll.NONE)
             Show(granted, Rewards.IsUnlock(granted) ? 0 : amount);
         return this;
     }
 
+    public RewardList GrantInstead(TypeRewardAll owned, TransactionSource source)
+    {
+        Prize instead = Rewards.InsteadOf(owned);
+        Rewards.Grant(instead.Id, instead.Amount, source, BindingToken);
+        return ShowInstead(owned, instead.Id, instead.Amount);
+    }
+
+    internal RewardList ShowInstead(TypeRewardAll owned, TypeRewardAll id, int amount)
+    {
+        StandsFor[Ids.Count] = owned;
+        return Append(id, amount);
+    }
+
     /// <summary>For what was granted elsewhere. 0 reads as unlocked. More of the same counts in its place.</summary>
     public RewardList Show(TypeRewardAll id, int amount)
     {
-        int place = Ids.IndexOf((int)id);
-        if (place >= 0 && amount > 0 && Amounts[place] > 0 && !Pieces.Contains(place) && !Pieces.Contains(Ids.Count))
+        for (int place = 0; place < Ids.Count && amount > 0; place++)
         {
+            if (Ids[place] != (int)id || Amounts[place] <= 0 || Pieces.Contains(place) || StandsFor.ContainsKey(place))
+                continue;
             Amounts[place] = Amounts[place].AddSaturated(amount);
             return this;
         }
+        return Append(id, amount);
+    }
+
+    RewardList Append(TypeRewardAll id, int amount)
+    {
         Ids.Add((int)id);
         Amounts.Add(amount);
         return this;
@@ -88,8 +113,37 @@ public sealed class RewardList(string? bindingToken = null)
     public void Add(RewardList? more)
     {
         for (int i = 0; i < (more?.Ids.Count ?? 0); i++)
-            _ = more!.Pieces.Contains(i) ? ShowPieces((TypeRewardAll)more.Ids[i], more.Amounts[i]) : Show((TypeRewardAll)more.Ids[i], more.Amounts[i]);
+            Take(more!, i);
         Missing += more?.Missing ?? 0;
+    }
+
+    internal static RewardList Of(List<int> ids, List<int> amounts)
+    {
+        RewardList list = new();
+        list.Ids.AddRange(ids);
+        list.Amounts.AddRange(amounts);
+        return list;
+    }
+
+    /// <summary>What stands in it from that place on.</summary>
+    internal RewardList From(int place)
+    {
+        RewardList rest = new(BindingToken);
+        for (int i = place; i < Ids.Count; i++)
+        {
+            if (Pieces.Contains(i))
+                rest.Pieces.Add(i - place);
+            if (StandsFor.TryGetValue(i, out TypeRewardAll owned))
+                rest.StandsFor[i - place] = owned;
+            rest.Append((TypeRewardAll)Ids[i], Amounts[i]);
+        }
+        return rest;
+    }
+
+    void Take(RewardList more, int place)
+    {
+        (TypeRewardAll id, int amount) = ((TypeRewardAll)more.Ids[place], more.Amounts[place]);
+        _ = more.StandsFor.TryGetValue(place, out TypeRewardAll owned) ? ShowInstead(owned, id, amount) : more.Pieces.Contains(place) ? ShowPieces(id, amount) : Show(id, amount);
     }
 
     /// <summary>For pieces that have been counted. What they complete reads as unlocked.</summary>
@@ -104,6 +158,6 @@ public sealed class RewardList(string? bindingToken = null)
     public RewardList ShowPieces(TypeRewardAll id, int amount)
     {
         Pieces.Add(Ids.Count);
-        return Show(id, amount);
+        return Append(id, amount);
     }
 }

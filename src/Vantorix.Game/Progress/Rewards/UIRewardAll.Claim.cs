@@ -15,7 +15,7 @@ public partial class UIRewardAll
             panel.SetActive(false);
         if (rest is { } more)
         {
-            ShowItem(more.Ids, more.Amounts);
+            Show(more);
             return;
         }
         ShowRewardSubscription();

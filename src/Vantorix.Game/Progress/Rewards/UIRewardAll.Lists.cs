@@ -13,7 +13,10 @@ public partial class UIRewardAll
     public Image imgSkin1 = null!, imgSkin2 = null!;
 
     /// <summary>What did not fit any more; it follows after the claim.</summary>
-    (List<int> Ids, List<int> Amounts)? rest;
+    RewardList? rest;
+
+    /// <summary>The list that is about to be shown; none for bare amounts.</summary>
+    RewardList? list;
 
     /// <summary>
     /// One slot and one row a reward; an amount of 0 reads as unlocked. With <paramref name="isRewardSub"/> a
@@ -33,10 +36,19 @@ public partial class UIRewardAll
             Head(Say("title_congratulation"), titleHeader);
         Fill(itemType, valueItem, Say("txt_unlocked_ship"));
         Foot(itemType.Count);
+        if (list?.StandsFor.Keys.Any(place => place < shown) == true)
+            Tell(Say("goods_instead"));
         Reveal(isOnlyAnim);
         isShowBonus = isShowPiece = false;
         Array.Clear(itemShowPiece);
         needMorePeace = 0;
+        list = null;
+    }
+
+    void Tell(string line)
+    {
+        txtGetMore.GameObject.SetActive(true);
+        txtGetMore.Value = line;
     }
 
     /// <summary>The same for five rewards at most; a longer list shows nothing.</summary>
@@ -80,12 +92,14 @@ public partial class UIRewardAll
     void Fill(List<int> ids, List<int> amounts, string unlocked)
     {
         int all = Math.Min(ids.Count, amounts.Count), count = Math.Min(all, itemReward.Count);
-        rest = all > count ? (ids[count..all], amounts[count..all]) : null;
+        rest = all > count ? (list ?? RewardList.Of(ids, amounts)).From(count) : null;
         for (int i = 0; i < count; i++)
         {
             Put(i, (TypeRewardAll)ids[i], amounts[i], unlocked);
             itemReward[i].piece?.SetActive(itemShowPiece.ElementAtOrDefault(i) == 1 || (isShowPiece && (i == 0 || !ItemManager.isSpinChest)));
             itemReward[i].bonusText?.SetActive(isShowBonus && i == count - 1);
+            if (list?.StandsFor.TryGetValue(i, out TypeRewardAll owned) == true)
+                itemReward[i].MarkAsInsteadOf(owned);
         }
     }
 

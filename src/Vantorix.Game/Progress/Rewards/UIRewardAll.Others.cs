@@ -43,14 +43,19 @@ public partial class UIRewardAll
         isAnimRuning = false;
     }
 
-    /// <summary>Claims and goes home, where the event's screen opens.</summary>
+    /// <summary>Claims and leads to the list of events, which opens at home.</summary>
     public void ClickGoEvent()
     {
         ClickClaim();
+        if (Scenes.Active == "Home")
+        {
+            PopupManager.Instance.HideAllPopup(static () => UIEventList.Instance.Show());
+            return;
+        }
         isGoEvent = true;
         if (UIGameplay.instance.IsAlive())
             UIGameplay.instance.ClickHome();
-        else if (UINewQuest.instance.IsAlive() || Scenes.Active == "ChoseLevel")
+        else
             WaitScene.LoadScene("Home");
     }
 

@@ -126,12 +126,12 @@ public partial class UIRewardAll : Component, IBackStep
     {
         foreach (int place in rewards.Pieces.Where(place => place < itemShowPiece.Length))
             itemShowPiece[place] = 1;
+        list = rewards;
         ShowItem(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
         // With pieces of several things nobody could tell which of them is meant.
         if (rewards.Pieces.Count != 1 || rewards.Missing == 0)
             return;
-        txtGetMore.GameObject.SetActive(true);
-        txtGetMore.Value = Say("txt_get_more_piece_unlock", rewards.Missing);
+        Tell(Say("txt_get_more_piece_unlock", rewards.Missing));
     }
 
     void Begin(bool canSkip)

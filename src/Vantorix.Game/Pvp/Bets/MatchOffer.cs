@@ -16,8 +16,13 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     public string Missing => ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power)) : IsOpen?.Invoke() == false ? Say(Text + "_closed") : "";
 
     /// <summary>Why a match on these terms cannot be flown now; empty if it can, or if nobody chooses them from a list.</summary>
-    public static string MissingFor(MatchTerms terms) =>
-        Array.Find([.. Forms.SelectMany(form => Of(form, isFriend: terms.code != ""))], offer => offer.Terms == terms with { code = offer.Terms.code })?.Missing ?? "";
+    public static string MissingFor(MatchTerms terms)
+    {
+        bool isFriend = terms.code != "";
+        MatchOffer? offer = Array.Find([.. Forms.SelectMany(form => Of(form, isFriend))], offer => offer.Terms == terms with { code = offer.Terms.code });
+        // Whom a friend has let in may fly with him again, however weak he is.
+        return (isFriend && offer != null ? offer with { Power = 0 } : offer)?.Missing ?? "";
+    }
 
     /// <summary>For two, each for himself, and in teams.</summary>
     public static readonly PVPType[] Forms = [PVPType.PvP1vs1, PVPType.PvP1vs3, PVPType.PvP2vs2];

@@ -11,8 +11,12 @@ public sealed class MatchHub : Component
     public Transform wide = null!, tiles = null!, below = null!, foot = null!;
     public MatchStanding standing = null!;
 
-    /// <summary>Whether ships are drawn now, and how long until that changes.</summary>
-    public static (bool IsOpen, DateTime Until) RandomShips { get; private set; }
+    /// <summary>Whether ships are drawn now, and how long until that changes. It ends also for who flies one match after the other.</summary>
+    public static (bool IsOpen, DateTime Until) RandomShips
+    {
+        get => TimeFromToGoogle.Instance.UtcNow < field.Until ? field : (false, field.Until);
+        private set;
+    }
 
     readonly List<MatchWayButton> buttons = [];
 

@@ -18,7 +18,7 @@ public sealed partial class MatchFlow
     public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
 
     /// <summary>Seconds in which a fallen leader can still be overtaken; none while he flies.</summary>
-    public double? TimeToOvertake => State.phase == MatchPhase.Flying && until > 0 ? Math.Max(0, until - Passed) : null;
+    public double? TimeToOvertake => State.phase == MatchPhase.Flying && until > 0 ? Math.Max(0, Math.Min(until, MatchRules.Length) - Passed) : null;
 
     double until;
 
@@ -101,8 +101,9 @@ public sealed partial class MatchFlow
             CardOf(player), run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), Says(player, MatchWords.Again));
     }
 
-    /// <summary>It stays as it was when he came.</summary>
-    MatchCard CardOf(RoomPlayer player) => seats.TryGetValue(player.number, out MatchSeat? known) && known.Card != Nobody ? known.Card : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
+    /// <summary>It changes between two flights only.</summary>
+    MatchCard CardOf(RoomPlayer player) => State.phase == MatchPhase.Flying && seats.TryGetValue(player.number, out MatchSeat? known) && known.Card != Nobody ? known.Card
+        : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
 
     bool Says(RoomPlayer player, string word) => player.values.TryGetValue(word, out JsonElement match) && match.ValueKind == JsonValueKind.String && match.GetString() == State.id;
 }

@@ -61,6 +61,8 @@ public sealed class MatchResult : Component
         panel.SetActive(true);
         btnAgain.GameObject.SetActive(match.Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan));
         btnNext.GameObject.SetActive(match.Terms.code == "");
+        if (match.Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess)
+            btnNext.GameObject.Get<Text>()!.Key = "btn_claim";
         bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
         txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
         (txtTitle.Color, txtTitle.Outline) = isWon ? (Gold, Brown) : (Rose, Wine);
@@ -68,7 +70,7 @@ public sealed class MatchResult : Component
         share.SetActive(isWon);
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
-        txtNote.Value = isCalledOff ? Say("match_given_back") : Margin(isWon);
+        txtNote.Value = isCalledOff ? Say("match_given_back") : match.WasAway ? Say("match_was_away") : Margin(isWon);
         txtNote.GameObject.SetActive(txtNote.Value != "");
         if (isCalledOff)
             return;
@@ -101,7 +103,7 @@ public sealed class MatchResult : Component
     {
         if (!panel.ActiveSelf || !match.IsAlive())
             return;
-        bool isOffered = match.MayWishAgain || match.Me is { WantsAgain: true } && match.State.phase == MatchPhase.Over;
+        bool isOffered = match.State.phase == MatchPhase.Over && (match.MayWishAgain || match.Me is { WantsAgain: true });
         int left = isOffered ? (int)Math.Ceiling(match.Left) : 0;
         if (left == shownLeft)
             return;

@@ -21,6 +21,20 @@ public sealed class MatchChip : Component
     /// <summary>Whose it is; 0 for nobody's.</summary>
     public int Seat => GameObject.ActiveSelf ? shown?.Number ?? 0 : 0;
 
+    /// <summary>The ship makes way for the wave: half as large, beside the name.</summary>
+    public void Narrow(float width)
+    {
+        const float Face = 44, Sign = 20, Name = 26;
+        Transform.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, 74);
+        foreach (UIRect sign in new[] { ship.Rect, spared.Rect })
+        {
+            sign.Anchor = Vector2.Zero;
+            (sign.AnchoredPosition, sign.SizeDelta) = (new Vector2(15, 16), new Vector2(Sign));
+        }
+        (txtWave.Rect.AnchoredPosition, txtWave.Rect.SizeDelta) = (new Vector2((Face + width) / 2, 11), new Vector2(width - Face - 4, 40));
+        (txtName.Rect.AnchoredPosition, txtName.Rect.SizeDelta) = (new Vector2((Name - 6) / 2, 15), new Vector2(-Name - 6, 22));
+    }
+
     /// <summary>Tells what has changed.</summary>
     public MatchChipNews Show(MatchSeat seat, MatchForm form)
     {

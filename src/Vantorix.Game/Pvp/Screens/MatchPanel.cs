@@ -13,6 +13,10 @@ public sealed partial class MatchPanel : Component
     public MatchChip[] chips = [];
     public Transform crown = null!;
     public Text txtClock = null!, txtLast = null!, txtNews = null!, txtChase = null!;
+
+    /// <summary>Both teams' waves, between their faces.</summary>
+    public Text txtSums = null!;
+    public HorizontalLayout row = null!;
     public GameObject chase = null!;
     public Meter chaseBar = null!;
 
@@ -30,6 +34,8 @@ public sealed partial class MatchPanel : Component
             return;
         (match, attacks) = (current, GameObject.FindFirst<MatchAttacks>());
         ClearTheSky();
+        if (match.Terms.Form.Seats > 2)
+            Narrow(match.Terms.Form.Team > 1);
         InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
     }
 
@@ -42,15 +48,30 @@ public sealed partial class MatchPanel : Component
     /// </summary>
     static void ClearTheSky()
     {
-        const float BelowHealth = -136;
         GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
         if (UIGameplay.instance is not { } screen)
             return;
         screen.scoreController?.GameObject.SetActive(false);
         screen.bossSpeech = null;
-        if (GameObject.FindFirst<NameBossView>()?.title.Rect is { } name)
-            name.AnchoredPosition = name.AnchoredPosition with { Y = BelowHealth };
+        NameBossView.PutNameBelowHealth();
         screen.ShowWayOut();
+    }
+
+    /// <summary>Four have less room each, and two teams want some for their sums.</summary>
+    void Narrow(bool hasSums)
+    {
+        const float Gap = 4;
+        float sums = hasSums ? txtSums.Rect.SizeDelta.X + Gap : 0, width = (row.Rect.SizeDelta.X - sums - 3 * Gap) / 4;
+        row.FillAlong = false;
+        txtSums.GameObject.SetActive(hasSums);
+        foreach (MatchChip chip in chips)
+            chip.Narrow(width);
+    }
+
+    void ShowSums()
+    {
+        int ours = match.Seats.Where(seat => match.SideOf(seat) == own).Sum(static seat => seat.Run.wave), all = match.Seats.Sum(static seat => seat.Run.wave);
+        txtSums.Value = $"<color=#8DF2AE>{ours}</color>:<color=#FFB08A>{all - ours}</color>";
     }
 
     void Show()
@@ -68,6 +89,8 @@ public sealed partial class MatchPanel : Component
             if (attacks != null)
                 chips[i].ShowAttacks(attacks);
         }
+        if (txtSums.GameObject.ActiveSelf)
+            ShowSums();
         bool isFlight = match.State.phase == MatchPhase.Flying && match.Outcome == null;
         if (isFlight && !hasBegun)
             Tell(Say("match_go"), Good, "match-go");
@@ -76,7 +99,9 @@ public sealed partial class MatchPanel : Component
         ShowChase(isFlight);
         if (isFlight && match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
             Crown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
-        if (Time.UnscaledNow > newsUntil)
+        if (match.HasNoLine)
+            (txtNews.Value, txtNews.Color) = (Say("match_no_line"), Bad);
+        else if (Time.UnscaledNow > newsUntil)
             txtNews.Value = "";
         wasSeen = true;
     }

@@ -5,9 +5,6 @@ public static class TwinPower
 {
     const int Level = 7;
 
-    /// <summary>For who has the ship's twin power from an earlier season.</summary>
-    static readonly Prize Instead = new(TypeRewardAll.TICKET_MINISHIP, 5);
-
     public static int Points => MatchLevels.StartOf(Level);
 
     /// <summary>The list of ships begins anew when it ends.</summary>
@@ -16,7 +13,7 @@ public static class TwinPower
     /// <summary>None for ships without one.</summary>
     public static TypeRewardAll Of(int ship) => Enum.TryParse("TWIN_POWER_" + ship, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
 
-    public static Prize PrizeOf(int season) => Of(ShipOf(season)) is var id && Rewards.Owned(id) == 0 ? new(id, 1) : Instead;
+    public static Prize PrizeOf(int season) => new(Of(ShipOf(season)), 1);
 
     /// <summary>What it is good for, and while it is missing, how to win it.</summary>
     public static ItemInfo InfoOf(int ship)

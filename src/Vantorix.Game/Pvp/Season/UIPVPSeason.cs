@@ -39,7 +39,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     void ShowAtEnd()
     {
         Prize prize = TwinPower.PrizeOf(MatchSeasons.Current);
-        atEnd.Show(prize, DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points ? TaskState.Open : TaskState.Locked, () => UIItemInfo.Show(prize));
+        atEnd.Show(prize, DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points ? TaskState.Open : TaskState.Locked, () => UIItemInfo.ShowToCome(prize));
         (txtAtEnd.Value, txtAtEndFrom.Value) = (prize.Info.Name, Say("season_twin", Number(TwinPower.Points)));
     }
 
@@ -115,7 +115,7 @@ public sealed class SeasonLevel : Component
             if (SeasonTrack.CanClaimOnce(level))
                 paid(SeasonTrack.ClaimOnce(level));
             else
-                ToastManager.instance.Show(Say("season_at", Number(points)));
+                UIItemInfo.ShowToCome(SeasonTrack.OnceOf(level), Say("season_at", Number(points)));
         });
         bool isLate = isReached && MatchSeasons.Day < SeasonTrack.DayOf(level);
         each.Show(SeasonTrack.EachOf(level), SeasonTrack.IsEachClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimEach(level) ? TaskState.Reached : isLate ? TaskState.Locked : TaskState.Open, () =>
@@ -123,7 +123,7 @@ public sealed class SeasonLevel : Component
             if (SeasonTrack.CanClaimEach(level))
                 paid(SeasonTrack.ClaimEach(level));
             else
-                ToastManager.instance.Show(isReached ? Say("season_day", SeasonTrack.DayOf(level) + 1) : Say("season_at", Number(points)));
+                UIItemInfo.ShowToCome(SeasonTrack.EachOf(level), isReached ? Say("season_day", SeasonTrack.DayOf(level) + 1) : Say("season_at", Number(points)));
         });
     }
 }

@@ -24,7 +24,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
         txtTwin.Value = points >= TwinPower.Points ? TwinPower.PrizeOf(season).Info.Name : "";
         txtNext.Value = Say("season_half", Number(points / 2));
         medal.Sprite = MatchStanding.MedalOf(points);
-        cells.Fill(prizes, "UI/StageCell", awards.Prizes, static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.Show(prize.Id)));
+        cells.Fill(prizes, "UI/StageCell", awards.Prizes, static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.ShowToCome(prize)));
         btnClaim.Interactable = true;
         Show(null, true, null);
         ComeIn(MatchStanding.StarsOf(points));

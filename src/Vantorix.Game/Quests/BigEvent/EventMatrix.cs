@@ -100,8 +100,14 @@ public static class EventMatrix
         return rewards;
     }
 
-    static void AddPoints(int points, RewardList rewards)
+    /// <summary>Of the skin. Stones stand in for them once it is there, as for all pieces.</summary>
+    internal static void AddPoints(int points, RewardList rewards)
     {
+        if (IsSkinOwned)
+        {
+            rewards.Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, points, Source);
+            return;
+        }
         ItemManager.AddSlotEventProgress(points, Main, Source, rewards.BindingToken);
         if (Points(Main) >= Needs[Main])
             rewards.Grant(Skin, 1, Source);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A level of the big event. It pays in the event's coins.</summary>
 sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "LoadingEvent")
 {
-    const int WavesOfWin = 10, CandiesOfCoin = 4, FestiveSky = 2;
+    const int WavesOfWin = 10, SweetsOfCoin = 4, FestiveSky = 2;
 
     /// <summary>For each wave, by level.</summary>
     static readonly int[] CoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
@@ -46,19 +46,19 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// <summary>What the coins of the last battle were for.</summary>
     static (int Waves, int Sweets, int Win) paid;
 
-    static string Account => paid.Win > 0 ? Say("event_from_win", Number(paid.Waves), Number(paid.Sweets), Number(paid.Win)) : Say("event_from", Number(paid.Waves), Number(paid.Sweets));
+    static string Account => Say(paid.Win > 0 ? "event_from_win" : "event_from", Number(paid.Waves), Number(paid.Sweets), Number(paid.Sweets / SweetsOfCoin), Number(paid.Win));
 
     public override string? Praise() => Account;
 
     public override string? Remark(int passed) => Account;
 
-    /// <summary>The sub-event adds one to each wave.</summary>
-    public static int CoinsOf(int level) => CoinsPerWave[Math.Clamp(level, 1, EventProgress.Levels) - 1] + (ItemManager.GetSubEvent() == 1 ? 1 : 0);
+    /// <summary>Who has won all levels is paid as for the last one. The sub-event adds one to each wave.</summary>
+    public static int CoinsOf(int level) => CoinsPerWave[EventProgress.IsComplete ? ^1 : Math.Clamp(level, 1, EventProgress.Levels) - 1] + (ItemManager.GetSubEvent() == 1 ? 1 : 0);
 
     static bool Pay(int ofWaves, int ofWin)
     {
-        paid = (ofWaves, (UIGameplay.instance?.totalCandy ?? 0) / CandiesOfCoin, ofWin);
-        int coins = paid.Waves + paid.Sweets + paid.Win;
+        paid = (ofWaves, UIGameplay.instance?.totalCandy ?? 0, ofWin);
+        int coins = paid.Waves + paid.Sweets / SweetsOfCoin + paid.Win;
         GameManager.goldMake = coins;
         ItemManager.statusFirstGame = true;
         ItemManager.SetEventCoin(coins, EventCoinSource.EventLevel, TransactionSource.None, null);

@@ -10,7 +10,10 @@ public static class EventProgress
 
     public static bool IsComplete => MGEncryptedData.GetInt("PassAll" + GAMESTATE.nameEvent) == 1;
 
-    /// <summary>The level that is played next; the last one again and again once all are passed.</summary>
+    /// <summary>Who has won them all meets these again, another one after each win.</summary>
+    const int FirstAgain = 11, AgainStep = 3;
+
+    /// <summary>The level that is played next.</summary>
     public static int Next => Math.Clamp(DecodeData.Get("Level" + GAMESTATE.nameEvent, 1), 1, Levels);
 
     public static int Passed => IsComplete ? Levels : Next - 1;
@@ -19,9 +22,10 @@ public static class EventProgress
     {
         if (level >= Levels)
             MGEncryptedData.SetInt("PassAll" + GAMESTATE.nameEvent, 1);
-        else
-            DecodeData.Set("Level" + GAMESTATE.nameEvent, Math.Max(level + 1, Next));
+        DecodeData.Set("Level" + GAMESTATE.nameEvent, IsComplete ? Again(level) : Math.Max(level + 1, Next));
     }
+
+    static int Again(int after) => FirstAgain + (Math.Max(after, FirstAgain) - FirstAgain + AgainStep) % (Levels - FirstAgain + 1);
 
     /// <summary>With the sub-event half as much again.</summary>
     public static int AwardOf(int level) => LevelAward[level - 1] * (ItemManager.GetSubEvent() == 1 ? 3 : 2) / 2;

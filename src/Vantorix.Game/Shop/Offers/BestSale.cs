@@ -124,7 +124,17 @@ public static class BestSale
             .Where(pack => pack.Price <= plain.Price && pack.Goods.Goods[0] is var good && good.Name == wanted.Name && good.Amount >= wanted.Amount).MinBy(static pack => pack.Price)!;
     }
 
-    /// <summary>The first of them also stands in the shop, on the page of its kind.</summary>
-    public static ShopOffer? OnPage(ShopShelves.Tab tab) =>
-        IsRunning && tab == (IsOfMonth ? ShopShelves.Tab.Packs : GAMESTATE.dataBestSale?.type == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items) ? Offers.First() : null;
+    /// <summary>The shop's page on which the first of them stands, too; none while nothing runs.</summary>
+    public static ShopShelves.Tab? Page => !IsRunning ? null : IsOfMonth ? ShopShelves.Tab.Packs : GAMESTATE.dataBestSale?.type == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items;
+
+    public static ShopOffer? OnPage(ShopShelves.Tab tab) => tab == Page ? Offers.First() : null;
+
+    const string SeenKey = "BestSaleSeen";
+
+    static int Start => DayMark.DayOf(GAMESTATE.timeStartBestSaleInDevice);
+
+    /// <summary>Its page was not looked at yet.</summary>
+    public static bool IsNew => IsRunning && MGEncryptedData.GetInt(SeenKey) != Start;
+
+    public static void MarkSeen() => MGEncryptedData.SetInt(SeenKey, Start);
 }

@@ -38,13 +38,27 @@ public static class Grateful
 
     public static void Claim(int tier, int gift)
     {
-        if (!CanClaim(tier))
-            return;
+        if (CanClaim(tier))
+            UIRewardAll.instance.Show(Take(tier, gift));
+    }
+
+    /// <summary>What was earned and not chosen is the last gift of its row.</summary>
+    internal static void End()
+    {
+        for (int tier = 0; HasEnded && tier < Tiers.Length; tier++)
+        {
+            if (!IsClaimed(tier) && Points >= Tiers[tier].Points)
+                EarnedBefore.Add(Take(tier, Tiers[tier].Gifts.Length - 1));
+        }
+    }
+
+    static RewardList Take(int tier, int gift)
+    {
         MGEncryptedData.SetInt("ClaimGrateful" + (tier + 1), 1);
         RewardList rewards = PackGoods.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimGrateful(3 * tier + gift + 1, rewards.BindingToken);
         AnalysticManager.Instance.GratefulClaimSuccess(tier + 1, gift + 1);
-        UIRewardAll.instance.Show(rewards);
+        return rewards;
     }
 }

@@ -46,6 +46,15 @@ public static class StarterPack
 
     public static string Sku => CheapUntil > Now ? "startpack3sub" : "startpack3day";
 
+    const TypeRewardAll Look = TypeRewardAll.DRONE1_SKIN1;
+
+    /// <summary>The first day's look of the drone was once paid for and never came.</summary>
+    public static void HandOverLook()
+    {
+        if (IsBought && Rewards.Owned(Look) == 0)
+            OwedGoods.Add(new PackGood(Look.ToString(), 1), DayKey);
+    }
+
     static string SoldKey(int pack) => "StartPackNew" + pack;
 
     public static bool IsSold(int pack) => pack == 0 ? IsBought : MGEncryptedData.GetInt(SoldKey(pack)) == 1;

@@ -31,8 +31,6 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
             StarterPack.ClaimDay();
             SetInfo();
         });
-        for (int day = 0; day < days.Count; day++)
-            days[day].Show(StarterPack.GoodsOf(day).Goods);
         AnalysticManager.Instance.OfferShown("StaterPack", StarterPack.Sku);
         SetInfo();
     }
@@ -42,7 +40,10 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
         if (!this.IsAlive())
             return;
         for (int day = 0; day < done.Count; day++)
+        {
+            days[day].Show(StarterPack.GoodsOf(day).Goods, day < StarterPack.Claimed);
             done[day].GameObject.SetActive(day < StarterPack.Claimed);
+        }
         btnBuy.GameObject.SetActive(!StarterPack.IsBought);
         btnClaim.GameObject.SetActive(StarterPack.CanClaim);
         textComeback.GameObject.SetActive(StarterPack.IsBought && !StarterPack.CanClaim && StarterPack.Claimed < StarterPack.Days);

@@ -55,6 +55,21 @@ public static class CrystalExchange
         static CrystalTrade Trade(int price, int gold) => new(TypeExchange.GOLD, price, new("GOLD", gold));
     }
 
+    static int CrystalsFor(int dollars) => ProductCatalog.All.Where(product => product is { Kind: IapStatus.BuyItem, Times: 1 } && product.Dollars <= dollars)
+        .Select(static product => Packs.Find(product.Kind, product.Pack).Goods is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0).DefaultIfEmpty().Max();
+
+    /// <summary>What crystals for so many dollars bring here, the large trades first.</summary>
+    public static int GoldFor(int dollars)
+    {
+        int gold = 0, crystals = CrystalsFor(dollars);
+        foreach (CrystalTrade trade in Of(ShopShelves.Tab.Gold).Reverse())
+        {
+            gold += crystals / trade.Price * trade.Good.Amount;
+            crystals %= trade.Price;
+        }
+        return gold;
+    }
+
     static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 || HomeWays.Level < LevelOfSkinPieces || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true } ? [] :
         SkinPacks.Select((pack, i) => new CrystalTrade(TypeExchange.MATRIX, pack.Price, new("PIECES_OF_" + skin, pack.Pieces), i + 1));
 }

@@ -56,6 +56,8 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
     void ShowTab(ShopShelves.Tab tab)
     {
         shown = tab;
+        if (tab == BestSale.Page)
+            BestSale.MarkSeen();
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)tab);
         shelf.Show(() =>
@@ -66,7 +68,14 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         }, tab switch { ShopShelves.Tab.Gold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, CrystalExchange.Of(tab));
     }
 
-    protected override void Update() => tabs[(int)ShopShelves.Tab.Gold].notice.SetActive(ShopGifts.IsGoldReady);
+    protected override void Update()
+    {
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].notice.SetActive(Calls((ShopShelves.Tab)i));
+    }
+
+    /// <summary>Something is free there, or the great sale has not been looked at.</summary>
+    static bool Calls(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (tab == BestSale.Page && BestSale.IsNew);
 
     void ShowVip()
     {

@@ -34,6 +34,8 @@ static class ShopGifts
 
     public static bool IsGoldReady => Until(GAMESTATE.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;
 
+    public static int ReadyCrystals => Crystals.Count(static gift => gift.IsReady);
+
     public static ShopGift Gold => new("shop_free_gold", PackGoods.Parse("GOLD " + UIDialogBuyItem.GoldForVideo), PlacementName.FreeGold, static () => Begin(GAMESTATE.SHOP_VIDEO_GOLD_CD, GoldWait))
     {
         Wait = static () => Until(GAMESTATE.SHOP_VIDEO_GOLD_CD),

@@ -27,7 +27,8 @@ public sealed class GoodsView : Component
     float ScaleOf(int count, int columns, Vector2 box) =>
         MathF.Min(largest, MathF.Min(box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth), box.Y / (RowsOf(count, columns) * CellHeight)));
 
-    public void Show(IReadOnlyList<PackGood> goods)
+    /// <summary>Of what is handed over already nothing can come again: <paramref name="isTaken"/> leaves out what would come instead.</summary>
+    public void Show(IReadOnlyList<PackGood> goods, bool isTaken = false)
     {
         while (cells.Count < goods.Count)
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
@@ -45,10 +46,13 @@ public sealed class GoodsView : Component
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
             (words.SizeDelta, words.AnchoredPosition) = (words.SizeDelta with { Y = height }, new Vector2(0, y));
             PackGood good = goods[i];
-            cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.Picture)) : good.Explain;
+            bool isHad = !isTaken && good.IsOwnedForGood;
+            cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.Picture)) : isHad ? () => UIItemInfo.ShowToCome(new Prize(good.Picture, 1)) : good.Explain;
             cells[i].piece?.SetActive(good.IsPiece);
             Explains.Tell(cells[i].GameObject, good.Picture, good.IsPiece);
             cells[i].imgItem.Sprite = goods[i].Icon;
+            if (isHad)
+                cells[i].MarkAsHad(Rewards.InsteadOf(good.Picture));
             cells[i].Transform.LocalScale = new Vector2(scale);
             cells[i].GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2((i % columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / columns) * CellHeight);
         }

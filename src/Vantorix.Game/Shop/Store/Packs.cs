@@ -24,13 +24,15 @@ public readonly record struct PackGood(string Name, int Amount)
     public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Amount;
 
     /// <summary>A ship, a card or a skin that is there already.</summary>
-    public bool IsOwnedForGood => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsUnlock(Picture) && Rewards.Owned(Picture) > 0;
+    public bool IsOwnedForGood => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsHadForGood(Picture);
 
     public int Owned => Special == null ? Rewards.Owned(Picture) : 0;
 
     public void Grant(RewardList rewards, TransactionSource source)
     {
-        if (Special is { } special)
+        if (IsOwnedForGood)
+            rewards.GrantInstead(Picture, source);
+        else if (Special is { } special)
             special.Grant(Amount, rewards);
         else
             rewards.Grant(Enum.Parse<TypeRewardAll>(Name), Amount, source);

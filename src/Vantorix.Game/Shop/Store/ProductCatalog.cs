@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>What the store sells. The pack holds the goods; <paramref name="Times"/> multiplies them.</summary>
 public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, int Times = 1)
 {
+    /// <summary>Gold alone is never less than what crystals for the same money would bring; the plain price counts, not that of a sale.</summary>
+    int FairGold(int gold) => Math.Max(gold, CrystalExchange.GoldFor(ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack).Max(static other => other.Dollars)));
+
     /// <summary>In cents.</summary>
     public int Price => 100 * Dollars - 1;
 
@@ -15,7 +18,7 @@ public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, i
         IapStatus.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
         IapStatus.BossPack => Packs.Find(Kind, Pack) with { Owner = BossBook.NameOf(BossOffer.BossOf(Pack)), Portrait = BossBook.PortraitOf(BossOffer.BossOf(Pack)) },
         IapStatus.BestSale when Pack == 1 => Packs.Find(Kind, BestSale.PackOfMonth),
-        _ => Packs.Find(Kind, Pack).Multiplied(Times),
+        _ => (Packs.Find(Kind, Pack) is { Goods: [{ Name: "GOLD" } gold] } pack ? pack with { Goods = [gold with { Amount = FairGold(gold.Amount) }] } : Packs.Find(Kind, Pack)).Multiplied(Times),
     };
 }
 

@@ -57,7 +57,7 @@ public sealed partial class UIFriendLeaderboard
     {
         bool isOwned = ItemManager.GetSuperWing(wing) == 1;
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
-        return new(picture, isOwned, isOwned ? () => PutOn(wing) : () => UIItemInfo.Show(ItemInfo.Wing(wing), picture)) { IsChosen = wing == ItemManager.GetSuperWingUsing() };
+        return new(picture, isOwned, isOwned ? () => PutOn(wing) : () => UIItemInfo.Show(ItemInfo.Wing(wing) with { Kind = FestivalLooks.WayToWings(wing) }, picture)) { IsChosen = wing == ItemManager.GetSuperWingUsing() };
     }
 
     void PutOn(int wing)

@@ -62,7 +62,7 @@ public sealed class UIUniverseXUpgrade : Component
         for (int i = 0; i < weapons.Length; i++)
             weapons[i].Show(i + 1, isChosen: i + 1 == chosen);
         popup.Show(chosen);
-        shipClass.Value = $"{Ship.ShipClass}";
+        shipClass.Value = Say("unix_class", Ship.ShipClass);
         PowerStat.Value = $"{Number(Ship.ShipATK + Ship.TalentATKBonus, "0.#")} <color=#6CF0FF>+{Number(Ship.WeaponATK, "0.#")}</color>";
         HPStat.Value = $"{Ship.MaxHp}";
         EvadeStat.Value = $"{Number(Ship.TotalEvade, "0.#")}%";

@@ -5,6 +5,7 @@ public sealed class UIUniverseXCard : Component
 {
     const float Grows = 0.2f, randomTime = 0.8f;
     const int randomCount = 20;
+    const float WordsBegin = -27, WordsAlone = 206, WordsAndSign = 162, WordsAndSigns = 122;
 
     static readonly Color ACTIVE_SKILL_COLOR = Color.Hex("#FFAA61"), PASSIVE_SKILL_COLOR = Color.Hex("#7CA5FF");
 
@@ -79,6 +80,11 @@ public sealed class UIUniverseXCard : Component
             if (shown < fits.Count && other != skill && StateMeeting.Of(skill.Data, other.Data) is { } meeting)
                 fits[shown++].Show(other, meeting);
         }
+        // The words have the room of the signs that are not there.
+        float height = shown == 0 ? WordsAlone : shown == 1 ? WordsAndSign : WordsAndSigns;
+        UIRect words = descriptionTxt.Rect;
+        words.AnchoredPosition = words.AnchoredPosition with { Y = WordsBegin - height / 2 };
+        words.SizeDelta = words.SizeDelta with { Y = height };
     }
 
     void Show(CardData card, int level)

@@ -16,6 +16,8 @@ public sealed class UIUniverseXEndgame : Component
         lightWin.SetActive(data.isVictory);
         lightLose.SetActive(!data.isVictory);
         txtTitle.Key = data.isVictory ? "popup_victory" : "popup_defeat";
+        if (!data.isVictory)
+            (txtTitle.Color, txtTitle.Outline) = (Color.Hex("#FF9A9A"), Color.Hex("#5A0A18"));
         SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         txtChapter.Value = Say("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
         bestObject.SetActive(data.wave >= data.bestWave);

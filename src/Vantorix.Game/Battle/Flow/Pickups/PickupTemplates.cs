@@ -16,8 +16,8 @@ static class PickupTemplates
         Templates.Register("BonusMini", static thing => thing.Add<BonusMiniController>().sprBonusMini = Look(thing, "pickups/drone"));
         Templates.Register("BonusEvent", static thing =>
         {
-            BonusEvent coin = thing.Add<BonusEvent>();
-            coin.sprItem = Look(thing, "pickups/event-coin");
+            BonusEvent sweet = thing.Add<BonusEvent>();
+            sweet.sprItem = Look(thing, "pickups/sweet");
         });
         Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-m"));
         Templates.Register("BonusTreasure", static thing => Drop<TreasureDrop>(thing, "pickups/gold-m"));
@@ -50,7 +50,7 @@ static class PickupTemplates
         GameObject look = Build.Child(thing, "Look");
         PickupShine shine = look.Add<PickupShine>();
         shine.light = Build.Light(Build.Child(look, "Light"), light, colour, -1, Layer);
-        shine.isCoin = sprite is "pickups/gold-m" or "pickups/event-coin";
+        shine.isCoin = sprite == "pickups/gold-m";
         return Build.Picture(look, sprite, 0, Layer);
     }
 

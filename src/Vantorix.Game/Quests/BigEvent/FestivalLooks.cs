@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Wings and costumes that nothing else brings: each festival has one of each in its exchange. They are drawn when it is first looked at,
+/// and stay for the festival.
+/// </summary>
+public static class FestivalLooks
+{
+    static readonly TypeRewardAll[]
+        AllWings = [.. new[] { 9, 10, 11, 14, 15, 16, 17 }.Select(static wing => Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing))],
+        AllCostumes = [.. Enum.GetValues<TypeRewardAll>().Where(static id => id.ToString().StartsWith("SHIP_COSTUME_", StringComparison.Ordinal))];
+
+    public static Prize Wings() => Drawn("FestivalWings", AllWings);
+
+    public static Prize Costume() => Drawn("FestivalCostume", AllCostumes);
+
+    static Prize Drawn(string kind, TypeRewardAll[] all)
+    {
+        string key = kind + GAMESTATE.nameEvent;
+        if (DecodeData.Get(key) == 0)
+            DecodeData.Set(key, (int)Rewards.PickMissing(all));
+        return new((TypeRewardAll)DecodeData.Get(key), 1);
+    }
+
+    /// <summary>Where a pair of wings that one lacks can be had.</summary>
+    public static string WayToWings(int wing)
+    {
+        TypeRewardAll id = Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);
+        return Say("comes_from", Say(AllWings.Contains(id) ? "event_title" : MatrixItem.Find(id) != null ? "matrix_title" : "event_stones"));
+    }
+}
