@@ -27,6 +27,9 @@ public sealed partial class MatchFlow : Component
     public MatchTerms Terms { get; private set; } = null!;
     public MatchState State { get; private set; } = MatchState.None;
 
+    /// <summary>One player has asked the other, and they have not flown yet.</summary>
+    public bool IsInvited { private get; set; }
+
     /// <summary>How the last flight ended for this player; none while one goes on.</summary>
     public MatchOutcome? Outcome { get; private set; }
 
@@ -222,6 +225,9 @@ public sealed partial class MatchFlow : Component
                 GoTo(Room);
                 break;
             case MatchPhase.Flying:
+                if (IsInvited)
+                    AnalysticManager.Instance.JoinPvPFromChat(Terms.bet);
+                IsInvited = false;
                 TakeOff();
                 break;
             case MatchPhase.Over:
