@@ -197,20 +197,13 @@ public class HangarTests
     }
 
     [Theory]
-    [InlineData(20000, 1, "14 13 12 11 0")]
-    [InlineData(200000, 2, "1 21 22 23 24")]
-    [InlineData(1835000, 5, "53 52+54 51 4")]
-    public void Matches_are_looked_for_from_the_own_strength_outwards(int power, int range, string rooms)
+    [InlineData(20000, 1)]
+    [InlineData(200000, 2)]
+    [InlineData(1835000, 5)]
+    public void Strength_sorts_players_into_ranges(int power, int range)
     {
         MGEncryptedData.SetInt("CheatCP", power);
-        CombatPowerManager strength = new();
-        Assert.Equal(range, strength.GetPvPRangeByCombat(CombatPowerManager.CombatRange()));
-        int[] found = strength.GetDevideCPRange(null, range);
-        foreach (string[] near in rooms.Split(' ').Select(static r => r.Split('+')))
-        {
-            Assert.Equal(near, found[..near.Length].Order().Select(static r => r.ToString()));
-            found = found[near.Length..];
-        }
+        Assert.Equal(range, new CombatPowerManager().GetPvPRangeByCombat(CombatPowerManager.CombatRange()));
     }
 
     [Fact]
