@@ -65,6 +65,7 @@ public static class Launcher
         Prefs.IsReadOnly = !ProfileLock.TryTake(Prefs.Folder);
         if (!Prefs.IsReadOnly)
             GameLog.Open(Prefs.Folder);
+        Log.IsWhole = line.Game.ContainsKey("dev");
         using EndSignals signals = new();
         LocalServer.Join(line);
         if (line.Headless)

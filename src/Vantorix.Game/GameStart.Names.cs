@@ -17,6 +17,7 @@ public static partial class GameStart
         DataCheck.Register("pilots", PilotBook.Mistakes);
         DataCheck.Register("tech", TechTree.Mistakes);
         DataCheck.Register("items", ItemInfo.Mistakes);
+        DataCheck.Register("ships", ByShipAttribute.Missing);
     }
 
     static bool IsEffect(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);

@@ -2,13 +2,16 @@ namespace Vantorix.Engine;
 
 public enum LogKind { Info, Warning, Error, Exception }
 
-/// <summary>Plain lines for notable events. Errors go to the error stream.</summary>
+/// <summary>Plain lines for notable events.</summary>
 public static class Log
 {
     public static event Action<LogKind, string>? Written;
 
     /// <summary>Off keeps listeners informed and the console quiet.</summary>
     public static bool ToConsole { get; set; } = true;
+
+    /// <summary>For developers. All others have the file, and see only what went wrong.</summary>
+    public static bool IsWhole { get; set; }
 
     public static void Info(string text) => Write(LogKind.Info, text);
     public static void Warning(string text) => Write(LogKind.Warning, text);
@@ -19,7 +22,7 @@ public static class Log
 
     static void Write(LogKind kind, string text)
     {
-        if (ToConsole)
+        if (ToConsole && (IsWhole || kind >= LogKind.Error))
             (kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}");
         Written?.Invoke(kind, text);
     }

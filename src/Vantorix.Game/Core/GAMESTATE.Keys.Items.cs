@@ -46,9 +46,6 @@ public partial class GAMESTATE
         MSTONE_QUEST_DONE = "MStoneQuestDone1",
         PVP_POINT_DISCONNECT_SYNC = "PvPDisconnectSync",
 
-        SUB_BIG_EVENT = "SubBigEvent",
-        SUB_OTHER = "OtherSub",
-        SHOW_SUB_ONETIME = "ShowSubOneTime",
         SUB_BATTLE = "SubBattle",
         SUB_BATTLE_NEW = "SubBattleNew",
         TOTAL_DAY_SUB_BATTLE = "TotalDayInBattleSubscription",

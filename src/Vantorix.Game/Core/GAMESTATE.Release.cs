@@ -30,6 +30,7 @@ public partial class GAMESTATE
     public static readonly List<int> heroStone2Levels = [3, 7];
 
     /// <summary>The stone kind of ships 11 to 15.</summary>
+    [ByShip(from: Ships.FirstMerged)]
     public static readonly List<int> stoneMergeShip = [7, 8, 6, 9, 10];
 
     /// <summary>The ship offered at each revive, counted from 0.</summary>

@@ -10,6 +10,7 @@ public static partial class Inventory
     public const int DamageOfRank = 2;
 
     /// <summary>Percent for each piece, by ship, and the most that they add.</summary>
+    [ByShip]
     static readonly (float Percent, float Most)[] OfPieces =
     [
         (1, 0.4f), (1, 0.4f), (1, 0.4f), (0.6f, 0.36f), (0.4f, 0.24f), (0.3f, 0.24f), (0.2f, 0.2f), (0.15f, 0.15f), (0.08f, 0.11f), (0.07f, 0.12f),

@@ -50,8 +50,6 @@ public partial class AnalysticManager
         SetPropertieUser(property, segment);
     }
 
-    public void SetCareVideoProperties() => SetCare("CareVideo", "Video", ItemManager.GetStateUserCareVideo());
-
     public void SetLevelProperties()
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) is >= 0 and <= SyncDataUtil.MAX_LEVEL and var level)

@@ -33,7 +33,7 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
             throw new Refusal(ReplyStatus.Refused);
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
-        bool isAgain = used.codes.TryGetValue(code, out DateTime first), isLate = isAgain && clock.UtcNow - first > Grace;
+        bool isAgain = used.codes.TryGetValue(code, out DateTime first), isLate = isAgain && (clock.UtcNow - first).Duration() > Grace;
         InvitationOutcome met = InvitationOutcome.None;
         Gift? gift = null;
         if (files.Get<GiftCodes>().TryGetValue(code, out Gift? named))

@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace Vantorix.Server;
 
 /// <summary>Whose code it is, and who came by it.</summary>
-public sealed class OpenInvitation
+public sealed class OpenInvitation : IShared
 {
     public string host = "";
     public List<string> guests = [];

@@ -61,6 +61,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public long Now => clock.UtcMilliseconds;
 
+    public bool IsOver(long until, long longest) => clock.IsOver(until, longest);
+
     public static Refusal No(ClanStt why) => new((int)why);
 
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));

@@ -8,7 +8,7 @@ public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, Cl
 
     public void LetAsk(Clan clan, ClanMate leader)
     {
-        bool hasChanged = clan.nextAsking == 0;
+        bool hasChanged = clan.nextAsking == 0 || clan.nextAsking - book.Now > 24 * Hour;
         if (hasChanged)
             clan.nextAsking = book.Now + Minute;
         while (book.Now >= clan.nextAsking)

@@ -20,7 +20,7 @@ public sealed class ClanHelpers(ClanBook book, ClanVoices voices)
         if (rivals.Count == 0)
             return;
         string id = "rival" + book.Today.ToString(CultureInfo.InvariantCulture);
-        List<ClanAid> waiting = clan.aids.FindAll(aid => !aid.approved && !Rival.IsOne(aid.userId) && book.Now - aid.time >= PatienceFor(aid.aidType));
+        List<ClanAid> waiting = clan.aids.FindAll(aid => !aid.approved && !Rival.IsOne(aid.userId) && book.IsOver(aid.time + PatienceFor(aid.aidType), PatienceFor(aid.aidType)));
         bool hasWish = clan.aids.Exists(aid => aid.aidId == id);
         if (hasWish && waiting.Count == 0)
             return;

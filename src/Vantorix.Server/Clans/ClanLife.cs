@@ -10,7 +10,7 @@ public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, Riva
     const int Mottos = 8, PointsOfDeputy = 25_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5), Absence = TimeSpan.FromDays(30), Near = TimeSpan.FromDays(2);
 
-    sealed class Pulse
+    sealed class Pulse : IShared
     {
         public DateTime until;
     }

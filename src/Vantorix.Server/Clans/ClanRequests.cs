@@ -43,7 +43,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         {
             if (book.Find(id) is not { } clan)
                 continue;
-            if (book.Now - time >= PatienceOfRivals && clan.members.Count < clan.info.maxSize && life.IsLedByOthers(clan))
+            if (book.IsOver(time + PatienceOfRivals, PatienceOfRivals) && clan.members.Count < clan.info.maxSize && life.IsLedByOthers(clan))
             {
                 LetIn(clan, mate);
                 return;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>A day in numbers: who came, who came back, what was done.</summary>
-public sealed class DayReport
+public sealed class DayReport : IShared
 {
     public int installs, sessions, returns, videos, purchases, stalls, minutes, battles;
 
@@ -12,7 +12,7 @@ public sealed class DayReport
 }
 
 /// <summary>What features told of themselves on a day, and how often.</summary>
-public sealed class DayEvents
+public sealed class DayEvents : IShared
 {
     public Dictionary<string, int> counts = [];
 }

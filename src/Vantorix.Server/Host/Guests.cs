@@ -7,6 +7,9 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
 {
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
+    /// <summary>So often each game hears the time: its machine may have slept, or this one.</summary>
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(20);
+
     static readonly string Build = typeof(Guests).Module.ModuleVersionId.ToString("N");
 
     int games;
@@ -29,7 +32,7 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
         {
             while (true)
             {
-                await news.WaitAsync(over.Token);
+                await news.WaitAsync(Beat, over.Token);
                 Welcome welcome = new(Build, clock.UtcMilliseconds, clock.Pace, games - 1, options.Stays);
                 await context.Response.WriteAsync(JsonSerializer.Serialize(welcome) + "\n", over.Token);
                 await context.Response.Body.FlushAsync(over.Token);

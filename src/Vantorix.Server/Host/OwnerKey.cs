@@ -15,19 +15,7 @@ public sealed class OwnerKey
     {
         string text = RandomNumberGenerator.GetHexString(64, lowercase: true);
         key = Encoding.ASCII.GetBytes(text);
-        WriteForOwner(Path.Combine(options.Folder, ServerFolder.KeyFile), $"{Doors.OwnerHeader}: {text}\n");
-    }
-
-    /// <summary>A file that only the server's user can read.</summary>
-    public static void WriteForOwner(string file, string text)
-    {
-        // One that lies there already might be open to others.
-        File.Delete(file);
-        FileStreamOptions own = new() { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using FileStream stream = new(file, own);
-        stream.Write(Encoding.UTF8.GetBytes(text));
+        OwnFile.Write(Path.Combine(options.Folder, ServerFolder.KeyFile), $"{Doors.OwnerHeader}: {text}\n");
     }
 
     public bool IsIn(HttpRequest asked) =>

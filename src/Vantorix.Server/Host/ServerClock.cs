@@ -1,21 +1,25 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-/// <summary>The one clock of the game. All dates and periods go by it, on this side and in every game that is connected.</summary>
+/// <summary>
+/// The one clock of the game. All dates and periods go by it, on this side and in every game that is connected. It follows the machine's
+/// date, and not what has passed since its start: that stands still while the machine sleeps.
+/// </summary>
 public sealed partial class ServerClock(TimeSpan ahead, double pace)
 {
-    DateTime from = DateTime.UtcNow + ahead;
-    long since = Stopwatch.GetTimestamp();
+    /// <summary>Tests let a machine sleep, or set its date right.</summary>
+    internal Func<DateTime> Machine = static () => DateTime.UtcNow;
+
+    DateTime since = DateTime.UtcNow, from = DateTime.UtcNow + ahead;
 
     /// <summary>Seconds that pass here in one real second.</summary>
     public double Pace { get; private set; } = pace;
 
     public event Action? Moved;
 
-    public DateTime UtcNow => from + Stopwatch.GetElapsedTime(since) * Pace;
+    public DateTime UtcNow => from + (Machine() - since) * Pace;
 
     public long UtcMilliseconds => ToMilliseconds(UtcNow);
 
@@ -23,9 +27,20 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
 
     public void Move(TimeSpan by, double? pace = null)
     {
-        (from, since, Pace) = (UtcNow + by, Stopwatch.GetTimestamp(), pace ?? Pace);
+        (from, since, Pace) = (UtcNow + by, Machine(), pace ?? Pace);
         Moved?.Invoke();
     }
+
+    /// <summary>Whether something began that goes on: what begins later than now was begun by a clock that ran ahead, and never has.</summary>
+    public bool HasBegun(long at) => at <= UtcMilliseconds + Grain;
+
+    /// <summary>Whether a pause is over that is never longer than that. Where more of it is left, the clock ran ahead when it began.</summary>
+    public bool IsOver(long until, long longest) => UtcMilliseconds >= until || until - UtcMilliseconds > longest + Grain;
+
+    public bool IsOver(DateTime until, TimeSpan longest) => IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
+
+    /// <summary>Machines set their dates right by some seconds now and then.</summary>
+    const long Grain = 60_000;
 
     /// <summary>"+3d12h", "-30m": days, hours, minutes and seconds.</summary>
     public static TimeSpan ParseSpan(string text)

@@ -18,6 +18,7 @@ public sealed class ServerLog(string folder)
         {
             if (File.Exists(file) && new FileInfo(file).Length > LongestFile)
                 File.Move(file, file + ".old", overwrite: true);
+            OwnFile.Close(file);
             File.AppendAllText(file, $"{DateTime.UtcNow:u} {line}\n");
         }
     }

@@ -40,11 +40,14 @@ public sealed class MatchPlayer
 
     public EndedSeason? Owed => Ended.FindLast(static ended => ended.IsOwed);
 
-    /// <summary>A new season begins with half of the points. A clock that was set back begins none.</summary>
+    /// <summary>A new season begins with half of the points. Who has flown in one that is still to come, by a clock that ran ahead, has flown in this one.</summary>
     public void Settle(MatchSeason now)
     {
         if (Season >= now.Number)
+        {
+            Season = now.Number;
             return;
+        }
         if (Season != 0 && HasFlown)
         {
             Ended.Insert(0, new() { Season = Season, Points = Card.pvpPoint });

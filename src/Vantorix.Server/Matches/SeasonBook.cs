@@ -32,6 +32,16 @@ public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
         return rival.DayOfMatches(clock.UtcNow, begin);
     }
 
+    /// <summary>What somebody brings from another server is believed as far as others have come here.</summary>
+    public int MostOfNewcomers
+    {
+        get
+        {
+            _ = Season;
+            return rivals.All.Max(static rival => rival.Card.pvpPoint);
+        }
+    }
+
     public MatchPlayer? Find(string id)
     {
         MatchPlayer? player = store.Find<MatchPlayer>(id);

@@ -24,7 +24,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         bool isNews = request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change);
         int before = player.Card.pvpPoint, after = before + (isNews ? request.change : 0);
         if (isNew)
-            seasons.SetPoints(call.Id, player, told.pvpPoint);
+            seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, seasons.MostOfNewcomers));
         else if (request.season == player.Season)
             seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, request.match == "" ? before + book.Explain(call.Id, told.pvpPoint - before) : Math.Max(before, after)));
         else if (isNews)

@@ -13,7 +13,7 @@ public sealed class PagesKey
 
     readonly string key = RandomNumberGenerator.GetHexString(64, lowercase: true);
 
-    public void Lay(string folder, int port) => OwnerKey.WriteForOwner(Path.Combine(folder, File), $"""
+    public void Lay(string folder, int port) => OwnFile.Write(Path.Combine(folder, File), $"""
         <!doctype html><meta charset=utf-8><title>Vantorix</title>
         <form method=post action="http://localhost:{port}{Doors.Pages}"><input type=hidden name={Field} value={key}><button>To the pages of this server</button></form>
         <script>document.forms[0].submit()</script>

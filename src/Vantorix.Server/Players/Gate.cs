@@ -15,12 +15,11 @@ public sealed partial class Gate(Store store, Limits limits)
     public Call? Admit(Claim claim)
     {
         (string id, string device, string password, Origin from) = claim;
-        if (!Name().IsMatch(id) || !Name().IsMatch(device) || Rival.IsOne(id) || password.Length is < ShortestPassword or > LongestPassword)
+        if (!IsName(id) || !Name().IsMatch(device) || password.Length is < ShortestPassword or > LongestPassword)
             return null;
         if (store.Find<Credentials>(id) is { } known)
             return known.Accepts(password) ? new Call(id, device, from) : null;
-        // Who deletes his account takes along whatever lies under his id: he may not choose that of something else.
-        if (store.Find<DeletedAccount>(id) != null || store.Find<OpenInvitation>(id) != null)
+        if (store.Find<DeletedAccount>(id) != null)
             return null;
         if (!limits.AllowNewcomer(from))
             throw new Refusal(ReplyStatus.Refused);
@@ -29,6 +28,9 @@ public sealed partial class Gate(Store store, Limits limits)
         store.Put(id, fresh);
         return new Call(id, device, from);
     }
+
+    /// <summary>Whether somebody may call himself so.</summary>
+    public static bool IsName(string id) => Name().IsMatch(id) && !Rival.IsOne(id);
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]{4,64}\z")]
     private static partial Regex Name();

@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 // Made-up pilots among the friends of a player: they come and go, follow back, answer now and then, and find him themselves.
 sealed partial class Friends
 {
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1), FirstGuest = TimeSpan.FromMinutes(7);
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1), FirstGuest = TimeSpan.FromMinutes(7), LongestPause = TimeSpan.FromDays(3);
 
     /// <summary>Those whom somebody follows who is here, with what they did when he last heard of them.</summary>
     readonly Dictionary<string, (UserDataSocket Seen, HashSet<string> Fans)> company = [];
@@ -70,9 +70,9 @@ sealed partial class Friends
     {
         Circle circle = store.Get<Circle>(id);
         DateTime now = clock.UtcNow;
-        if (circle.nextGuest == default)
+        if (circle.nextGuest == default || circle.nextGuest - now > LongestPause)
             circle.nextGuest = now + FirstGuest;
-        foreach (Deed deed in circle.due.Where(deed => deed.At <= now).OrderBy(static deed => deed.At).ToArray())
+        foreach (Deed deed in circle.due.Where(deed => clock.IsOver(deed.At, LongestPause)).OrderBy(static deed => deed.At).ToArray())
         {
             circle.due.Remove(deed);
             if (rivals.Find(deed.Who) is not { } rival)

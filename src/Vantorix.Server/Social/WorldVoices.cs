@@ -47,7 +47,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
         double pause = isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute) : Rival.IsOne(last.fK) ? Between(1 * Minute, 3 * Minute) : Between(15, 50);
         DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
-        return then > soon ? then : soon;
+        return then > soon && !clock.IsOver(then, TimeSpan.FromSeconds(6 * Minute)) ? then : soon;
     }
 
     /// <summary>What they have told since a person has spoken. The first line after his was his answer.</summary>

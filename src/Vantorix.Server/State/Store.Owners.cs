@@ -48,7 +48,7 @@ public sealed partial class Store
                 Do("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
             mentioned.UnionWith(Words().Matches(json).Select(static word => word.Groups[1].Value));
         }
-        foreach (string other in mentioned.Where(other => other != from))
+        foreach (string other in mentioned.Where(other => other != from).SelectMany(static other => new[] { other, Shared + other }))
             Do($"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)", before, after, other);
         Do("INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score", from, to);
         Do("DELETE FROM Boards WHERE id = $0", from);

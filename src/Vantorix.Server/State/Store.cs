@@ -30,6 +30,8 @@ public sealed partial class Store : IDisposable
         // The file, its copy, and an empty one.
         for (int left = 2; ; left--)
         {
+            foreach (string part in StoreCopy.Parts.Where((part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))))
+                OwnFile.Close(Path.Combine(folder, StoreCopy.StateFile + part));
             file = new SqliteConnection(Connection(folder));
             try
             {
@@ -68,14 +70,20 @@ public sealed partial class Store : IDisposable
         }
         // Only clans had a talk once.
         Do("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
+        foreach (Type shared in typeof(Store).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IShared))))
+            Do("UPDATE OR IGNORE Records SET id = $1 || id WHERE kind = $0 AND substr(id, 1, 1) <> $1", shared.Name, Shared);
         Do("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
         Do("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
         IndexOwners();
         Do("COMMIT");
     }
 
+    const string Shared = ":";
+
+    static string NameOf<T>(string id) => typeof(T).IsAssignableTo(typeof(IShared)) ? Shared + id : id;
+
     public T? Find<T>(string id) where T : class =>
-        Read("SELECT json FROM Records WHERE kind = $0 AND id = $1", static r => r.GetString(0), typeof(T).Name, id) is [var json]
+        Read("SELECT json FROM Records WHERE kind = $0 AND id = $1", static r => r.GetString(0), typeof(T).Name, NameOf<T>(id)) is [var json]
             ? JsonSerializer.Deserialize<T>(json, Format) : null;
 
     /// <summary>An empty one if there is none yet.</summary>
@@ -86,15 +94,15 @@ public sealed partial class Store : IDisposable
         string json = JsonSerializer.Serialize(record, Format);
         if (json.Length > LongestRecord)
             throw new Refusal(ReplyStatus.Refused);
-        Do("INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json", typeof(T).Name, id, json);
+        Do("INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json", typeof(T).Name, NameOf<T>(id), json);
     }
 
-    public void Delete<T>(string id) where T : class => Do("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, id);
+    public void Delete<T>(string id) where T : class => Do("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, NameOf<T>(id));
 
     /// <summary>In the order of their ids, those that begin so. For kinds of which there are few.</summary>
     public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "") where T : class =>
-        Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
-            typeof(T).Name, beginning, beginning + '\uffff');
+        Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0)[NameOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
+            typeof(T).Name, NameOf<T>(beginning), NameOf<T>(beginning) + '\uffff');
 
     /// <summary>Some of those in whose member that word stands, in small letters or capital ones. It looks at all of the kind, but only reads what it finds.</summary>
     public IReadOnlyList<(string Id, T Record)> With<T>(string member, string word, int most) where T : class =>

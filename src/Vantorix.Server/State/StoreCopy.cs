@@ -13,6 +13,9 @@ public sealed class StoreCopy : IDisposable
     const string HalfCopy = CopyFile + ".new";
     const int Malformed = 11, NoStateAtAll = 26;
 
+    /// <summary>What lies beside the state while it is open belongs to it.</summary>
+    public static readonly string[] Parts = ["", "-wal", "-shm"];
+
     static readonly TimeSpan Age = TimeSpan.FromHours(1);
 
     readonly string folder;
@@ -40,7 +43,7 @@ public sealed class StoreCopy : IDisposable
     {
         string aside = $"damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmss-fff", CultureInfo.InvariantCulture)}.db";
         // What the old file had still to take in must never reach the new one.
-        foreach (string end in new[] { "", "-wal", "-shm" })
+        foreach (string end in Parts)
         {
             if (File.Exists(Path.Combine(folder, StateFile + end)))
                 File.Move(Path.Combine(folder, StateFile + end), Path.Combine(folder, aside + end));
@@ -68,6 +71,7 @@ public sealed class StoreCopy : IDisposable
                 source.Open();
             }
             File.Delete(half);
+            OwnFile.Close(half);
             using (SqliteCommand copy = source.CreateCommand())
             {
                 copy.CommandText = "VACUUM INTO $0";

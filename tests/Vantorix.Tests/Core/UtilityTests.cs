@@ -45,7 +45,7 @@ public class UtilityTests
         [new MGFragmentedString("abcdefghij", 4).GetString(), "abcdefghij"],
         [new MGFragmentedString("abc", 4).GetString(), "abc"],
         [Enum.Parse<TypeRewardAll>("HEXTECH_PARTGOLDEN111"), (TypeRewardAll)416],
-        [DeviceLanguage.From("th_TH.UTF-8"), LanguageSetting.English],
+        [DeviceLanguage.From("th_TH.UTF-8"), LanguageSetting.Thai],
         [DeviceLanguage.From("tr_TR"), LanguageSetting.Turkish],
         [MGCryptoLoader.GetStartupParamInt("-n", ["-n", "5", "-n", "7", "-n"]), 7],
         [MGCryptoLoader.GetStartupParamInt("-n", ["-n", "x"]), 0],

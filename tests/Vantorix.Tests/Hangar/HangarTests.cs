@@ -200,10 +200,11 @@ public class HangarTests
     [InlineData(20000, 1)]
     [InlineData(200000, 2)]
     [InlineData(1835000, 5)]
-    public void Strength_sorts_players_into_ranges(int power, int range)
+    public void Matches_are_sorted_by_strength(int power, int range)
     {
         MGEncryptedData.SetInt("CheatCP", power);
-        Assert.Equal(range, new CombatPowerManager().GetPvPRangeByCombat(CombatPowerManager.CombatRange()));
+        CombatPowerManager strength = new();
+        Assert.Equal(range, strength.GetPvPRangeByCombat(CombatPowerManager.CombatRange()));
     }
 
     [Fact]

@@ -128,6 +128,21 @@ sealed class TestServer : IDisposable
         return [.. places];
     }
 
+    /// <summary>Records under names that the next stranger could choose for himself, and delete with his account. Who is followed or written to has a book and a box before he comes.</summary>
+    IEnumerable<string> FindStray()
+    {
+        using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
+        file.Open();
+        using SqliteCommand search = file.CreateCommand();
+        search.CommandText = "SELECT kind, id FROM Records";
+        using SqliteDataReader rows = search.ExecuteReader();
+        List<(string Kind, string Owner)> all = [];
+        while (rows.Read())
+            all.Add((rows.GetString(0), rows.GetString(1).Split('/')[^1]));
+        HashSet<string> players = [.. all.Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount)).Select(static row => row.Owner)];
+        return all.Where(row => Gate.IsName(row.Owner) && !players.Contains(row.Owner) && row.Kind is not (nameof(FriendBook) or nameof(LetterBox)) && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)).Select(static row => $"{row.Kind} {row.Owner}");
+    }
+
     public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers) => Send(HttpMethod.Post, path, body, headers);
 
     public HttpResponseMessage Send(HttpMethod method, string path, byte[] body, params (string Name, string Value)[] headers)
@@ -143,6 +158,7 @@ sealed class TestServer : IDisposable
         visitors.ForEach(static visitor => visitor.Dispose());
         ServerLink.Close();
         Stop();
+        Assert.Empty(FindStray());
         Directory.Delete(folder, recursive: true);
     }
 }

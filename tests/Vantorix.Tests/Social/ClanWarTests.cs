@@ -78,6 +78,15 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_deletes_a_battle_by_calling_himself_like_it()
+    {
+        BeginBattle();
+        string battle = Ask("anna").match!.matchId;
+        server.Ask<DeleteAccountResponse>(battle, new DeleteAccountRequest());
+        Assert.Equal(battle, Ask("anna").match?.matchId);
+    }
+
+    [Fact]
     public void Two_clans_fight_and_the_score_is_the_referees()
     {
         BeginBattle();

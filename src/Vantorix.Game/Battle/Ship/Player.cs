@@ -13,6 +13,7 @@ public partial class Player : Component
     public const float MAX_MOVE_Y = 5.9f;
 
     /// <summary>Damage per second of each ship against the others, by weapon index.</summary>
+    [ByShip(from: 0)]
     public static readonly float[] relativeDpsSingle = [0, 0.1f, 0.3f, 0.4f, 0.6f, 0.7f, 0.8f, 1, 1.2f, 1.4f, 1.6f, 1.8f, 2, 2.2f, 2.4f];
 
     static Player? mInstance;

@@ -6,6 +6,7 @@ public partial class PlayerController
     public const int MaxPowerUpgrade = 30;
 
     /// <summary>By weapon index: the table of each ship's level factors. Ship 5 scales by its laser table instead.</summary>
+    [ByShip]
     static readonly float[]?[] LevelFactors =
     [
         bull1_powerDmgMult, bull2_powerDmgMult, bull3_powerDmgMult, bull4_powerDmgMult, null, bull6_powerDmgMult, bull7_powerDmgMult,

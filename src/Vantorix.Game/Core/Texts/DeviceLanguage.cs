@@ -20,6 +20,7 @@ static partial class DeviceLanguage
         ["pt"] = LanguageSetting.Portuguese,
         ["ru"] = LanguageSetting.Russian,
         ["es"] = LanguageSetting.Spanish,
+        ["th"] = LanguageSetting.Thai,
         ["tr"] = LanguageSetting.Turkish,
         ["vi"] = LanguageSetting.Vietnamese,
     };

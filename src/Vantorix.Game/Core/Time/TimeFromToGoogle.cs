@@ -33,14 +33,14 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
 
     // Tests stand in for the web and for the passing of time.
     internal static Func<Task<string?>> FetchDate = static () => Task.Run(FetchDateFromWeb);
-    internal static Func<bool> IsOnline = static () => ServerLink.IsOpen || NetworkInterface.GetIsNetworkAvailable();
+    internal static Func<bool> IsOnline = static () => ServerLink.IsOpen || ServiceSettings.Current.TimeSite != "" && NetworkInterface.GetIsNetworkAvailable();
     internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
 
     static (double At, bool Is) online = (double.NegativeInfinity, false);
 
     Routine? corRequestTimeGoogle;
 
-    /// <summary>There is no network, or every attempt of this run has failed.</summary>
+    /// <summary>There is nobody to ask, or every attempt of this run has failed.</summary>
     public bool HasGivenUp => !hasTimeGoogle && (corRequestTimeGoogle is { IsDone: true } || !WasOnline());
 
     /// <summary>Asking the system lists all its networks, which is too dear for every update.</summary>
@@ -93,10 +93,25 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
             while (!answer.IsCompleted)
                 yield return null;
             if (TakeAnswer(answer.IsCompletedSuccessfully ? answer.Result : null))
-                yield break;
+                break;
             yield return Wait.RealSeconds(RetryDelay);
         }
+        while (timeType == TimeType.Google)
+        {
+            yield return Wait.RealSeconds(RetryDelay);
+            if (!HasSlept())
+                continue;
+            Task<string?> answer = FetchDate();
+            while (!answer.IsCompleted)
+                yield return null;
+            TakeAnswer(answer.IsCompletedSuccessfully ? answer.Result : null);
+        }
     }
+
+    static DateTime deviceAtFetch;
+
+    /// <summary>What has passed since the answer stands still while the machine sleeps; its date does not.</summary>
+    static bool HasSlept() => Math.Abs((DeviceClock.Device() - deviceAtFetch).TotalSeconds - (RealTime() - googleFetchTimeSinceStartUp)) > Grain.TotalSeconds;
 
     static bool TakeAnswer(string? date)
     {
@@ -111,7 +126,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
 
     static bool SetAnchor(DateTime time, TimeType source)
     {
-        (GoogleTimeGMT, googleFetchTimeSinceStartUp, timeType) = (time, RealTime(), source);
+        (GoogleTimeGMT, googleFetchTimeSinceStartUp, deviceAtFetch, timeType) = (time, RealTime(), DeviceClock.Device(), source);
         return hasTimeGoogle = true;
     }
 

@@ -119,6 +119,6 @@ public sealed partial class MGDebugSetup : Component
         TutorialMode.skipTuts = tSkipTuts.IsOn;
         (skipPassword, logRepeats) = (tSkipPassword.IsOn, tLogRepeats.IsOn);
         (skipEncValid, skipLastVer) = (tSkipEncValid.IsOn, tSkipLastVer.IsOn);
-        Log.ToConsole = MGDebug.logging = tLogging.IsOn;
+        Log.IsWhole = MGDebug.logging = tLogging.IsOn;
     }
 }

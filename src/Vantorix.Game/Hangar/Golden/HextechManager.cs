@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public partial class HextechManager : TSingleton<HextechManager>
 {
     /// <summary>Parts of each ship, ship 1 first.</summary>
+    [ByShip]
     public static readonly int[] totalPart = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
 
     static string ChestKey(TypeHextechShip type) => "HTC" + type;

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public partial class CheckNotiUpgrade : Component
 {
     /// <summary>The campaign levels from which the ships are offered, ship 1 first.</summary>
+    [ByShip]
     static readonly int[] OfferedFrom = [0, 0, 0, 9, 17, 25, 33, 40, 50, 60, 60, 60, 60, 60];
 
     public GameObject notiUpgrade = null!;

@@ -7,9 +7,11 @@ public partial class CombatPowerManager
     const int PilotPower = 100000;
 
     /// <summary>Of each ship without anything.</summary>
+    [ByShip]
     static readonly int[] ShipBase = [10000, 15000, 15000, 20000, 30000, 40000, 50000, 70000, 100000, 130000, 150000, 150000, 150000, 150000];
 
     /// <summary>What a skin adds in percent: the first, the second, and all others.</summary>
+    [ByShip(isAcross: true)]
     static readonly float[][] SkinPercents =
     [
         [60, 50, 50, 50, 40, 30, 25, 20, 15, 15, 15, 15, 15, 15],
@@ -33,6 +35,7 @@ public partial class CombatPowerManager
     static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
 
     /// <summary>Of each piece of a skin from the matrix, until such a skin is complete.</summary>
+    [ByShip]
     static readonly int[] PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
 
     static readonly float[] EvolveShare = [0, 0.15f, 0.35f, 0.5f];

@@ -14,6 +14,7 @@ public class HangarVolley : Component
         Func<MGBulletConfig, SkinSprites>? Side = null, float SideAt = 0.3f, float SideTurn = 0, float Beam = 0);
 
     /// <summary>Ship 1 first.</summary>
+    [ByShip]
     static readonly Weapon[] Weapons =
     [
         new(static c => c.ship1_bull_sprites, 0.08f, 2),

@@ -43,6 +43,7 @@ public static class ShipPrices
     const int StonesAfterPromotion = 10;
 
     /// <summary>Ship 1 first.</summary>
+    [ByShip]
     static readonly Price[] ShipCosts =
     [
         default, default, default, new(20000), new(35000), new(70000), new(120000), new(Crystals: 150), new(Crystals: 320),
@@ -51,6 +52,7 @@ public static class ShipPrices
     ];
 
     /// <summary>Orbs that let a ship's power go past 30, ship 1 first.</summary>
+    [ByShip]
     static readonly int[] Promotions = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
     static int[] Last(int price) => [.. Enumerable.Repeat(price, SyncDataUtil.POWER - SyncDataUtil.PROMOTION_POWER)];

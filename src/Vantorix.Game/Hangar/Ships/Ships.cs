@@ -6,12 +6,14 @@ public static class Ships
     /// <summary>Everybody has the first three.</summary>
     public const int AlwaysOwned = 3;
 
-    const int FirstMerged = 11, EvolveToMerge = 2;
+    internal const int FirstMerged = 11;
+    const int EvolveToMerge = 2;
 
     /// <summary>What an evolve stage takes, by the stage that the ship has.</summary>
     public static readonly (int Limit, int Power)[] EvolveNeeds = [(4, 10), (6, 20), (8, 30)];
 
     /// <summary>The two ships that a merged one is made of, ship 11 first.</summary>
+    [ByShip(from: FirstMerged)]
     static readonly (int, int)[] MergedFrom = [(3, 7), (2, 8), (4, 6), (5, 9)];
 
     /// <summary>For good. What sells, raises or opens something asks this.</summary>

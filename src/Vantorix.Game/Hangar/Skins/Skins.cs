@@ -8,6 +8,7 @@ public static class Skins
     const int StonesOfShip1 = 10, StonesOfSkin = 20;
 
     /// <summary>The first skin of each ship, ship 1 first.</summary>
+    [ByShip]
     static readonly Price[] FirstCosts =
     [
         new(100000), new(Crystals: 100), new(Crystals: 100), new(Crystals: 120), new(Crystals: 150), new(Crystals: 170), new(Crystals: 200),
@@ -20,8 +21,10 @@ public static class Skins
     static readonly int[] MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
 
     /// <summary>Per level, for the first skin and for all others, by ship; the others cost the second number from level 10 on.</summary>
+    [ByShip]
     static readonly int[] FirstSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
 
+    [ByShip]
     static readonly (int Step, int Last)[] OtherSteps =
         [(4, 45), (4, 45), (4, 45), (6, 65), (6, 65), (6, 65), (8, 90), (8, 90), (10, 100), (1, 10), (1, 10), (1, 10), (1, 10), (1, 10)];
 

@@ -9,7 +9,6 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", BestOfAll = "HighWaveTournament", Claimed = "claim", AllPoints = "ttscore", JoinedLeague = "tourLeague";
     public const int Leagues = 5;
 
-    public event Action<EventFireState>? OnTournamentEvent;
 
     /// <summary>Something to show anew.</summary>
     public event Action? OnTournamentStateChange;
@@ -118,9 +117,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     {
         if (mTourTimeInfo == null || mTourTimeInfo.StateAt(Now) == State)
             return;
-        EventFireState reached = State switch { EventState.Coming => EventFireState.StartTournament, EventState.OnGoing => EventFireState.StartReward, _ => EventFireState.EndTournament };
         mTourDetail = null;
-        OnTournamentEvent?.Invoke(reached);
         Choose();
         // After the last one of a day comes another day.
         if (mTourTimeInfo == null)

@@ -5,9 +5,6 @@ namespace Vantorix.Game;
 /// <summary>What a tournament is in at the moment.</summary>
 public enum EventState { Ended = 0, OnGoing = 1, OnRewarding = 2, Coming = 3 }
 
-/// <summary>A boundary that was just reached.</summary>
-public enum EventFireState { StartTournament = 0, StartReward = 1, EndTournament = 2 }
-
 /// <summary>One tournament of a day: flown until <see cref="Reward"/>, paid until <see cref="End"/>.</summary>
 public sealed record TournamentTimeInfo(string Date, DateTime Start, DateTime Reward, DateTime End)
 {

@@ -43,8 +43,6 @@ public static partial class DailyGifts
         ItemManager.SetCrystalEarnedToday(-1);
         foreach (string mode in new[] { "Campaign", "PvP", "Endless" })
             ItemManager.SetEcoinModeToday(mode, 0);
-        foreach (string kind in new[] { GAMESTATE.SUB_BIG_EVENT, GAMESTATE.SUB_OTHER })
-            ItemManager.SetShowSubOnetime(kind, 0);
         CountDay();
         RenewShops();
         UniverseXManager.Refill();

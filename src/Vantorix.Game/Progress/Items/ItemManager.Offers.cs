@@ -19,7 +19,6 @@ public partial class ItemManager
     public static void SetCountNotSaleShow(SalePackType pack, bool isReset) => Keep("CountNotSaleShow" + (int)pack, isReset ? 0 : GetCountNotSaleShow(pack) + 1);
     public static int GetCountShowSub(int type) => Kept("CountShowSub" + type);
     public static void SetCountShowSub(int type, int value) => Keep("CountShowSub" + type, value);
-    public static void SetShowSubOnetime(string kind, int value) => Keep(GAMESTATE.SHOW_SUB_ONETIME + kind, value);
     public static int GetSubEvent() => Coded("SubBigEvent" + GAMESTATE.nameEvent);
     public static void SetSubEvent(int value) => Code("SubBigEvent" + GAMESTATE.nameEvent, value);
 

@@ -18,9 +18,6 @@ public partial class ItemManager
     public static int GetCrystalEarnedToday() => Coded("CrystalEarnedTodayNew");
     public static void SetCrystalEarnedToday(int value) => Code("CrystalEarnedTodayNew", value == -1 ? 0 : GetCrystalEarnedToday().AddSaturated(value));
 
-    public static int GetCountVideoShow() => Coded("UserCountVideoShow");
-    public static int GetCountVideoWatched(int offer) => Coded("UserCountVideoWatched" + offer);
-
     /// <summary>How many of the five levels before that one were won with tries that pass the test. The bands begin with level 1.</summary>
     static int Judge(int before, Func<int, int, bool> test)
     {
@@ -62,16 +59,6 @@ public partial class ItemManager
 
     static string CareFor(int earned, int[] bands) =>
         earned <= bands[0] ? "Dont Care 2" : earned <= bands[1] ? "Dont Care 1" : earned <= bands[2] ? "Normal" : earned > bands[3] ? "Care 2" : "Care 1";
-
-    public static string GetStateUserCareVideo()
-    {
-        int shown = GetCountVideoShow();
-        if (shown <= 9)
-            return "Normal";
-        int percent = 10 * Enumerable.Range(shown - 10, 10).Count(offer => GetCountVideoWatched(offer) == 1);
-        return percent < 5 ? "Dont Care 1" : percent <= 10 ? "Dont Care 2"
-            : percent >= 50 ? "Care 2" : percent >= 30 ? "Care 1" : "Normal";
-    }
 
     /// <summary>1 to 4, by VIP level and campaign level.</summary>
     public static int GetGroupUserInapp()

@@ -19,6 +19,7 @@ public partial class ItemManager
     ];
 
     /// <summary>Stones for the three evolve stages of each ship, ship 1 first.</summary>
+    [ByShip(rows: 3)]
     public static readonly int[] stone_require =
     [
         80, 120, 200, 40, 60, 100, 40, 60, 100, 60, 90, 150, 60, 90, 150, 80, 120, 200, 100, 150, 250, 120, 180, 300, 160, 240, 400, 200, 300, 500,

@@ -19,6 +19,11 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     public static void Show(UserDataSocket user)
     {
+        if (MatchFlow.Current is { } match && match.MayAskAgain(user.k))
+        {
+            match.WishAgain();
+            return;
+        }
         UIMatchInvite popup = Instance;
         // Who has no name yet has at least a face.
         popup.user = user = user with { n = user.n is "" or "---" ? Say(LocalizationKey.title_player) : user.n };

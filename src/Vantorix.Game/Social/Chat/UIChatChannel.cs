@@ -111,13 +111,11 @@ public sealed class UIChatChannel : Component
     }
 
     /// <summary>Nobody speaks without a name.</summary>
-    void Speak(string text)
+    void Speak(string text) => UIInputName.Before(() =>
     {
-        if (SyncDataUtil.GetNameUser("") == "")
-            UIInputName.Instance.Show(() => Speak(text));
-        else if (say(text) && input.Value.Trim() == text)
+        if (say(text) && input.Value.Trim() == text)
             input.Value = "";
-    }
+    });
 
     public void ClickEmotions()
     {

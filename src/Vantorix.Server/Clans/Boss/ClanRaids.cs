@@ -30,11 +30,11 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
             raid.beaten = Math.Min(book.Now, raid.end);
             voices.LetSay(clan, "boss");
         }
-        bool hasPaid = Pay(clan, raid), isNext = book.Now >= raid.next;
+        bool hasPaid = Pay(clan, raid), isNext = !clock.HasBegun(raid.begin) || clock.IsOver(raid.next, 2 * Day);
         if (isNext)
         {
             Learn(raid);
-            Begin(clan, raid, raid.next + (book.Now - raid.next) / Day * Day);
+            Begin(clan, raid, book.Now >= raid.next ? raid.next + (book.Now - raid.next) / Day * Day : book.Now - HeadStart);
         }
         // Many look, little happens.
         if (isNew || hasFallen || hasPaid || isNext)
@@ -44,7 +44,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
 
     public void Put(Clan clan, ClanRaid raid) => store.Put(Key(clan), raid);
 
-    public bool IsOpen(ClanRaid raid) => book.Now < raid.end && raid.beaten == 0;
+    public bool IsOpen(ClanRaid raid) => clock.HasBegun(raid.begin) && book.Now < raid.end && raid.beaten == 0;
 
     void Begin(Clan clan, ClanRaid raid, long begin)
     {

@@ -19,7 +19,7 @@ public readonly record struct TourHours(int Number)
 }
 
 /// <summary>What real players have done in a tour. Made-up ones are added whenever somebody asks.</summary>
-public sealed class ClanTour
+public sealed class ClanTour : IShared
 {
     public int number;
     public Dictionary<string, ClanTourRecordUser> flyers = [];
@@ -32,7 +32,7 @@ public sealed class ClanTour
 }
 
 /// <summary>The tours that are not paid yet.</summary>
-public sealed class ClanToursOpen
+public sealed class ClanToursOpen : IShared
 {
     public List<int> tours = [];
 

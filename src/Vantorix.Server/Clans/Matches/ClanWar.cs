@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>A battle between two clans, with all that came of it.</summary>
-public sealed class ClanWar
+public sealed class ClanWar : IShared
 {
     /// <summary>One of the two, as it was called when it began: it may be gone by the end.</summary>
     public sealed class Side
@@ -102,7 +102,7 @@ public sealed class ClanFlyer
 }
 
 /// <summary>What has not come to its end yet.</summary>
-public sealed class ClanWarsOpen
+public sealed class ClanWarsOpen : IShared
 {
     public List<string> wars = [];
     public List<ClanPvPReq> challenges = [];

@@ -16,7 +16,7 @@ sealed partial class ClanWars
     ClanWarsOpen Known()
     {
         ClanWarsOpen list = store.Get<ClanWarsOpen>(All);
-        list.challenges.RemoveAll(wish => book.Now - wish.time > Patience || book.Find(wish.clanId) == null || book.Find(wish.toClanId) == null);
+        list.challenges.RemoveAll(wish => clock.IsOver(wish.time + Patience, Patience) || book.Find(wish.clanId) == null || book.Find(wish.toClanId) == null);
         return list;
     }
 
@@ -88,7 +88,7 @@ sealed partial class ClanWars
     public void Stir(Clan clan)
     {
         ClanFront front = FrontOf(clan.info.clanId);
-        if (front.war != "" || book.Now < front.nextChallenge)
+        if (front.war != "" || !clock.IsOver(front.nextChallenge, Quiet))
             return;
         front.nextChallenge = book.Now + Quiet;
         Put(clan.info.clanId, front);

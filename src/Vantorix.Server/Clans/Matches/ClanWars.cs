@@ -61,7 +61,13 @@ sealed partial class ClanWars
 
     const string All = "all";
 
-    public ClanFront FrontOf(int clan) => store.Get<ClanFront>(ClanBook.Key(clan));
+    /// <summary>Whose battle is gone is free for the next one.</summary>
+    public ClanFront FrontOf(int clan)
+    {
+        ClanFront front = store.Get<ClanFront>(ClanBook.Key(clan));
+        front.war = Find(front.war)?.id ?? "";
+        return front;
+    }
 
     void Put(int clan, ClanFront front) => store.Put(ClanBook.Key(clan), front);
 
@@ -136,7 +142,7 @@ sealed partial class ClanWars
     {
         bool isChanged = FightAmongRivals(war);
         open.RemoveAll(fight => !rooms.IsOpen(fight.Room));
-        if (book.Now >= war.end && !open.Exists(fight => fight.Card.matchId == war.id))
+        if ((book.Now >= war.end || !clock.HasBegun(war.begin)) && !open.Exists(fight => fight.Card.matchId == war.id))
             End(war);
         else if (isChanged)
             Put(war);

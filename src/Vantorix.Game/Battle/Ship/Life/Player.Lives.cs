@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public partial class Player
 {
     /// <summary>The halves of each merged ship, by weapon index from ship 11.</summary>
+    [ByShip(from: Ships.FirstMerged)]
     static readonly (int First, int Second)[] MergedHalves = [(2, 6), (1, 7), (3, 5), (4, 8)];
 
     /// <summary>How often each merged ship has split in this battle, and into which half last: 1, 2, or -1 before.</summary>

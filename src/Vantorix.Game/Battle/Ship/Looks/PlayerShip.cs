@@ -13,6 +13,7 @@ static class PlayerShip
     /// <summary>Where a ship stands when a battle begins.</summary>
     public static readonly Vector2 StartPlace = new(0, -4.2f);
 
+    [ByShip]
     static readonly string[] ShotSounds =
     [
         "shot-pulse", "shot-double", "shot-needle", "shot-heavy", "shot-spark", "shot-heavy", "shot-spread",

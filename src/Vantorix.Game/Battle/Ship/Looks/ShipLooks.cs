@@ -10,6 +10,7 @@ sealed record Hull(Vector2[] Engines, float Flame, string Glow);
 /// <summary>Builds the ships' looks from their drawings: hull, flames, muzzle flash, and the parts of the evolved form.</summary>
 static class ShipLooks
 {
+    [ByShip]
     static readonly Hull[] Hulls =
     [
         new([new(0.13f, -0.49f)], 0.5f, "#4AB4FF"),

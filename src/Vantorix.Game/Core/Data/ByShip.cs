@@ -1,0 +1,26 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+/// <summary>A table that has a row for each ship. The data check names those that a new ship still lacks.</summary>
+/// <param name="from">The ship that the first row is for.</param>
+/// <param name="rows">So many belong to one ship.</param>
+/// <param name="isAcross">Each row goes through all ships instead.</param>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) : Attribute
+{
+    const BindingFlags Tables = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    int Wanted => rows * (SyncDataUtil.MAX_SHIP - from + 1);
+
+    int RowsOf(object table) => isAcross ? ((Array)table).Cast<Array>().Min(static row => row.Length) : table is Array array ? array.GetLength(0) : ((ICollection)table).Count;
+
+    public static IEnumerable<string> Missing() =>
+        from field in typeof(ByShipAttribute).Assembly.GetTypes().SelectMany(static type => type.GetFields(Tables))
+        let table = field.GetCustomAttribute<ByShipAttribute>()
+        where table != null
+        let has = table.RowsOf(field.GetValue(null)!)
+        where has < table.Wanted
+        select $"{field.DeclaringType!.Name}.{field.Name} has {has} of the {table.Wanted} rows that {SyncDataUtil.MAX_SHIP} ships need";
+}

@@ -1,0 +1,107 @@
+namespace Vantorix.Tests;
+
+public sealed class GoOnKeyTests : IDisposable
+{
+    const int Level = 60, Gold = 300_000, Crystals = 3000;
+
+    readonly ScriptedInput hand = new();
+
+    public GoOnKeyTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        TypicalPlayers.Become(Level);
+        DecodeData.Set(GAMESTATE.GOLD, Gold);
+        DecodeData.Set(GAMESTATE.CRYSTAl, Crystals);
+        Input.Backend = hand;
+    }
+
+    public void Dispose()
+    {
+        Input.Backend = null;
+        World.Reset();
+    }
+
+    static void Listen() => SingletonObjects.MakePersistent<GoOnKey>("GoOnKey");
+
+    void Press(Key key)
+    {
+        hand.Strike(key);
+        TestShip.Run(0.1f);
+    }
+
+    [Fact]
+    public void From_one_battle_to_the_next_no_mouse_is_needed()
+    {
+        Listen();
+        GameManager.levelScene = Level;
+        Scenes.Load("Level");
+        TestShip.Run(2);
+        GameManager won = GameManager.Instance;
+        won.ClearField();
+        Press(Key.Enter);
+        int presses = 0;
+        for (; presses < 20 && !(GameManager.hasInstance && GameManager.Instance != won); presses++)
+        {
+            TestShip.Run(1.5f);
+            Press(presses % 2 == 0 ? Key.Enter : Key.Space);
+        }
+        Assert.Equal(("Level", Level + 1, BattleEnd.Won), (Scenes.Active, GameManager.levelScene, won.Ended));
+    }
+
+    [Fact]
+    public void What_has_just_appeared_waits_and_a_yes_is_left_to_the_pointer()
+    {
+        Listen();
+        List<string> said = [];
+        DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
+        Press(Key.Enter);
+        Assert.Empty(said);
+        TestShip.Run(0.6f);
+        Press(Key.Space);
+        TestShip.Run(0.6f);
+        Assert.Equal(["heard"], said);
+        DialogConfirm.Instance.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
+        TestShip.Run(0.6f);
+        Press(Key.Enter);
+        TestShip.Run(0.6f);
+        Assert.Single(said);
+        DialogConfirm.Instance.Warn("Really?", () => said.Add("yes"));
+        TestShip.Run(0.6f);
+        Press(Key.Enter);
+        TestShip.Run(0.6f);
+        Assert.False(DialogConfirm.hasInstance);
+        Assert.DoesNotContain("yes", said);
+    }
+
+    /// <summary>Whatever way from the home screen, and however often.</summary>
+    [Fact]
+    public void It_never_pays()
+    {
+        Listen();
+        List<string> wrong = [];
+        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen))
+        {
+            (int gold, int crystals, int money) = (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), PlayMoney.Held);
+            Scenes.Load("Home");
+            TestShip.Run(0.2f);
+            way.Go();
+            string pressed = "";
+            for (int press = 0; press < 6; press++)
+            {
+                TestShip.Run(1);
+                Button? button = GoOnKey.Find();
+                for (Transform? at = button?.Transform; at != null; at = at.Parent)
+                    pressed += "/" + at.GameObject.Name;
+                pressed += " ";
+                Press(Key.Enter);
+            }
+            if (DecodeData.Get(GAMESTATE.CRYSTAl) < crystals || PlayMoney.Held < money || DecodeData.Get(GAMESTATE.GOLD) < gold)
+                wrong.Add($"{way.Name}: {gold - DecodeData.Get(GAMESTATE.GOLD)} gold, {crystals - DecodeData.Get(GAMESTATE.CRYSTAl)} crystals by {pressed}");
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+}
