@@ -5,7 +5,7 @@ public sealed partial class ClanHomeManager : Component
 {
     enum Page { Own, Members, Help, Clans }
 
-    const float SecondsToNextTry = 5, BelowNotice = -70, BelowAsked = -440;
+    const float SecondsToNextTry = 5, SecondsBetweenLooks = 10, BelowNotice = -70, BelowAsked = -440;
 
     public HangarTab[] tabs = [];
     public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
@@ -136,10 +136,23 @@ public sealed partial class ClanHomeManager : Component
         else if (page == Page.Clans)
             QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
         else if (isIn && page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
+            ReadMembers(asked);
         else if (isIn)
             QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => Tell(asked, problem));
     }
+
+    /// <summary>Anew as long as one looks: somebody may be asking to join just now.</summary>
+    void ReadMembers(int asked) => QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer =>
+    {
+        if (IsTooLate(asked))
+            return;
+        Fill(asked, [.. EntryOfLeaders(answer.members), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], "");
+        Invoke(() =>
+        {
+            if (!IsTooLate(asked))
+                ReadMembers(asked);
+        }, SecondsBetweenLooks, unscaled: true);
+    }, problem => Tell(asked, problem));
 
     int Clear(string notice)
     {
