@@ -6,7 +6,9 @@ public sealed class GoOnKeyTests : IDisposable
 
     readonly ScriptedInput hand = new();
 
-    public GoOnKeyTests()
+    public GoOnKeyTests() => Begin();
+
+    void Begin()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -14,9 +16,11 @@ public sealed class GoOnKeyTests : IDisposable
         ItemManager.InitInstance();
         ItemManager.BeginRun();
         TypicalPlayers.Become(Level);
+        SyncDataUtil.SetNameUser("Pilot");
         DecodeData.Set(GAMESTATE.GOLD, Gold);
         DecodeData.Set(GAMESTATE.CRYSTAl, Crystals);
         Input.Backend = hand;
+        SingletonObjects.MakePersistent<GoOnKey>("GoOnKey");
     }
 
     public void Dispose()
@@ -24,8 +28,6 @@ public sealed class GoOnKeyTests : IDisposable
         Input.Backend = null;
         World.Reset();
     }
-
-    static void Listen() => SingletonObjects.MakePersistent<GoOnKey>("GoOnKey");
 
     void Press(Key key)
     {
@@ -36,7 +38,6 @@ public sealed class GoOnKeyTests : IDisposable
     [Fact]
     public void From_one_battle_to_the_next_no_mouse_is_needed()
     {
-        Listen();
         GameManager.levelScene = Level;
         Scenes.Load("Level");
         TestShip.Run(2);
@@ -55,7 +56,6 @@ public sealed class GoOnKeyTests : IDisposable
     [Fact]
     public void What_has_just_appeared_waits_and_a_yes_is_left_to_the_pointer()
     {
-        Listen();
         List<string> said = [];
         DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
         Press(Key.Enter);
@@ -81,26 +81,23 @@ public sealed class GoOnKeyTests : IDisposable
     [Fact]
     public void It_never_pays()
     {
-        Listen();
         List<string> wrong = [];
-        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen))
+        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen).ToArray())
         {
-            (int gold, int crystals, int money) = (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), PlayMoney.Held);
+            Begin();
+            int money = PlayMoney.Held;
             Scenes.Load("Home");
             TestShip.Run(0.2f);
             way.Go();
-            string pressed = "";
+            List<string> pressed = [];
             for (int press = 0; press < 6; press++)
             {
                 TestShip.Run(1);
-                Button? button = GoOnKey.Find();
-                for (Transform? at = button?.Transform; at != null; at = at.Parent)
-                    pressed += "/" + at.GameObject.Name;
-                pressed += " ";
+                pressed.Add(GoOnKey.Find() is { } button ? $"{button.Transform.Parent?.GameObject.Name}/{button.Name}" : "-");
                 Press(Key.Enter);
             }
-            if (DecodeData.Get(GAMESTATE.CRYSTAl) < crystals || PlayMoney.Held < money || DecodeData.Get(GAMESTATE.GOLD) < gold)
-                wrong.Add($"{way.Name}: {gold - DecodeData.Get(GAMESTATE.GOLD)} gold, {crystals - DecodeData.Get(GAMESTATE.CRYSTAl)} crystals by {pressed}");
+            if (DecodeData.Get(GAMESTATE.GOLD) < Gold || DecodeData.Get(GAMESTATE.CRYSTAl) < Crystals || PlayMoney.Held < money)
+                wrong.Add($"{way.Name}: {string.Join(' ', pressed)}");
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
