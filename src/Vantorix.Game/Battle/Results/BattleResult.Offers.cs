@@ -85,8 +85,6 @@ public sealed partial class BattleResult
             ItemManager.clickUpgradeHome = 1;
         if (isWon || (Retry == null && !hasNews))
             return;
-        GameObject way = Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar;
-        way.Get<Image>()!.Sprite = Sprite.Load("ui/button-round-gold");
-        way.Add<Pulse>().grow = 0.08f;
+        (Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar).Add<Pulse>().grow = 0.08f;
     }
 }
