@@ -112,6 +112,21 @@ public class GrantTests
     }
 
     [Fact]
+    public void Points_alone_close_by_themselves_and_other_rewards_wait()
+    {
+        UIRewardAll popup = UIRewardAll.instance;
+        popup.Show(new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5));
+        TestShip.Run(0.5f);
+        Assert.True(popup.IsOpen);
+        TestShip.Run(1);
+        Assert.False(popup.IsOpen);
+        popup.Show(new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5).Show(TypeRewardAll.GOLD, 5));
+        TestShip.Run(4);
+        Assert.True(popup.IsOpen);
+        popup.ClickClaim();
+    }
+
+    [Fact]
     public void A_long_list_is_shown_page_by_page()
     {
         UIRewardAll popup = UIRewardAll.instance;
