@@ -25,7 +25,7 @@ public class MatchReasonTests
     public void A_result_says_why(MatchEnd end, string text, string values, params string[] players)
     {
         MatchSeat[] seats = [.. players.Select(static (player, i) => Seat(i + 1, player.Split(' ')))];
-        Assert.Equal(Say(text, [.. values.Split(' ')]), MatchReason.Of(seats, end, isWon: seats[0].IsMe));
+        Assert.Equal(Words.Say(text, [.. values.Split(' ')]), MatchReason.Of(seats, end, isWon: seats[0].IsMe));
     }
 
     static MatchSeat Seat(int number, string[] words) => new(number, $"{number}", words[0] == "me", true, int.Parse(words[1], CultureInfo.InvariantCulture), new("Rival", 1, "", 1, 0, 0, 1, 0),
