@@ -34,6 +34,21 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(won, Stored());
     }
 
+    [Fact]
+    public void A_stage_that_is_won_pays_whether_its_result_is_waited_for_or_not()
+    {
+        Begin("EndLess");
+        GameManager.Instance.ShowEndLessStageWin();
+        TestShip.Run(3);
+        Dictionary<string, int> won = Stored();
+        World.Quit();
+        Assert.Equal(won, Stored());
+        Begin("EndLess");
+        GameManager.Instance.ShowEndLessStageWin();
+        World.Quit();
+        Assert.Equal(won, Stored());
+    }
+
     [Theory]
     [InlineData("Level")]
     [InlineData("EndLess")]

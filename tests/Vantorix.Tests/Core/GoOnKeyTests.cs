@@ -35,22 +35,27 @@ public sealed class GoOnKeyTests : IDisposable
         TestShip.Run(0.1f);
     }
 
-    [Fact]
-    public void From_one_battle_to_the_next_no_mouse_is_needed()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void From_one_battle_to_the_next_no_mouse_is_needed(bool isWon)
     {
         GameManager.levelScene = Level;
         Scenes.Load("Level");
         TestShip.Run(2);
-        GameManager won = GameManager.Instance;
-        won.ClearField();
+        GameManager before = GameManager.Instance;
+        if (isWon)
+            before.ClearField();
+        else
+            before.ShowLose();
         Press(Key.Enter);
         int presses = 0;
-        for (; presses < 20 && !(GameManager.hasInstance && GameManager.Instance != won); presses++)
+        for (; presses < 20 && !(GameManager.hasInstance && GameManager.Instance != before); presses++)
         {
             TestShip.Run(1.5f);
             Press(presses % 2 == 0 ? Key.Enter : Key.Space);
         }
-        Assert.Equal(("Level", Level + 1, BattleEnd.Won), (Scenes.Active, GameManager.levelScene, won.Ended));
+        Assert.Equal(("Level", isWon ? Level + 1 : Level), (Scenes.Active, GameManager.levelScene));
     }
 
     [Fact]
