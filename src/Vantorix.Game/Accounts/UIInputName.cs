@@ -28,12 +28,21 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         ShowChoice();
     }
 
+    /// <summary>Others are going to read it. Who has one is not asked.</summary>
+    public static void Before(Action next)
+    {
+        if (SyncDataUtil.GetNameUser("") == "")
+            Instance.Show(next);
+        else
+            next();
+    }
+
     /// <param name="okAction">Goes on once there is a name.</param>
     public void Show(Action? okAction)
     {
         OkAction = okAction;
         inputName.Value = SyncDataUtil.GetNameUser("");
-        offlineAva = Avatars.Own > 0 ? Avatars.Own : Rng.Range(1, Avatars.Count + 1);
+        offlineAva = Math.Max(1, Avatars.Own);
         ShowChoice();
         btnAccount.GameObject.SetActive(!MGMonoAccount.IsSignedIn && inputName.Value == "");
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);

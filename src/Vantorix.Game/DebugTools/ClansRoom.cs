@@ -13,6 +13,8 @@ static class ClansRoom
         Scenes.Register("ClanFront", static () =>
         {
             Enrich();
+            // Nobody founds one without a name.
+            SyncDataUtil.SetNameUser(SyncUtils.GetDeviceId()[..4]);
             static void Go() => Scenes.Load("ClanHome");
             QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } }, static _ => Go(), static _ => Go());
         });

@@ -29,13 +29,16 @@ static class VersusRoom
             TypicalPlayers.Become(Level);
             CoUpRoomEventManager.Begin();
         });
-        Scenes.Register("VersusTwo", static () => Fly(new(PVPType.PvP1vs1, code: "two")));
+        Scenes.Register("VersusTwo", static () => Fly(new(PVPType.PvP1vs1, code: "2")));
     }
 
     static void Fly(MatchTerms terms)
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
             TypicalPlayers.Become(Level);
-        MatchFlow.Search(terms);
+        if (terms.code == "")
+            MatchFlow.Search(terms);
+        else
+            MatchFlow.Meet(terms);
     }
 }

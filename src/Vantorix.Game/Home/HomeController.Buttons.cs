@@ -29,10 +29,7 @@ public partial class HomeController
     public void ClickAvatar()
     {
         Click();
-        if (SyncDataUtil.GetNameUser("") == "")
-            UIInputName.Instance.Show(ShowCard);
-        else
-            ShowCard();
+        UIInputName.Before(ShowCard);
     }
 
     static void ShowCard() => PopupManager.Instance.Show_Profile(OwnCard.Read(), Avatars.Picture(Avatars.Own), true);

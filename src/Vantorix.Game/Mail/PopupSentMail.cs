@@ -13,11 +13,7 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
     {
         if (Closed.Tell(BFlag.mail))
             return;
-        void Open() => Instance.Show(toUserName, toUserID);
-        if (SyncDataUtil.GetNameUser("") == "")
-            UIInputName.Instance.Show(Open);
-        else
-            Open();
+        UIInputName.Before(() => Instance.Show(toUserName, toUserID));
     }
 
     public void Show(string toUserName, string toUserID)

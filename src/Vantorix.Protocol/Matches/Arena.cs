@@ -40,4 +40,7 @@ public sealed class ReadTopPvPArenaResponse : BaseResponse
 {
     public List<PvPArenaRecord> records { get; set; } = [];
     public string rank { get; set; } = "";
+
+    /// <summary>The asker's own best run; none before his first win.</summary>
+    public PvPArenaRecord? mine { get; set; }
 }

@@ -14,8 +14,9 @@ public enum MatchEnd { None, Alone, Ahead, Fallen, Target, Time, CalledOff }
 /// <param name="until">When this phase ends at the latest; 0 where it waits for players.</param>
 /// <param name="sides">Who flies with whom, by the numbers of their seats; from Loading on.</param>
 /// <param name="order">At the end: the best first.</param>
+/// <param name="leader">Whose game draws the level, by the number of his seat.</param>
 public sealed record MatchState(
-    string id, MatchPhase phase, long since, long until, int[][] sides, Dictionary<int, MatchExit> exits, int[] order, int[] winners, MatchEnd end)
+    string id, MatchPhase phase, long since, long until, int[][] sides, Dictionary<int, MatchExit> exits, int[] order, int[] winners, MatchEnd end, int leader = 0)
 {
     /// <summary>Under this name it stands in the room. Only the server writes it.</summary>
     public const string Key = "match";

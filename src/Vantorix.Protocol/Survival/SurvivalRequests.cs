@@ -93,7 +93,11 @@ public sealed class LeavePvPSurvivalRequest() : ClanRequest<ClanBaseResponse>(Cl
     public string roomId { get; set; } = "";
 }
 
-public sealed class CreateSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.CREATE_SQUAD);
+public sealed class CreateSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.CREATE_SQUAD)
+{
+    /// <summary>Of a squad that has flown, whose players want to meet again; 0 for a new one.</summary>
+    public int squadId { get; set; }
+}
 
 public sealed class JoinSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.JOIN_SQUAD)
 {

@@ -29,6 +29,7 @@ sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons,
         {
             records = [.. standings.Top(Board, Math.Clamp(request.size, 1, LongestList), RunOf).Select(RecordOf)],
             rank = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
+            mine = store.ScoreOf(Board, call.Id) is { } own ? RecordOf(new(call.Id, own)) : null,
         };
     }
 

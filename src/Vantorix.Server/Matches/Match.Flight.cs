@@ -24,7 +24,12 @@ sealed partial class Match
         seat.HeardAt = room.Now;
         room.Notice(seat, isSilent: false);
         if (values.ContainsKey(MatchCard.Key))
+        {
+            // Who wants another match shows what this one has made of him.
+            foreach ((string key, JsonElement card) in state.phase >= MatchPhase.Flying ? FirstValues(values) : [])
+                room.SetSelf(seat, key, card);
             return false;
+        }
         if (values.ContainsKey(MatchTalk.Key))
             return MaySay(seat, values);
         if (!values.ContainsKey(MatchRun.Key))
@@ -39,9 +44,15 @@ sealed partial class Match
         return true;
     }
 
-    /// <summary>Games bring the level, which its leader makes; all else in the room is the server's.</summary>
-    public bool MayChange(Room.Seat seat, RoomWish wish) =>
-        wish is { isOpen: null, filters: null, values.Count: 1 } && wish.values.ContainsKey(MatchLevel.Key) && room.Seats.Find(IsReal) == seat;
+    /// <summary>Games bring the level, once for each match; all else in the room is the server's. One who is late with it is as good as the next one.</summary>
+    public bool MayChange(RoomWish wish)
+    {
+        if (wish is not { isOpen: null, filters: null, values.Count: 1 } || levelOf == state.id || Read<MatchLevel>(wish.values, MatchLevel.Key) is not { } level
+            || level.match != state.id || !PvPLevelData.AreSound(level.waves))
+            return false;
+        levelOf = state.id;
+        return true;
+    }
 
     void Exit(int number, MatchExit why)
     {
@@ -111,7 +122,7 @@ sealed partial class Match
             pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
-        To(MatchPhase.Over, Math.Max(Result, (long)(ShortestResult * room.Pace)));
+        To(MatchPhase.Over, Math.Max(IsSearched ? Result : ResultOfFriends, (long)(ShortestResult * room.Pace)));
     }
 
     /// <summary>As it is told afterwards. Who has left meanwhile is in it too.</summary>

@@ -9,10 +9,10 @@ namespace Vantorix.Server;
 /// <param name="free">Takes a seat from somebody, who hears that he is out.</param>
 sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook book, Action<Room.Seat> free)
 {
-    const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, Result = 10 * Second;
+    const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, Result = 10 * Second, ResultOfFriends = 30 * Second;
 
     /// <summary>In real time, whatever the pace: no machine loads faster because a match does.</summary>
-    const long Loading = 15 * Second, Asleep = 5 * Second, LongestWait = 300 * Second;
+    const long Loading = 15 * Second, Asleep = 5 * Second, LongestWait = 300 * Second, Drawing = 2 * Second;
 
     readonly Dictionary<int, MatchRun> runs = [];
     readonly List<Pilot> company = [];
@@ -21,6 +21,10 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     readonly Dictionary<int, Room.Seat> flyers = [];
     MatchState state = MatchState.None;
     int together;
+
+    /// <summary>The match whose level stands in the room.</summary>
+    string levelOf = "";
+    long nextLeader;
     long nextArrival = room.Now + Pilots.NextArrival(isFirst: true), lookedAt = room.Now;
 
     static bool IsReal(Room.Seat seat) => !seat.IsMadeUp;
@@ -60,6 +64,8 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             winPoint = Math.Clamp(card.winPoint, -100, 100),
             vip = Math.Clamp(card.vip, 0, Most),
             pilot = Math.Clamp(card.pilot, 0, Most),
+            title = Math.Clamp(card.title, 0, Most),
+            hearts = Math.Clamp(card.hearts, 0, ArenaRules.Hearts),
         };
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }
@@ -112,9 +118,10 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
                 WaitForWishes();
                 break;
         }
+        Lead();
     }
 
-    /// <summary>Two friends who fly side by side get opponents, unless those come by themselves.</summary>
+    /// <summary>Friends who are too few for their match get company, unless more of them come.</summary>
     bool TakesCompany()
     {
         const long Friends = 15 * Second;
@@ -125,7 +132,8 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         int real = room.Seats.Count(IsReal);
         if (real != together)
             (together, nextArrival) = (real, room.Now + Friends);
-        return terms.Form.Team > 1 && real >= terms.Form.Team;
+        // Whose friends do not come again flies on with the company that he has had.
+        return terms.Form.Seats > 2 && (real > 1 || company.Count > 0);
     }
 
     void Gather()
@@ -143,6 +151,18 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     {
         state = MatchState.None with { id = Guid.NewGuid().ToString("N") };
         To(MatchPhase.Counting, room.Size == 2 ? CountingOfTwo : CountingOfFour);
+    }
+
+    /// <summary>The first one whose game is there draws the level. One that brings none may be asleep: then it is the next one's turn.</summary>
+    void Lead()
+    {
+        if (state.phase is not (MatchPhase.Counting or MatchPhase.Loading) || levelOf == state.id || (room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader)))
+            return;
+        List<Room.Seat> here = room.Seats.FindAll(static seat => IsReal(seat) && seat.Visitor != null);
+        if (here.Count == 0)
+            return;
+        Publish(state with { leader = here[(here.FindIndex(seat => seat.Number == state.leader) + 1) % here.Count].Number });
+        nextLeader = room.Now + (long)(Drawing * room.Pace);
     }
 
     /// <summary>Somebody wants in: one of the company makes way.</summary>
@@ -236,7 +256,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             Dismiss(pilot);
         foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && (seat.Visitor == null || !Says(seat, MatchWords.Again))))
             free(seat);
-        nextArrival = room.Now + Pilots.NextArrival(isFirst: true);
+        (together, nextArrival) = (0, room.Now + Pilots.NextArrival(isFirst: true));
         Open();
         Gather();
     }

@@ -70,7 +70,7 @@ sealed class Room(string name, string version, int seats, double pace = 1)
         Merge(seat.Values, own);
         // Another game of the same player is told to go. Cut off it would come back, and the two would take the seat from each other for ever.
         if (seat.Visitor != visitor)
-            seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left)));
+            seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left, t: Now)));
         (seat.Visitor, seat.IsSilent, seat.HeardAt) = (visitor, false, Now);
         Tell(new RoomNews(RoomDoor.Came, seat.Number, seat.Card), except: seat);
         visitor.Send(JsonSerializer.Serialize(new RoomState(RoomDoor.Entered, name, seat.Number, seats, Filter, IsOpen, [.. Seats.Select(static s => s.Card)], values, Now, pace)));

@@ -126,7 +126,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
                 room.ChangeSelf(seat, wish);
                 room.Match?.Look();
                 break;
-            case RoomDoor.ChangeRoom when room.Match?.MayChange(seat, wish) != false:
+            case RoomDoor.ChangeRoom when room.Match?.MayChange(wish) != false:
                 room.Change(wish);
                 break;
             case RoomDoor.Raise:
@@ -137,7 +137,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
 
     void Dismiss(Room room, Room.Seat seat)
     {
-        seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left)));
+        seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left, t: room.Now)));
         Free(room, seat);
     }
 

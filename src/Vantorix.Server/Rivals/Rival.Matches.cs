@@ -25,7 +25,7 @@ public sealed partial class Rival
         return Chance(day) < 0.6 ? 5 * (PointsAt(now, begin, begin.AddDays(1), BestDay, day) / 5) : 0;
     }
 
-    /// <summary>Wins of his best run of the arena so far: twelve are rare.</summary>
+    /// <summary>Wins of his best run of the arena so far: twelve are rare, but some come on the first evening.</summary>
     public int ArenaRun(DateTime now, MatchSeason season) =>
-        (int)Math.Min(ArenaRules.MostWins, PointsAt(now, season.Begin.AddDays(-2), season.End.AddDays(-8), 14, $"arena{season.Number}") * Math.Pow(Skill, 4));
+        (int)Math.Min(ArenaRules.MostWins, PointsAt(now, season.Begin.AddDays(-8), season.End.AddDays(-8), 14, $"arena{season.Number}") * Math.Pow(Skill, 4));
 }

@@ -17,6 +17,9 @@ sealed class Squads(Func<long> clock)
 
     readonly List<Squad> all = [];
 
+    /// <summary>Numbers of the last ones that have flown. Their players meet there again.</summary>
+    readonly Queue<int> flown = [];
+
     public Squad? Of(string player) => all.Find(squad => squad.Members.Exists(member => member.Card.id == player));
 
     /// <summary>None of that number, or it is full.</summary>
@@ -34,16 +37,19 @@ sealed class Squads(Func<long> clock)
     }
 
     /// <summary>None while too many gather.</summary>
-    public Squad? Open(PvPSurvivalUser card)
+    /// <param name="again">The number of a squad that has flown: of its players the first one opens it, and the others find him there.</param>
+    public Squad? Open(PvPSurvivalUser card, int again = 0)
     {
+        const int First = 1000, Last = 9999;
         Forget();
         Leave(card.id);
+        if (again is >= First and <= Last && all.Exists(squad => squad.Number == again))
+            return Enter(again, card);
         if (all.Count >= MostSquads)
             return null;
-        int number;
-        do
-            number = Random.Shared.Next(1000, 10_000);
-        while (all.Exists(squad => squad.Number == number));
+        int number = again;
+        while (number is < First or > Last || (number != again && (flown.Contains(number) || all.Exists(squad => squad.Number == number))))
+            number = Random.Shared.Next(First, Last + 1);
         all.Add(new(number));
         return Enter(number, card);
     }
@@ -58,7 +64,13 @@ sealed class Squads(Func<long> clock)
             all.Remove(squad);
     }
 
-    public void Close(Squad squad) => all.Remove(squad);
+    public void Close(Squad squad)
+    {
+        all.Remove(squad);
+        flown.Enqueue(squad.Number);
+        if (flown.Count > MostSquads)
+            flown.Dequeue();
+    }
 
     public void Hear(Squad squad, string player)
     {

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// <summary>Survival races: who gathers, who flies, and what games hear of it. They live in memory; only results are kept.</summary>
 sealed class SurvivalRaces : Requests
 {
-    const int LongestName = 30, LongestLevel = 20_000, MostWaves = 100, Traps = 10, FewestOfSquad = 2;
+    const int LongestName = 30, LongestLevel = 20_000, Traps = 10, FewestOfSquad = 2;
 
     sealed class Form
     {
@@ -37,7 +37,7 @@ sealed class SurvivalRaces : Requests
     }
 
     public SquadResponse Open(Call call, CreateSquadRequest request) =>
-        Tell(call, squads.Open(CardOf(call, request)) ?? throw new Refusal((int)ClanStt.REACHED_LIMIT));
+        Tell(call, squads.Open(CardOf(call, request), request.squadId) ?? throw new Refusal((int)ClanStt.REACHED_LIMIT));
 
     public SquadResponse Find(Call call, JoinSquadRequest request) =>
         Tell(call, squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND));
@@ -140,7 +140,7 @@ sealed class SurvivalRaces : Requests
     {
         try
         {
-            return level.Length <= LongestLevel && JsonSerializer.Deserialize<PvPLevelData?[]>(level) is { Length: > 0 and <= MostWaves } waves && !waves.Contains(null);
+            return level.Length <= LongestLevel && PvPLevelData.AreSound(JsonSerializer.Deserialize<PvPLevelData?[]>(level));
         }
         catch (JsonException)
         {

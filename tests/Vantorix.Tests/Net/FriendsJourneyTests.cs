@@ -25,7 +25,7 @@ public sealed class FriendsJourneyTests : IDisposable
         await Play("friends-ready", anna, inWindow: false);
         await Play("friends-ready", berta, inWindow: false);
         string[] told = await Task.WhenAll(Play("friends-asks", anna, inWindow: true), Play("friends-says-yes", berta, inWindow: true));
-        Assert.Equal([900, -1000], told.Select(GainIn));
+        Assert.Equal([1800, -2000], told.Select(GainIn));
     }
 
     [Fact]

@@ -94,19 +94,47 @@ public class MatchTests : IDisposable
         }
     }
 
-    /// <summary>Who wants to fly beside a friend need not look for opponents too, nor who wants to fly against him for mates.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Two_friends_fly_side_by_side_or_against_each_other(bool isAgainst)
+    /// <summary>Who leads may sleep, or bring something that harms the others: the next one's turn comes while they still wait.</summary>
+    [Fact]
+    public void A_level_comes_from_whose_game_is_there_and_only_a_sound_one_is_passed_on()
     {
         LiveVisitor anna = Connect("anna"), berta = Connect("berta");
-        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(PVPType.PvP2vs2, code: "4711")));
+        foreach (LiveVisitor player in server.Visitors)
+        {
+            player.Say(new RoomWish(RoomDoor.Search, version: "1", seats: 2, filters: [Filter], terms: new(PVPType.PvP1vs1)));
+            player.Hear();
+        }
+        MatchState Led(int by) => StateIn(Hear(berta, news => StateIn(news)?.leader == by))!;
+        void Bring(LiveVisitor player, PvPLevelData?[]? waves, string match) =>
+            player.Say(new RoomWish(RoomDoor.ChangeRoom, values: new() { [MatchLevel.Key] = JsonSerializer.SerializeToElement(new { match, waves }) }));
+        string match = Led(by: 1).id;
+        foreach (PvPLevelData?[]? harmful in (PvPLevelData?[]?[])[null, [], [null], [new(0, 1)], [new(4, 1, B: true)]])
+            Bring(anna, harmful, match);
+        Bring(anna, [new(4, 1)], "another");
+        Led(by: 2);
+        Bring(berta, [new(4, 2)], match);
+        Assert.Equal(2, Hear(anna, static news => news.values?.ContainsKey(MatchLevel.Key) == true).values![MatchLevel.Key].Deserialize<MatchLevel>()!.waves.Single().W);
+        Bring(anna, [new(4, 3)], match);
+        foreach (LiveVisitor player in server.Visitors)
+            Tell(player, MatchWords.Ready, match);
+        while (anna.Hear<RoomNews>() is var news && StateIn(news)?.phase != MatchPhase.Flying)
+            Assert.False(news.values?.ContainsKey(MatchLevel.Key));
+    }
+
+    /// <summary>Who wants to fly beside a friend need not look for opponents too, nor who wants to fly against him for more of them.</summary>
+    [Theory]
+    [InlineData(PVPType.PvP2vs2, false, true, 2)]
+    [InlineData(PVPType.PvP2vs2, true, false, 2)]
+    [InlineData(PVPType.PvP1vs3, false, false, 1)]
+    public void Two_friends_are_enough_for_a_match_of_four(PVPType kind, bool isAgainst, bool areMates, int team)
+    {
+        LiveVisitor anna = Connect("anna"), berta = Connect("berta");
+        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(kind, code: "4711")));
         anna.Hear();
         berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
         if (isAgainst)
             Tell(berta, MatchSides.Key, 1);
         int[][] sides = Await(anna, MatchPhase.Loading).sides;
-        Assert.Equal((true, !isAgainst, 2), (sides[0].Contains(1), sides[0].Contains(2), sides[1].Length));
+        Assert.Equal((true, areMates, team), (sides[0].Contains(1), sides[0].Contains(2), sides[1].Length));
     }
 }

@@ -203,16 +203,17 @@ public class SurvivalTests
         Assert.Equal(entered.room.roomId, server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId);
     }
 
-    /// <summary>The last race may go on for minutes without them.</summary>
+    /// <summary>The last race may go on for minutes without them. They meet under the number that they had, whoever comes first.</summary>
     [Fact]
     public void Friends_who_fell_together_enter_the_next_race_together()
     {
         using TestServer server = new(100);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        int squad = 0;
         string Race()
         {
-            int squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna }).squadId;
-            server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { name = Berta, squadId = squad });
+            squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna, squadId = squad }).squadId;
+            server.AskClan<SquadResponse>(Berta, new CreateSquadRequest { name = Berta, squadId = squad });
             string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level }).room.roomId;
             Assert.Equal(race, server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId);
             return race;

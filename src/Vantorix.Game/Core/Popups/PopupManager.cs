@@ -97,6 +97,15 @@ public partial class PopupManager : Component
         return popupStacks.Count > 0;
     }
 
+    /// <summary>For a step back that would leave the screen: whatever lies over it goes first. False if nothing does.</summary>
+    public bool CloseTop()
+    {
+        bool isCovered = popupStacks.Exists(static popup => popup.IsAlive());
+        if (isCovered)
+            SequenceHidePopup();
+        return isCovered;
+    }
+
     /// <summary>Closes one after another, the front one first, without answers; then calls back.</summary>
     public void HideAllPopup(Action? callBack = null)
     {

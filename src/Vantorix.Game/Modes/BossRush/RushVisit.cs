@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class RushVisit
 {
     /// <summary>The season is asked for first: the lobby shows what the server says.</summary>
-    public static void Begin() => Ask(QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush, static () => UIBossRush.Instance.Show(), "rush_no_server");
+    public static void Begin() => UIInputName.Before(static () => Ask(QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush, static () => UIBossRush.Instance.Show(), "rush_no_server"));
 
     public static void ShowLeague() => Ask(QuesselRequestBehaviour.ReadTopBossRushBehaviour.ReadTopBossRush, static () => UIBossRushLeague.Instance.Show(), "rush_no_league");
 

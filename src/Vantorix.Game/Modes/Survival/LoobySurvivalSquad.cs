@@ -19,8 +19,8 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
 
     static LoobySurvivalSquad() => World.OnReset(static () => entered = null);
 
-    /// <param name="number">None for a new squad.</param>
-    public static void Enter(int? number, SurvivalPrice price, bool isMaster)
+    /// <param name="number">Of a friend's squad, or of one that flies again.</param>
+    public static void Enter(SquadWay way, int number, SurvivalPrice price, bool isMaster)
     {
         WaitScene.ShowLoadingLite();
         void Come(SquadResponse reply)
@@ -34,10 +34,10 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
             WaitScene.HideLoading();
             ToastManager.instance.Show(problem);
         }
-        if (number is { } wanted)
-            QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = wanted }), Come, Failed, _ => Failed(Say("survival_squad_not_found")));
+        if (way == SquadWay.Join)
+            QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed, _ => Failed(Say("survival_squad_not_found")));
         else
-            QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new()), Come, Failed);
+            QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed);
     }
 
     protected override void Start()
@@ -47,6 +47,8 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
             WaitScene.LoadScene("Home");
             return;
         }
+        // Who flies again comes out of his last race.
+        SurvivalManager.Current?.GameObject.Destroy();
         (squad, price, isMaster) = known;
         entered = null;
         btnStart.OnClick.Set(StartGame);
@@ -76,7 +78,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
         if (reply.entered is { } race)
         {
             CancelInvoke();
-            SurvivalManager.Enter(race, price, isMaster);
+            SurvivalManager.Enter(race, price, isMaster, squad.squadId);
             return;
         }
         squad = reply;
@@ -115,7 +117,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
         QuesselRequestBehaviour.AskClan(new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() }, race =>
         {
             WaitScene.HideLoading();
-            SurvivalManager.Enter(race, price, isMaster);
+            SurvivalManager.Enter(race, price, isMaster, squad.squadId);
         }, _ =>
         {
             // The squad stays together, and may try again.
@@ -135,7 +137,8 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
 
     bool IBackStep.GoBack()
     {
-        ButonLeave();
+        if (!PopupManager.Instance.CloseTop())
+            ButonLeave();
         return true;
     }
 }

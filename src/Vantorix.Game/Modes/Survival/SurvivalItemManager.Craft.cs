@@ -27,6 +27,9 @@ public sealed partial class SurvivalItemManager
 
     int nextShipMaster = 1;
 
+    /// <summary>A skin of a higher ship moves the row on.</summary>
+    public void SkipTo(int ship) => nextShipMaster = Math.Max(nextShipMaster, ship);
+
     static int Flown => PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
 
     int? Ship(int waveIndex)

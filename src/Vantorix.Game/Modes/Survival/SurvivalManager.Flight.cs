@@ -53,6 +53,8 @@ public sealed partial class SurvivalManager
     void Load()
     {
         (isLoaded, loadingSince) = (true, Stopwatch.GetTimestamp());
+        // A card that somebody reads meanwhile would lie over the flight.
+        PopupManager.Instance.HideAllPopup();
         WaitScene.LoadScene(SurvivalMode.Of(Kind).Loading);
     }
 

@@ -19,6 +19,9 @@ public sealed partial class SurvivalManager : Component
     /// <summary>A frame that lasts longer was no frame: the game has stood still.</summary>
     const double Standstill = 1;
 
+    /// <summary>Some answers have not come: the line is gone, or the server.</summary>
+    const double LongestPause = 9;
+
     static SurvivalManager? current;
 
     /// <summary>None while this player has no race.</summary>
@@ -36,7 +39,11 @@ public sealed partial class SurvivalManager : Component
     public SurvivalPrice Price { get; private set; } = SurvivalPrice.Free;
     public bool IsMaster { get; private set; }
 
+    /// <summary>Where his friends meet; 0 for who came alone.</summary>
+    public int SquadNumber { get; private set; }
+
     public PvPSurvivalType Kind => Room.type;
+    public bool HasNoLine => IsFlying && Result == null && clock.Silence > LongestPause;
     public bool IsSquad => Kind == PvPSurvivalType.SurvivalSquad;
 
     /// <summary>Milliseconds of the race.</summary>
@@ -104,13 +111,15 @@ public sealed partial class SurvivalManager : Component
     }
 
     /// <summary>There is a place for this player.</summary>
-    public static void Enter(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster)
+    /// <param name="squad">The number under which his friends have gathered.</param>
+    public static void Enter(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster, int squad = 0)
     {
         Current?.GameObject.DestroyNow();
         GameObject owner = new("SurvivalRace");
         owner.Persist();
         current = owner.Add<SurvivalManager>();
         current.Begin(entered, price, isMaster);
+        current.SquadNumber = squad;
         WaitScene.LoadScene(WaitingRoom);
     }
 
@@ -207,7 +216,7 @@ public sealed partial class SurvivalManager : Component
         if (Result == null)
             GiveUp();
         GameObject.Destroy();
-        Stakes.AskForOpenOnes();
+        Stakes.GiveUp(isCutOff ? "" : Room.roomId);
         WaitScene.LoadScene(WaitScene.Built(Hub));
     }
 }

@@ -111,6 +111,7 @@ public sealed class SurvivalRun : Component
                 break;
             case SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin:
                 Board(gift.value, gift.skin);
+                gifts.SkipTo(gift.value);
                 ship.LevelBullUp(1);
                 break;
             case SurvivalItem.Drone or SurvivalItem.DroneSkin1:

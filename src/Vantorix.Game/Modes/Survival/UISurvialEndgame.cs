@@ -50,7 +50,14 @@ public sealed class UISurvialEndgame : Component
         foreach (UISurvivalGame list in GameObject.FindAll<UISurvivalGame>())
             list.GameObject.SetActive(false);
         panel.SetActive(true);
+        if (isOff)
+            return;
+        GameManager.goldMake = result.Gold;
+        Offer?.Show();
     }
+
+    /// <summary>The gold of the race once more.</summary>
+    static UIDoubleGold? Offer => UIGameplay.instance?.uiDoubleGold;
 
     static string About(SurvivalResult result) => result switch
     {
@@ -67,12 +74,22 @@ public sealed class UISurvialEndgame : Component
         _ => "survival_30",
     };
 
-    /// <summary>The hub opens the popup by itself.</summary>
+    /// <summary>Friends stay together. For all others the hub opens the popup by itself.</summary>
     public void ClickAgain()
     {
+        if (SurvivalManager.Current is { SquadNumber: > 0 and var squad } race)
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UiPlaySurvivalGame.Instance.Show(SquadWay.Again, race.IsMaster, squad);
+            return;
+        }
         ItemManager.isShowSurvival = true;
         ClickLeave();
     }
 
-    public void ClickLeave() => SurvivalManager.Current?.Leave();
+    public void ClickLeave()
+    {
+        Offer?.CheckTurnDontWatchVideo();
+        SurvivalManager.Current?.Leave();
+    }
 }

@@ -82,7 +82,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
 
     bool IBackStep.GoBack()
     {
-        if (btnLeave.Active)
+        if (!PopupManager.Instance.CloseTop() && btnLeave.Active)
             ClickLeave();
         return true;
     }

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How one comes to a squad: at once to whoever is there, with a number to pass on, or by such a number.</summary>
-public enum SquadWay { Quick, Create, Join }
+/// <summary>How one comes to a squad: at once to whoever is there, with a number to pass on, by such a number, or with the friends of the last race.</summary>
+public enum SquadWay { Quick, Create, Join, Again }
 
 /// <summary>Enters a squad race, for the same prices as any other.</summary>
 public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
@@ -15,10 +15,12 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
 
     SquadWay way;
     bool isMaster;
+    int last;
 
-    public void Show(SquadWay way, bool isMaster)
+    /// <param name="last">The number of the squad that flies again.</param>
+    public void Show(SquadWay way, bool isMaster, int last = 0)
     {
-        (this.way, this.isMaster) = (way, isMaster);
+        (this.way, this.isMaster, this.last) = (way, isMaster, last);
         txtTitle.Value = Say("survival_squad_" + way.ToString().ToLowerInvariant());
         txtAbout.Value = Say("survival_squad_about_" + way.ToString().ToLowerInvariant());
         number.SetActive(way == SquadWay.Join);
@@ -31,7 +33,7 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
 
     void Enter(SurvivalPrice price)
     {
-        int squad = 0;
+        int squad = last;
         if (way == SquadWay.Join && !(int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0))
         {
             ToastManager.instance.Show(Say("survival_squad_number_wrong"));
@@ -43,7 +45,7 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
             if (way == SquadWay.Quick)
                 SurvivalManager.Join(PvPSurvivalType.SurvivalSquad, price, isMaster);
             else
-                LoobySurvivalSquad.Enter(way == SquadWay.Join ? squad : null, price, isMaster);
+                LoobySurvivalSquad.Enter(way, squad, price, isMaster);
         });
     }
 }

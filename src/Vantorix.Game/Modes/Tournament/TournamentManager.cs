@@ -133,8 +133,11 @@ public sealed class TournamentManager : Component
             Purchase.TryPay(Tour.Fee, Spending.Tournament);
             return;
         }
-        UIWating.Instance.Show();
-        Tour.JoinTournament(isIn => UIWating.Instance.Hide(() => Fly(isIn)));
+        UIInputName.Before(() =>
+        {
+            UIWating.Instance.Show();
+            Tour.JoinTournament(isIn => UIWating.Instance.Hide(() => Fly(isIn)));
+        });
     }
 
     void Fly(bool isIn)

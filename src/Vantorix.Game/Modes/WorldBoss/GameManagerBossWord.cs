@@ -76,7 +76,7 @@ public sealed class GameManagerBossWord : SharedBossHome
     {
         Click();
         if (IsOpen)
-            UICustomItem.Instance.Show(new WorldBossBattle(now!.boss));
+            UIInputName.Before(() => UICustomItem.Instance.Show(new WorldBossBattle(now!.boss)));
     }
 
     protected override void ClickVideo()

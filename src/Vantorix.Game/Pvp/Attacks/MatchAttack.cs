@@ -45,6 +45,9 @@ abstract record MatchAttack(string Icon)
         _ => null,
     };
 
+    /// <summary>Its skill attacks nobody: it serves the pilot himself, and who flies beside him.</summary>
+    public static bool IsHelp(int ship, int skill) => (ship, skill) == (10, 5);
+
     /// <summary>Seconds from one to the next.</summary>
     public static float Every(int ship, int skill) => skill == 3 ? OfThirdSkin.GetValueOrDefault(ship).Every : OfFifthSkin;
 

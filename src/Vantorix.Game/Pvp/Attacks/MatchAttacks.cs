@@ -17,6 +17,8 @@ public sealed class MatchAttacks : Component
     const int SquadSkills = 61, SquadDrones = 240, SquadFirst = 3, MostWaiting = 2;
     const float SparedAfterwards = 30, BetweenDrones = 25, Settles = 20, Quick = 0.7f, Never = float.MaxValue, FromPartner = 5;
 
+    static readonly float[] TwicePower = [1, 0.7f, 0.4f, 0.3f, 0.2f];
+
     /// <summary>What one of the others flies, as far as it matters here.</summary>
     sealed class Sender
     {
@@ -27,7 +29,7 @@ public sealed class MatchAttacks : Component
     readonly Dictionary<int, Sender> senders = [];
     readonly Queue<(int Seat, MatchAttack Attack, bool IsEvolved)> waiting = [];
     double sparedUntil, nextDrone;
-    int drones;
+    int drones, powers;
     bool isBusy;
 
     /// <summary>Whose attack begins, and its picture.</summary>
@@ -67,7 +69,7 @@ public sealed class MatchAttacks : Component
             return;
         if ((run.ship, run.skill) != (sender.Ship, sender.Skill))
         {
-            bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null;
+            bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null || MatchAttack.IsHelp(run.ship, run.skill);
             // The first ship of a flight waits until everybody has looked around.
             float delay = Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), sender.Ship == 0 ? Settles : 0);
             (sender.Ship, sender.Skill, sender.Wait, sender.Next) = (run.ship, run.skill, Math.Max(delay, 1), hasSkill ? now + delay : Never);
@@ -88,11 +90,14 @@ public sealed class MatchAttacks : Component
 
     void Act(MatchFlow match, MatchSeat seat, double now)
     {
-        if (seat.IsMe)
+        bool isHelp = MatchAttack.IsHelp(seat.Run.ship, seat.Run.skill);
+        if (seat.IsMe && isHelp)
+            DropPower();
+        else if (seat.IsMe)
             SoundManager.Instance.PlaySoundFx("attack-sent");
         else if (!IsOpponent(match, seat))
             Help(seat.Run);
-        else if (ItemManager.combatPower < Spared)
+        else if (isHelp || ItemManager.combatPower < Spared)
             return;
         else if (IsSpared(now) || TrapManager.CheckTrapAvoid())
             Blocked.Raise(seat.Number);
@@ -100,6 +105,16 @@ public sealed class MatchAttacks : Component
             Take(seat.Number, MatchAttack.Of(seat.Run.ship, seat.Run.skill)!, seat.Run.evolve > 0);
         if (seat.IsMe && MatchAttack.Of(seat.Run.ship, seat.Run.skill) is { } own)
             Announced.Raise((seat.Number, own.Icon));
+    }
+
+    /// <summary>Where nobody is spared there may be two, but less and less often.</summary>
+    void DropPower()
+    {
+        float chance = TwicePower[Math.Min(powers++, TwicePower.Length - 1)];
+        Vector2[] places = IsFree && Rng.Value < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)];
+        foreach (Vector2 place in places)
+            Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
+        GameManager.Instance.PlayEIPopUpEffect(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
     }
 
     bool IsSpared(double now)

@@ -43,7 +43,8 @@ public static class MatchDoor
     {
         if (terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - ItemManager.combatPower) > FarStronger)
             ToastManager.instance.Show(Say("room_unlike"));
-        else if (terms.IsSuper && ItemManager.combatPower < MatchLeague.SuperPower)
+        // There all fly at full strength, so only a mate has to know his way.
+        else if (terms is { IsSuper: true, Form.Team: > 1 } && ItemManager.combatPower < MatchLeague.SuperPower)
             ToastManager.instance.Show(Say("match_needs_power", Number(MatchLeague.SuperPower)));
         else if (terms.bet == 0)
             Enter(code);

@@ -8,11 +8,11 @@ public sealed class RoomCodeTag : Component
     /// <summary>Other rooms have names that nobody can read out.</summary>
     const int Longest = 8;
 
-    /// <summary>Where the prize stands beside the code, and alone.</summary>
-    const float Below = -128, Above = 62;
+    /// <summary>Where the prize stands beside the code, and alone. The clock goes below both.</summary>
+    const float Below = -126, Above = 62, Line = 44;
 
     public GameObject panel = null!;
-    public Text txtCode = null!, txtPrize = null!, txtLeft = null!;
+    public Text txtAbout = null!, txtCode = null!, txtPrize = null!, txtLeft = null!;
 
     MatchTerms? shown;
     int shownLeft;
@@ -29,6 +29,10 @@ public sealed class RoomCodeTag : Component
             shown = terms;
             txtPrize.Value = terms.bet == 0 ? "" : MatchOffer.PrizeText(terms);
         }
+        txtLeft.Rect.AnchoredPosition = new(0, txtPrize.Value != "" ? Below - Line : Below);
+        string about = MatchFlow.Current is { Terms.Form.Seats: > 2, Seats.Count: > 1 } ? "room_fills" : "room_code_about";
+        if (txtAbout.Key != about)
+            txtAbout.Key = about;
         if (txtCode.Value != code)
             txtCode.Value = code;
         int left = (int)Math.Ceiling(MatchFlow.Current?.Left ?? 0);

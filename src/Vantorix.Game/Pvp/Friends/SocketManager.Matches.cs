@@ -10,7 +10,10 @@ public sealed partial class SocketManager
     string partner = "";
 
     /// <summary>A match can begin now.</summary>
-    public static bool isCanPlay => MatchFlow.Current == null && !GameManager.hasInstance;
+    public static bool isCanPlay => MatchFlow.Current == null && SurvivalManager.Current == null && !GameManager.hasInstance;
+
+    /// <summary>Who has asked somebody follows him out of a result, too.</summary>
+    static bool MayFollow => isCanPlay || MatchFlow.Current is { Outcome: not null };
 
     /// <summary>False without the server: then nobody was asked.</summary>
     public bool InvitePvP(string oID, MatchTerms terms)
@@ -34,7 +37,8 @@ public sealed partial class SocketManager
 
     void ReceiveInvite(InvitePvPRes data)
     {
-        if (isCanPlay && data.terms != null)
+        // Where nobody can be shown the question he is as good as busy.
+        if (isCanPlay && data.terms != null && eventInvitePvP.Count > 0)
             eventInvitePvP.Raise(data);
         else
             DeclinePvP(data.oK, isBusy: true);
@@ -45,10 +49,14 @@ public sealed partial class SocketManager
         if (data.oK != partner)
             // It was the player's other device that said yes.
             eventInvitationOver.Raise(new(SocialDoor.InvitationOver, data.oK, InvitationEnd.Withdrawn));
-        if (data.oK != partner || !isCanPlay)
+        if (data.oK != partner || !MayFollow)
             return;
         partner = "";
-        PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(data.r));
+        PopupManager.Instance.HideAllPopup(() =>
+        {
+            MatchFlow.Join(data.r);
+            MatchFlow.Current!.IsInvited = true;
+        });
     }
 
     void ReceiveOver(InvitationOver data)

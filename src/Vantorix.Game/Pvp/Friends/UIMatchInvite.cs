@@ -19,6 +19,11 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     public static void Show(UserDataSocket user)
     {
+        if (MatchFlow.Current is { } match && match.MayAskAgain(user.k))
+        {
+            match.WishAgain();
+            return;
+        }
         UIMatchInvite popup = Instance;
         // Who has no name yet has at least a face.
         popup.user = user = user with { n = user.n is "" or "---" ? Say(LocalizationKey.title_player) : user.n };
@@ -31,7 +36,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         UIMatchInvite popup = Instance;
         (popup.user, popup.talk) = (Everybody, talk);
         bool isClan = talk == PublicTalk.Clan;
-        popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? MGEncryptedData.GetString("ClanName") : Say("chat_tab_world"));
+        popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? OwnClan.Name : Say("chat_tab_world"));
     }
 
     void Show(Sprite? picture, string name)

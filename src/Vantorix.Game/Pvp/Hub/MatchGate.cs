@@ -15,12 +15,15 @@ public static class MatchGate
     {
         if (!MayFly())
             return;
-        WaitScene.ShowLoadingLite();
-        QuesselRequestBehaviour.ValidateBeforePlay(isAllowed =>
+        UIInputName.Before(() =>
         {
-            WaitScene.HideLoading();
-            if (isAllowed)
-                fly();
+            WaitScene.ShowLoadingLite();
+            QuesselRequestBehaviour.ValidateBeforePlay(isAllowed =>
+            {
+                WaitScene.HideLoading();
+                if (isAllowed)
+                    fly();
+            });
         });
     }
 

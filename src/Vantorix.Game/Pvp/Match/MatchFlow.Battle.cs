@@ -13,10 +13,10 @@ public sealed partial class MatchFlow
 
     static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
-    /// <summary>Whoever leads draws it. When he has gone, the next one does.</summary>
+    /// <summary>Whom the server names draws it: somebody whose game is there.</summary>
     void BringLevel(RoomState room)
     {
-        if (State.phase is not (MatchPhase.Counting or MatchPhase.Loading) || !link.IsLeader || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
+        if (State.phase is not (MatchPhase.Counting or MatchPhase.Loading) || State.leader != room.you || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
             return;
         PvPLevelGenerator.Instance.CreateLevelData((CPRange)RangeOf(ItemManager.combatPower), isSurvival: false);
         link.ChangeRoom(MatchLevel.Key, new MatchLevel(State.id, PvPLevelGenerator.Instance.Levels));
@@ -42,7 +42,7 @@ public sealed partial class MatchFlow
         PvPGameManager.playerData = new() { life = Terms.Form.Lives };
         run = new(0, State.id, 1, 0, 0, Terms.Form.Lives);
         MatchLeague.Enter(Terms);
-        WaitScene.LoadScene(MatchMode.Of(Terms.Form).Loading);
+        GoTo(MatchMode.Of(Terms.Form).Loading);
     }
 
     Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP,

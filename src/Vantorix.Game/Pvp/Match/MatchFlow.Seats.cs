@@ -18,7 +18,7 @@ public sealed partial class MatchFlow
     public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
 
     /// <summary>Seconds in which a fallen leader can still be overtaken; none while he flies.</summary>
-    public double? TimeToOvertake => State.phase == MatchPhase.Flying && until > 0 ? Math.Max(0, until - Passed) : null;
+    public double? TimeToOvertake => State.phase == MatchPhase.Flying && until > 0 ? Math.Max(0, Math.Min(until, MatchRules.Length) - Passed) : null;
 
     double until;
 
@@ -39,6 +39,9 @@ public sealed partial class MatchFlow
     /// <summary>Who flies together has the same. Before the sides are drawn they stand as they came.</summary>
     public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side
         : Array.FindIndex(MatchSides.Of(Terms.Form, link.Players.Select(static player => (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values))), side => side.Contains(seat.Number));
+
+    /// <summary>As they count: of all who fly on that side.</summary>
+    public int WavesOf(int side) => seats.Values.Where(seat => SideOf(seat) == side).Sum(static seat => seat.Run.wave);
 
     /// <summary>Friends agree on who flies with whom while they wait.</summary>
     public bool MayChangeSide => Terms is { code: not "", Form.Team: > 1 } && State.phase == MatchPhase.Gathering && Me != null;
@@ -101,8 +104,9 @@ public sealed partial class MatchFlow
             CardOf(player), run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), Says(player, MatchWords.Again));
     }
 
-    /// <summary>It stays as it was when he came.</summary>
-    MatchCard CardOf(RoomPlayer player) => seats.TryGetValue(player.number, out MatchSeat? known) && known.Card != Nobody ? known.Card : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
+    /// <summary>It changes between two flights only.</summary>
+    MatchCard CardOf(RoomPlayer player) => State.phase == MatchPhase.Flying && seats.TryGetValue(player.number, out MatchSeat? known) && known.Card != Nobody ? known.Card
+        : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
 
     bool Says(RoomPlayer player, string word) => player.values.TryGetValue(word, out JsonElement match) && match.ValueKind == JsonValueKind.String && match.GetString() == State.id;
 }

@@ -12,7 +12,7 @@ public sealed partial class MatchFlow : Component
     public const string Room = "MatchRoom";
 
     const float TryAgain = 1;
-    const double Patience = 30;
+    const double Patience = 30, LongestPause = 4;
 
     static MatchFlow? current;
 
@@ -27,8 +27,19 @@ public sealed partial class MatchFlow : Component
     public MatchTerms Terms { get; private set; } = null!;
     public MatchState State { get; private set; } = MatchState.None;
 
+    /// <summary>One player has asked the other, and they have not flown yet.</summary>
+    public bool IsInvited { private get; set; }
+
     /// <summary>How the last flight ended for this player; none while one goes on.</summary>
     public MatchOutcome? Outcome { get; private set; }
+
+    /// <summary>He has lost because nobody heard of him for too long.</summary>
+    public bool WasAway => Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.Silent);
+
+    bool hasLostSeat;
+
+    /// <summary>In a flight somebody always says something: the line is gone, or the server.</summary>
+    public bool HasNoLine => State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > LongestPause;
 
     /// <summary>What the last flight has changed; none for one that was called off.</summary>
     public MatchGain? Gain { get; private set; }
@@ -47,6 +58,16 @@ public sealed partial class MatchFlow : Component
 
     /// <summary>By the terms of whoever has opened it.</summary>
     public static void Join(string code, PVPType kind = PVPType.PvP1vs1) => Begin(new(kind, code: code)).link.Join(code);
+
+    /// <summary>Friends come back to the code that they have: whoever is first opens its room again.</summary>
+    public static void Meet(MatchTerms terms)
+    {
+        MatchFlow match = Begin(terms);
+        match.isMeeting = true;
+        match.link.Join(terms.code);
+    }
+
+    bool isMeeting;
 
     static MatchFlow Begin(MatchTerms terms)
     {
@@ -73,20 +94,38 @@ public sealed partial class MatchFlow : Component
         });
         link.PlayersChanged.Add(Look);
         link.Lost.Add(() => Invoke(nameof(Return), TryAgain, unscaled: true));
-        link.Refused.Add(() =>
-        {
-            if (!IsBound)
-                MatchDoor.Refuse(link.Refusal);
-            Out();
-        });
+        link.Refused.Add(Refuse);
         link.Left.Add(() =>
         {
             if (State.phase == MatchPhase.Gathering && State.until > 0 && Left <= 0)
                 ToastManager.instance.Show(Say("room_nobody"));
             Out();
         });
-        link.Settled.Add(told => End(told.Outcome));
+        link.Settled.Add(told =>
+        {
+            hasLostSeat = true;
+            End(told.Outcome);
+        });
         World.MustWait = () => link.Room != null && link.Clock.IsGameAhead;
+    }
+
+    void Refuse()
+    {
+        bool isNew = isMeeting && State == MatchState.None;
+        if (isNew && link.Refusal is RoomRefusal.Unknown or RoomRefusal.UsedUp)
+        {
+            link.Create(Terms.code, Terms.Form.Seats, Terms);
+        }
+        else if (isNew && link.Refusal == RoomRefusal.Taken)
+        {
+            link.Join(Terms.code);
+        }
+        else
+        {
+            if (!IsBound)
+                MatchDoor.Refuse(link.Refusal);
+            Out();
+        }
     }
 
     protected override void OnDestroy()
@@ -103,7 +142,8 @@ public sealed partial class MatchFlow : Component
     static MatchCard OwnCard => new(
         SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
         ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), MatchLeague.Shown.Ship, MatchLeague.Shown.Skin,
-        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, MGEncryptedData.GetString("ClanName"), DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing());
+        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, OwnClan.Name, DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing(),
+        ItemManager.GetLastSeasonTitle(), ArenaRun.Hearts);
 
     /// <summary>The stake is taken, and nothing has been decided yet.</summary>
     bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
@@ -121,7 +161,7 @@ public sealed partial class MatchFlow : Component
         if (!IsBound || link.Clock.Silence > Patience)
         {
             ToastManager.instance.Show(Say("txt_msg_server_error"));
-            Leave();
+            Leave("");
         }
         else if (link.Room != null)
         {
@@ -149,14 +189,26 @@ public sealed partial class MatchFlow : Component
     {
         if (link.Room is not { } room)
             return;
+        (MatchState before, MatchState now) = (State, Read<MatchState>(room.values, MatchState.Key) ?? State);
+        if (IsBound && now.id != State.id)
+        {
+            // The server has begun anew, and a friend has opened the room again. Nobody gets into another match without having wished for it.
+            link.Leave();
+            return;
+        }
+        State = now;
         Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
         ItemManager.isPvpFullSkill = Terms.IsSuper;
-        MatchState before = State;
-        State = Read<MatchState>(room.values, MatchState.Key) ?? State;
         SeeSeats();
         BringLevel(room);
         if (State.phase == MatchPhase.Loading)
             Load(room);
+        if (loaded != State.id && (State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff }))
+        {
+            // An earlier run of this game flew it: what becomes of it the ledger hears.
+            Leave("");
+            return;
+        }
         if (Me?.Exit != null)
             End(MatchOutcome.Lost);
         if ((before.id, before.phase) != (State.id, State.phase))
@@ -169,10 +221,13 @@ public sealed partial class MatchFlow : Component
         switch (State.phase)
         {
             case MatchPhase.Gathering or MatchPhase.Counting when Scenes.Active != Room && Outcome != null:
-                Outcome = null;
-                WaitScene.LoadScene(Room);
+                (Outcome, hasLostSeat) = (null, false);
+                GoTo(Room);
                 break;
             case MatchPhase.Flying:
+                if (IsInvited)
+                    AnalysticManager.Instance.JoinPvPFromChat(Terms.bet);
+                IsInvited = false;
                 TakeOff();
                 break;
             case MatchPhase.Over:
@@ -193,20 +248,54 @@ public sealed partial class MatchFlow : Component
         // Whether to leave is no question any more.
         if (DialogConfirm.hasInstance)
             DialogConfirm.Instance.Hide();
-        EndBattle(outcome);
+        if (loaded == State.id)
+            EndBattle(outcome);
+        else
+            TellOfEnd();
         Changed.Raise();
     }
 
+    /// <summary>There is no battle yet that could show a result.</summary>
+    void TellOfEnd()
+    {
+        WaitScene.HideLoading();
+        DialogConfirm.Instance.Show(Say("match_given_back"), OnNoAction: Leave, tit: Say("match_called_off"));
+    }
+
+    /// <summary>Cards that somebody reads meanwhile would lie over what comes.</summary>
+    static void GoTo(string scene)
+    {
+        PopupManager.Instance.HideAllPopup();
+        WaitScene.LoadScene(scene);
+    }
+
+    /// <summary>Friends know a code, and may meet there again whatever became of their match.</summary>
+    bool HasCode => Terms.kind != PVPType.PvP1vs1Clan && RoomCodes.Read(Terms.code) != null;
+
+    /// <summary>The room asks its players who wants another flight. Whoever is out before the end may say so at once.</summary>
+    bool IsAsked => link.Room != null && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && Left > 0 && (HasCode || State.end != MatchEnd.CalledOff)));
+
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Left > 0 && Me is { WantsAgain: false };
+    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && Outcome != null && (link.Room == null ? HasCode : IsAsked && Me is { WantsAgain: false });
 
     /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
-    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && State.phase == MatchPhase.Over && link.Room != null && Left > 0;
+    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsAsked;
+
+    /// <summary>He sits at the last match still, and can be asked there.</summary>
+    public bool MayAskAgain(string player) => MayWishAgain && IsAsked && Seats.Any(seat => seat.Id == player && seat.IsHere);
 
     public void WishAgain()
     {
-        if (MayWishAgain && MatchGate.MayFly(Terms))
-            link.ChangeSelf(MatchWords.Again, State.id);
+        if (!MayWishAgain || !MatchGate.MayFly(Terms))
+            return;
+        if (!IsAsked)
+        {
+            Meet(Terms);
+            return;
+        }
+        // The last match has changed it.
+        link.ChangeSelf(MatchCard.Key, OwnCard);
+        link.ChangeSelf(MatchWords.Again, State.id);
     }
 
     /// <summary>Out of a flight it is a defeat, so that is asked first.</summary>
@@ -229,14 +318,17 @@ public sealed partial class MatchFlow : Component
             MatchGate.Enter(() => Search(Terms));
     }
 
-    void Leave()
+    void Leave() => Leave(State.id);
+
+    /// <param name="givenUp">None when the player has not wanted to leave, and will hear how it ends.</param>
+    void Leave(string givenUp)
     {
         GameManager.LeaveMatch();
         link.Leave();
         // This game does not fly it any more: its stake is open now.
         State = MatchState.None;
         GameObject.Destroy();
-        Stakes.AskForOpenOnes();
+        Stakes.GiveUp(givenUp);
         WaitScene.LoadScene(WayOut);
     }
 

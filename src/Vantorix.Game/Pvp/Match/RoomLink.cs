@@ -134,7 +134,9 @@ public sealed class RoomLink : IDisposable
             return;
         }
         RoomNews news = JsonSerializer.Deserialize<RoomNews>(text)!;
-        Clock.Hear(news.t);
+        // What comes from outside a room has no time.
+        if (news.t > 0)
+            Clock.Hear(news.t);
         if (code == RoomDoor.Settled)
         {
             Settled.Raise((news.data?.GetString() ?? "", (MatchOutcome)news.code));

@@ -24,7 +24,14 @@ public static class Stakes
 
     static RoomLink? asking;
 
-    static Stakes() => World.OnReset(static () => asking?.Dispose());
+    /// <summary>The match that the player has left himself: he knows how it has ended.</summary>
+    static string givenUp = "";
+
+    static Stakes() => World.OnReset(static () =>
+    {
+        asking?.Dispose();
+        givenUp = "";
+    });
 
     static Stake[] Open
     {
@@ -101,6 +108,13 @@ public static class Stakes
         return gain;
     }
 
+    /// <summary>Out of a match whose end one does not wait for.</summary>
+    public static void GiveUp(string match)
+    {
+        givenUp = match;
+        AskForOpenOnes();
+    }
+
     /// <summary>Of all lines whose match this game does not fly any more.</summary>
     public static void AskForOpenOnes()
     {
@@ -112,9 +126,7 @@ public static class Stakes
         RoomLink link = asking = new();
         link.Settled.Add(told =>
         {
-            if (told.Outcome == MatchOutcome.Won && Array.Find(Open, line => line.match == told.Match)?.race is { } race)
-                SurvivalResult.BookUnheard(race, told.Match);
-            Settle(told.Match, told.Outcome);
+            SettleUnheard(told.Match, told.Outcome);
             AskForOpenOnes();
         });
         link.Lost.Add(static () => CallOffOldOnes(static stake => stake.server == ServerLink.Address));
@@ -123,10 +135,21 @@ public static class Stakes
 
     static Stake[] Unseen => Array.FindAll(Open, static stake => stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId);
 
+    static void SettleUnheard(string match, MatchOutcome outcome)
+    {
+        if (Array.Find(Open, line => line.match == match) is not { } stake)
+            return;
+        if (outcome == MatchOutcome.Won && stake.race is { } race)
+            SurvivalResult.BookUnheard(race, match);
+        MatchGain? gain = Settle(match, outcome);
+        if (match != givenUp)
+            UnheardEnds.Tell(stake, outcome, gain);
+    }
+
     static void CallOffOldOnes(Predicate<Stake> isSilent)
     {
         DateTime now = TimeFromToGoogle.Instance.UtcNow;
         foreach (Stake stake in Unseen.Where(stake => isSilent(stake) && (now - stake.since).Duration() > Patience))
-            Settle(stake.match, MatchOutcome.CalledOff);
+            SettleUnheard(stake.match, MatchOutcome.CalledOff);
     }
 }

@@ -77,12 +77,12 @@ public sealed class UIPVPRanking : Component
         Show([], RankingEntry.Of(board, null, ""));
         loading.SetActive(true);
         txtNotice.Value = "";
-        void Take(IEnumerable<RankingEntry>? rows, string rank)
+        void Take(IEnumerable<RankingEntry>? rows, string rank, PvPArenaRecord? best = null)
         {
             if (!this.IsAlive())
                 return;
             if (rows != null)
-                read[board] = ([.. rows], RankingEntry.Of(board, null, rank));
+                read[board] = ([.. rows], RankingEntry.Of(board, null, rank) is var own && best != null ? own with { Score = best.win, Hearts = best.lose } : own);
             if (shown != board)
                 return;
             loading.SetActive(false);
@@ -101,7 +101,7 @@ public sealed class UIPVPRanking : Component
                 QuesselRequestBehaviour.QueryPvPLeaderboard.RequestToday(TakeScores);
                 break;
             case RankingBoard.Arena:
-                QuesselRequestBehaviour.ReadTopPvPArena.Request(reply => Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select(RankingEntry.Of) : null, reply?.rank ?? ""));
+                QuesselRequestBehaviour.ReadTopPvPArena.Request(reply => Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select(RankingEntry.Of) : null, reply?.rank ?? "", reply?.mine));
                 break;
             default:
                 QuesselRequestBehaviour.QueryPvPLeaderboard.RequestLeaderboard(board == RankingBoard.World, MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)), TakeScores);

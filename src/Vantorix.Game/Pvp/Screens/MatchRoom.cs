@@ -17,6 +17,7 @@ public sealed class MatchRoom : Component, IBackStep
     public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtScore = null!;
 
     MatchFlow match = null!;
+    Vector2 middle;
     bool wasFull;
 
     protected override void Start()
@@ -28,9 +29,7 @@ public sealed class MatchRoom : Component, IBackStep
         }
         match = current;
         match.Changed.Add(Show);
-        grid.CellSize = match.Terms.Form.Seats > 2 ? SizeOfFour : SizeOfTwo;
-        if (match.Terms.Form.Team == 1)
-            versus.Transform.LocalPosition += new Vector2(0, BetweenShips);
+        middle = versus.Transform.LocalPosition;
         Show();
     }
 
@@ -65,7 +64,10 @@ public sealed class MatchRoom : Component, IBackStep
 
     void Show()
     {
+        // Who comes by a code hears only inside what is flown there.
         MatchForm form = match.Terms.Form;
+        grid.CellSize = form.Seats > 2 ? SizeOfFour : SizeOfTwo;
+        versus.Transform.LocalPosition = middle + new Vector2(0, form.Team == 1 ? BetweenShips : 0);
         MatchSeat?[] places = Places();
         for (int i = 0; i < cards.Length; i++)
         {
@@ -90,7 +92,7 @@ public sealed class MatchRoom : Component, IBackStep
         (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
         txtScore.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
         btnTeam.SetActive(match.MayChangeSide);
-        btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting);
+        btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting || match.Outcome != null);
     }
 
     protected override void Update()
@@ -118,7 +120,7 @@ public sealed class MatchRoom : Component, IBackStep
 
     bool IBackStep.GoBack()
     {
-        if (match.IsAlive() && btnLeave.ActiveSelf)
+        if (!PopupManager.Instance.CloseTop() && match.IsAlive() && btnLeave.ActiveSelf)
             ClickLeave();
         return true;
     }

@@ -13,13 +13,7 @@ public sealed partial class EventScreen : Component
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>Whoever has no name yet chooses one first: the board shows it.</summary>
-    public static void Enter()
-    {
-        if (SyncDataUtil.GetNameUser("") == "")
-            UIInputName.Instance.Show(static () => WaitScene.LoadScene("Event"));
-        else
-            WaitScene.LoadScene("Event");
-    }
+    public static void Enter() => UIInputName.Before(static () => WaitScene.LoadScene("Event"));
 
     protected override void Start()
     {

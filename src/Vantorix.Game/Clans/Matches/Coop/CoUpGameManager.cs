@@ -100,9 +100,7 @@ public sealed class CoUpGameManager : Component, IBackStep
     {
         if (CoUpRoomEventManager.Current is not { } room)
             return false;
-        if (PopupManager.Instance.popupStacks.Count > 0)
-            PopupManager.Instance.SequenceHidePopup();
-        else
+        if (!PopupManager.Instance.CloseTop())
             DialogConfirm.Instance.Show(Say("coop_leave_ask"), room.Leave);
         return true;
     }

@@ -1,0 +1,45 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A match went on without its player: once he is back and nothing else is open, he reads how it ended, and what that has changed.</summary>
+static class UnheardEnds
+{
+    static readonly Queue<(string Title, string Words)> waiting = [];
+
+    static UnheardEnds() => World.OnReset(waiting.Clear);
+
+    public static void Tell(Stake stake, MatchOutcome outcome, MatchGain? gain)
+    {
+        bool isRace = stake.race != null;
+        (string title, string words, int change) = outcome switch
+        {
+            MatchOutcome.Won => (isRace ? "survival_won" : "match_won", "match_unheard", isRace ? 0 : stake.prize - stake.bet),
+            MatchOutcome.Lost => (isRace ? "survival_out" : "match_lost", "match_unheard", -stake.bet),
+            _ => ("match_called_off", "match_given_back", 0),
+        };
+        string[] lines =
+        [
+            Say(words), Change(stake.currency == TypeRewardAll.CRYSTAL ? "match_change_crystals" : "match_change_gold", change),
+            Change("match_points", gain == null ? 0 : gain.Points - gain.PointsBefore),
+        ];
+        waiting.Enqueue((Say(title), string.Join('\n', lines.Where(static line => line != ""))));
+        if (waiting.Count == 1)
+            MGRoutineHost.StartCor(Show());
+    }
+
+    static string Change(string key, int change) => change == 0 ? "" : Say(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
+
+    static bool IsFree => PopupManager.Instance.popupStacks.Count == 0 && !WaitScene.isLoading
+        && (Scenes.Active == MatchHub.Scene || HomeController.instanceExists && HomeController.Instance is { IsSettled: true, IsIdle: true });
+
+    static IEnumerator Show()
+    {
+        while (waiting.Count > 0)
+        {
+            yield return Wait.Until(static () => IsFree);
+            (string title, string words) = waiting.Dequeue();
+            DialogConfirm.Instance.Show(words, tit: title);
+        }
+    }
+}
