@@ -65,6 +65,7 @@ public sealed partial class MatchFlow : Component
     }
 
     bool isMeeting;
+    int knocks;
 
     static MatchFlow Begin(MatchTerms terms)
     {
@@ -116,6 +117,11 @@ public sealed partial class MatchFlow : Component
         else if (isNew && link.Refusal == RoomRefusal.Taken)
         {
             link.Join(Terms.code);
+        }
+        else if (isNew && link.Refusal == RoomRefusal.Full && ++knocks < Patience)
+        {
+            // A friend still reads the result there.
+            Invoke(() => link.Join(Terms.code), TryAgain, unscaled: true);
         }
         else
         {
