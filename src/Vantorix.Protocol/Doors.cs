@@ -16,6 +16,9 @@ public static class Doors
     /// <summary>What a skin wears in one of its variants: "sh1/sk0/va3" after it, with the numbers of ship, skin and variant.</summary>
     public const string Skins = "/skins/";
 
+    /// <summary>Behind that one: changes whenever any of them does.</summary>
+    public const string SkinVersion = "version";
+
     /// <summary>A game holds this one open while it runs: it tells the server that somebody plays, and the game that the server lives.</summary>
     public const string Stay = "/stay";
 

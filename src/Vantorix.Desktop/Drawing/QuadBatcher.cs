@@ -185,13 +185,33 @@ public sealed unsafe class QuadBatcher : IDisposable
 
     const uint Dimmed = 0xFF948474;
 
-    void KeepBeside(Quad quad, int page)
+    void KeepMirrored(Quad quad, int page)
     {
         int side = quad.Center.X < 0 ? 0 : 1;
+        (quad.Center.X, quad.AxisX.X, quad.AxisY.X, quad.Motion.X) = (-quad.Center.X, -quad.AxisX.X, -quad.AxisY.X, -quad.Motion.X);
+        KeepBeside(side, quad, page);
+    }
+
+    void KeepRest(Quad quad, int page)
+    {
+        const float ViewWidth = 7.2f;
+        float half = MathF.Abs(quad.AxisX.X) + MathF.Abs(quad.AxisY.X), middle = quad.Center.X;
+        for (int side = 0; side < 2; side++)
+        {
+            int way = 2 * side - 1;
+            if (way * middle + half <= ViewWidth / 2)
+                continue;
+            quad.Center.X = middle - way * ViewWidth;
+            KeepBeside(side, quad, page);
+        }
+    }
+
+    void KeepBeside(int side, Quad quad, int page)
+    {
         ref int number = ref besideCounts[side];
         if (number == beside[side].Length)
             return;
-        (quad.Tint, quad.Center.X, quad.AxisX.X, quad.AxisY.X, quad.Motion.X) = (Dimmed, -quad.Center.X, -quad.AxisX.X, -quad.AxisY.X, -quad.Motion.X);
+        quad.Tint = Dimmed;
         (beside[side][number], besidePages[side][number++]) = (quad, page);
     }
 
@@ -230,7 +250,9 @@ public sealed unsafe class QuadBatcher : IDisposable
             if (isBehindAll)
                 KeepBackdrop(quad, page);
             if ((quad.Flags & Quad.GoesOn) != 0)
-                KeepBeside(quad, page);
+                KeepMirrored(quad, page);
+            if ((quad.Flags & Quad.ReachesOut) != 0)
+                KeepRest(quad, page);
             if (cover.Hides(quad, i))
                 continue;
             if (parts != null)

@@ -44,8 +44,8 @@ public sealed class HeldMouse(IPointer pointer)
     public bool IsHeld { get; private set; }
     public bool IsCaught { get; private set; }
 
-    /// <summary>Where it stands, if it has a place.</summary>
-    public Vector2? Place => IsHeld && !IsCaught ? last : null;
+    /// <summary>Where it stands, once it is known to tell places.</summary>
+    public Vector2? Place => IsHeld && !IsCaught && comesBack >= Sure ? last : null;
 
     public void Take()
     {
@@ -79,13 +79,18 @@ public sealed class HeldMouse(IPointer pointer)
 
     Vector2 Step(Vector2 at)
     {
-        if (at == put)
-            return default;
-        if (put is { } from && Vector2.Distance(at, from) < (last is { } old ? Vector2.Distance(at, old) : Near))
+        if (put is { } from)
         {
-            pointer.Catch();
-            IsCaught = true;
-            return at - from;
+            float gone = Vector2.Distance(at, from);
+            // Some systems round the place that they are given.
+            if (gone < 1)
+                return default;
+            if (gone < (last is { } old ? Vector2.Distance(at, old) : Near))
+            {
+                pointer.Catch();
+                IsCaught = true;
+                return at - from;
+            }
         }
         Vector2 way = last is { } before ? at - before : default;
         if (last == null || (put != null && way != default && ++comesBack >= Sure))

@@ -42,6 +42,9 @@ public struct Quad
     /// <summary>It goes on beside the view, where a wide window has room, as its own mirror image.</summary>
     public const uint GoesOn = 16;
 
+    /// <summary>What of it lies beside the view is seen there.</summary>
+    public const uint ReachesOut = 32;
+
     public static readonly Vector4 Everywhere = new(-1000, -1000, 1000, 1000);
 }
 

@@ -13,6 +13,9 @@ public sealed class SpriteRenderer : Renderer
 
     /// <summary>A wide window shows it beside the view, too (<see cref="Quad.GoesOn"/>).</summary>
     public bool GoesOn { get; set; }
+
+    /// <summary>The view's edge does not cut it off, where a wide window has room.</summary>
+    public bool ReachesOut { get; set; }
     public DrawMode DrawMode { get; set; }
 
     /// <summary>Of a sliced or tiled picture, in world units; 0 takes the drawing's own.</summary>
@@ -51,6 +54,8 @@ public sealed class SpriteRenderer : Renderer
             painter.AddTiled(low, low + extent, Sprite);
         if (GoesOn)
             list.Last.Flags |= Quad.GoesOn;
+        if (ReachesOut)
+            list.Last.Flags |= Quad.ReachesOut;
     }
 
     Vector4 Flipped(Vector4 t) => (FlipX, FlipY) switch

@@ -17,10 +17,11 @@ static class Direction
         bool mixed = false;
         for (int i = start; i < end && !mixed; i++)
             mixed = Script.IsRightToLeft(text[i]);
-        byte own = (byte)(mixed && (LanguageRunsToLeft || BeginsRightToLeft(text, start, end)) ? 1 : 0);
+        bool runsToLeft = LanguageRunsToLeft ? mixed || IsClock(text, start, end) : mixed && BeginsRightToLeft(text, start, end);
+        byte own = (byte)(runsToLeft ? 1 : 0);
         for (int i = start; i < end; i++)
             levels.Add(0);
-        if (!mixed)
+        if (!mixed && !runsToLeft)
             return 0;
 
         Kind outer = own == 1 ? Kind.Right : Kind.Left, previous = outer;
@@ -44,6 +45,19 @@ static class Direction
                 levels[i] = level;
         }
         return own;
+    }
+
+    /// <summary>What is left of the last day stands where "two days" stood before.</summary>
+    static bool IsClock(string text, int start, int end)
+    {
+        bool hasColon = false;
+        for (int i = start; i < end; i++)
+        {
+            if (!char.IsDigit(text[i]) && text[i] != ':')
+                return false;
+            hasColon |= text[i] == ':';
+        }
+        return hasColon;
     }
 
     static bool BeginsRightToLeft(string text, int start, int end)

@@ -108,13 +108,31 @@ public sealed class TextLayout
             int from = start;
             do
             {
-                int to = width > 0 ? LineEnd(from, end, width / scale) : end;
+                int to = width > 0 ? WithCompany(from, LineEnd(from, end, width / scale), end) : end;
                 AddLine(from, to, scale, spacing, emptySize);
                 from = to;
                 while (from < end && text[from] == ' ')
                     from++;
             }
             while (from < end);
+        }
+    }
+
+    /// <summary>Where a line may end after any sign, the last one would often stand alone.</summary>
+    int WithCompany(int from, int to, int end)
+    {
+        int before = BreakBefore(end);
+        if (to >= end || to != before || !Script.IsIdeograph(text[to]))
+            return to;
+        before = BreakBefore(to);
+        return before > from ? before : to;
+
+        int BreakBefore(int at)
+        {
+            do
+                at--;
+            while (at > from && !LineBreaks.IsAllowedBefore(text, at));
+            return at;
         }
     }
 

@@ -34,6 +34,23 @@ public sealed class Button : Selectable
             Click();
     }
 
+    double shownAt;
+
+    protected internal override void OnEnable() => shownAt = Time.UnscaledNow;
+
+    /// <summary>It could be pressed now, nothing lies over it, and it has been there for so many seconds.</summary>
+    public bool IsWithinReach(double seconds)
+    {
+        if (!IsActiveAndEnabled || !IsUsable || !HearsTaps || Time.UnscaledNow - shownAt < seconds)
+            return false;
+        for (Transform? at = Canvas.Hit(Canvas.ToView(Transform, Rect.WorldBounds.Center))?.Transform; at != null; at = at.Parent)
+        {
+            if (at == Transform)
+                return true;
+        }
+        return false;
+    }
+
     bool HearsTaps
     {
         get

@@ -42,7 +42,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     {
         OkAction = okAction;
         inputName.Value = SyncDataUtil.GetNameUser("");
-        offlineAva = Avatars.Own > 0 ? Avatars.Own : Rng.Range(1, Avatars.Count + 1);
+        offlineAva = Math.Max(1, Avatars.Own);
         ShowChoice();
         btnAccount.GameObject.SetActive(!MGMonoAccount.IsSignedIn && inputName.Value == "");
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);

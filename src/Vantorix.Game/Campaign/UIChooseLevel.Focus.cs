@@ -99,7 +99,7 @@ public partial class UIChooseLevel
             tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
             yield break;
         }
-        if (passlevel >= LevelToTellOfEndless && EndlessLevelGenerator.GetSaveMileStone <= 1 && MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_ENDLESS) == 0)
+        if (passlevel >= Math.Max(LevelToTellOfEndless, LevelOfEndless) && EndlessLevelGenerator.GetSaveMileStone <= 1 && MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_ENDLESS) == 0)
         {
             tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
             yield break;

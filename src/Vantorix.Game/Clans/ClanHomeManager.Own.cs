@@ -13,7 +13,7 @@ public sealed partial class ClanHomeManager
 
     /// <summary>What earns points for the clan, in the order in which the page names it.</summary>
     static readonly ClanPointSupply[] Sources =
-        [ClanPointSupply.DailyQuest, ClanPointSupply.WeeklyQuest2, ClanPointSupply.WeeklyQuest, ClanPointSupply.PvP, ClanPointSupply.BossWorld, ClanPointSupply.SignInByAds];
+        [ClanPointSupply.DailyQuest, ClanPointSupply.WeeklyQuest2, ClanPointSupply.WeeklyQuest, ClanPointSupply.PvP, ClanPointSupply.PvPFriends, ClanPointSupply.BossWorld, ClanPointSupply.SignInByAds];
 
     /// <summary>How far the buttons of a pair stand from the middle.</summary>
     const float Column = 158;
@@ -127,5 +127,31 @@ public sealed partial class ClanHomeManager
 
     public void ClickExpand() => DialogConfirm.Instance.Show(Say("clan_expand_ask", Number(own!.expandCost), own.clan!.maxSize + 1), () => Do(new ExpandClanSizeRequest()));
 
-    public void ClickLeave() => DialogConfirm.Instance.Show(Say(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalysticManager.Instance.LeaveClan()));
+    const float SecondsToRead = 4;
+
+    static void Explain(string key, params object[] values)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ToastManager.instance.Show(Say(key, values), SecondsToRead);
+    }
+
+    public void ClickPoints() => Explain("clan_points_about");
+
+    public void ClickTreasury() => Explain("clan_treasury_about");
+
+    public void ClickMembers() => Explain("clan_members_about", own!.clan!.memberCount, own.clan.maxSize);
+
+    public void ClickOwnPoints() => Explain("clan_own_points_about");
+
+    public void ClickOwnGold() => Explain("clan_own_gold_about");
+
+    public void ClickLeave()
+    {
+        if (own is { member.memberType: MemberType.LEADER, clan.memberCount: > 1 })
+            Explain("res_stt06");
+        else
+            AskToLeave();
+    }
+
+    void AskToLeave() => DialogConfirm.Instance.Show(Say(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalysticManager.Instance.LeaveClan()));
 }

@@ -5,7 +5,7 @@ public sealed partial class ClanHomeManager : Component
 {
     enum Page { Own, Members, Help, Clans }
 
-    const float SecondsToNextTry = 5, BelowNotice = -70, BelowAsked = -440;
+    const float SecondsToNextTry = 5, SecondsBetweenLooks = 10, BelowNotice = -70, BelowAsked = -440;
 
     public HangarTab[] tabs = [];
     public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
@@ -18,6 +18,11 @@ public sealed partial class ClanHomeManager : Component
     readonly List<ClanRow> shown = [];
     ReadClanInfoResponse? own;
     Page page;
+
+    /// <summary>Where the next visit begins.</summary>
+    static Page first;
+
+    static ClanHomeManager() => World.OnReset(static () => first = Page.Own);
 
     /// <summary>Answers to what was asked on another page come too late.</summary>
     int turn;
@@ -37,7 +42,28 @@ public sealed partial class ClanHomeManager : Component
         }
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
+        (page, first) = (first, Page.Own);
         Read();
+    }
+
+    /// <summary>From anywhere in the game: what members wish for.</summary>
+    public static void ShowHelp() => PopupManager.Instance.HideAllPopup(static () =>
+    {
+        if (GameObject.FindFirst<ClanHomeManager>() is { } screen)
+        {
+            screen.Open(Page.Help);
+            return;
+        }
+        first = Page.Help;
+        HomeWays.Clan.Go();
+    });
+
+    /// <summary>Something has changed beside this screen. False if the player is elsewhere.</summary>
+    public static bool ReadAgain()
+    {
+        ClanHomeManager? screen = GameObject.FindFirst<ClanHomeManager>();
+        screen?.Read();
+        return screen != null;
     }
 
     /// <summary>Everything that changes the own standing ends here.</summary>
@@ -62,8 +88,8 @@ public sealed partial class ClanHomeManager : Component
             return;
         own = answer;
         ShowNews(answer.news);
-        AwaitWelcome();
-        SignCard(answer.clan);
+        LookLater();
+        OwnClan.Sign(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
@@ -78,38 +104,30 @@ public sealed partial class ClanHomeManager : Component
         bossNotice.SetActive(news.boss > 0);
     }
 
-    /// <summary>Who has asked to join sees it when a clan lets him in.</summary>
-    void AwaitWelcome()
+    void LookLater()
     {
-        CancelInvoke(nameof(LookForWelcome));
-        if (own is { clan: null, asked.Count: > 0 } && this.IsAlive())
-            Invoke(nameof(LookForWelcome), SecondsToNextTry, unscaled: true);
+        CancelInvoke(nameof(Look));
+        if (this.IsAlive())
+            Invoke(nameof(Look), own is { clan: null, asked.Count: > 0 } ? SecondsToNextTry : SecondsBetweenLooks, unscaled: true);
     }
 
-    void LookForWelcome() => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
+    /// <summary>Others act meanwhile: a clan lets the player in, somebody asks to join his, or helps him.</summary>
+    void Look() => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
     {
-        if (answer.clan == null || !this.IsAlive())
+        if (!this.IsAlive() || own == null)
+            return;
+        LookLater();
+        if (answer.clan?.clanId != own.clan?.clanId)
         {
-            AwaitWelcome();
+            page = Page.Own;
+            OwnClan.Hear(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
             return;
         }
-        ToastManager.instance.Show(Say("clan_welcome", answer.clan.name));
-        page = Page.Own;
-        Read();
-    }, _ => AwaitWelcome());
-
-    /// <summary>The own card shows the clan also where no server can be asked.</summary>
-    static void SignCard(ClanInfo? clan)
-    {
-        (string name, int emblem) = (clan?.name ?? "", clan?.avatar ?? 0);
-        if (MGEncryptedData.GetString("ClanName") == name && MGEncryptedData.GetInt("ClanAvatar") == emblem)
-            return;
-        MGEncryptedData.SetString("ClanName", name);
-        MGEncryptedData.SetInt("ClanAvatar", emblem);
-        MGEncryptedData.Save(false);
-        // Another clan's talk is nobody's business here.
-        PublicTalk.Clan.Forget();
-    }
+        own = answer;
+        ShowNews(answer.news);
+        if (own.clan != null)
+            Load(turn);
+    }, _ => LookLater());
 
     void Open(Page target)
     {
@@ -135,9 +153,16 @@ public sealed partial class ClanHomeManager : Component
             ShowOwn(own.clan!);
         else if (page == Page.Clans)
             QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
-        else if (isIn && page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
         else if (isIn)
+            Load(asked);
+    }
+
+    /// <summary>What others have to do with.</summary>
+    void Load(int asked)
+    {
+        if (page == Page.Members)
+            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
+        else if (page == Page.Help)
             QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => Tell(asked, problem));
     }
 
@@ -204,29 +229,8 @@ public sealed partial class ClanHomeManager : Component
 
     ClanEntry EntryOf(ClanInfo clan)
     {
-        ClanChoice? choice = own!.clan is { } ours ? ours.clanId != clan.clanId ? ClanMatches.ChallengeTo(clan) : null
-            : own.asked.Exists(other => other.clanId == clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
-            : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) : null;
         string about = clan.joinFee > 0 ? Say("clan_about_row_fee", Number(clan.clanPoint), clan.memberCount, clan.maxSize, Number(clan.joinFee)) : Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);
-        return new(Emblem(clan.avatar), clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name, about, choice) { Open = () => UIClanInfor.Visit(clan.clanId, choice) };
-    }
-
-    void Join(ClanInfo clan)
-    {
-        if (HomeWays.Level < clan.reqLevel)
-            ToastManager.instance.Show(Say("clan_level_lacks"));
-        else if (!GoldInapp.CheckGold(clan.joinFee))
-            UIDialogBuyItem.CallShowGoldEnough(clan.joinFee);
-        else if (clan.joinFee > 0)
-            DialogConfirm.Instance.Show(Say("clan_fee_ask", clan.name, Number(clan.joinFee)), () => AskToJoin(clan));
-        else
-            AskToJoin(clan);
-    }
-
-    void AskToJoin(ClanInfo clan)
-    {
-        if (!Closed.Tell(BFlag.clan))
-            UIInputName.Before(() => Do(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }));
+        return new(Emblem(clan.avatar), clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name, about, ClanGate.ChoiceFor(clan, own!.member.clanId, own.asked.Exists(other => other.clanId == clan.clanId))) { Open = () => UIClanInfor.Visit(clan.clanId) };
     }
 
     public void ClickHome()

@@ -2,31 +2,35 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Made-up members and clans speak in every player's language: what they say names a text of the game.</summary>
+/// <summary>Clans speak in every player's language: what their members are made to say names a text of the game.</summary>
 static class ClanWords
 {
-    static readonly string[] Beginnings = ["clan_greeting_", "clan_says_", "clan_motto_"];
+    const string Mottos = "clan_motto_";
 
-    const string Wish = "clan_says_wish ";
+    static readonly string[] Lines = ["clan_greeting_", "clan_says_"], AboutHelp = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
 
-    /// <summary>None for what a player has typed. The server puts only a wish into his mouth.</summary>
-    public static string? Of(ChatReceipt message) =>
-        message.fK.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal) || message.t.StartsWith(Wish, StringComparison.Ordinal) ? Known(message.t) : null;
+    /// <summary>None for what a player has typed, whatever it is.</summary>
+    public static string? Of(ChatReceipt message) => message.NamesText && BeginsWith(message, Lines) ? Known(message.t) : null;
 
-    /// <summary>Behind a wish stands what is wished for.</summary>
+    static bool BeginsWith(ChatReceipt message, string[] beginnings) => Array.Exists(beginnings, beginning => message.t.StartsWith(beginning, StringComparison.Ordinal));
+
+    /// <summary>Behind a wish stands what is wished for, and behind a gift for whom it is, too.</summary>
     static string? Known(string text)
     {
-        if (!Array.Exists(Beginnings, beginning => text.StartsWith(beginning, StringComparison.Ordinal)))
-            return null;
-        string[] parts = text.Split(' ');
+        string[] parts = text.Split(' ', 3);
         string words = LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "");
         if (words == "")
             return null;
         return parts.Length == 1 ? words
-            : int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number) && ClanAidGood.Of((ClanAidType)number) is { } good ? Say(parts[0], good.Words) : null;
+            : int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number) && ClanAidGood.Of((ClanAidType)number) is { } good
+                ? Say(parts[0], good.Words, Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(2) ?? ""))) : null;
     }
 
-    public static string Motto(ClanInfo clan) => Known(clan.description) ?? clan.description;
+    /// <summary>Where a press on the line leads: to what members wish for and have got.</summary>
+    public static Action? WayFrom(ChatReceipt message) => message.NamesText && BeginsWith(message, AboutHelp) ? ClanHomeManager.ShowHelp : null;
+
+    public static string Motto(ClanInfo clan) =>
+        clan.description.StartsWith(Mottos, StringComparison.Ordinal) ? LocalizationManager.Instance.GetLocalizedValueWithDefault(clan.description, clan.description) : clan.description;
 
     public static string Of(Prize prize) => $"{ItemInfo.Of(prize.Id).Name} {Rewards.AmountText(prize.Id, prize.Amount, "")}";
 }

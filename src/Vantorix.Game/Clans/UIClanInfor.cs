@@ -8,20 +8,19 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
     public GameObject rows = null!;
     public Button btnJoin = null!;
 
-    /// <param name="join">What its button does; none where the player cannot join.</param>
-    public static void Visit(int clan, ClanChoice? join) => Visit(new ReadFullClanInfoRequest { clanId = clan }, join);
+    public static void Visit(int clan) => Visit(new ReadFullClanInfoRequest { clanId = clan });
 
     /// <summary>The clan that the player is in.</summary>
-    public static void VisitOf(string player) => Visit(new ReadFullClanInfoRequest { userId = player }, null);
+    public static void VisitOf(string player) => Visit(new ReadFullClanInfoRequest { userId = player });
 
-    static void Visit(ReadFullClanInfoRequest wanted, ClanChoice? join)
+    static void Visit(ReadFullClanInfoRequest wanted)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIWating.Instance.Show();
-        QuesselRequestBehaviour.AskClan(wanted, answer => UIWating.Instance.Hide(() => Instance.Show(answer, join)), static problem => UIWating.Instance.Hide(problem));
+        QuesselRequestBehaviour.AskClan(wanted, answer => UIWating.Instance.Hide(() => Instance.Show(answer)), static problem => UIWating.Instance.Hide(problem));
     }
 
-    void Show(ReadFullClanInfoResponse data, ClanChoice? join)
+    void Show(ReadFullClanInfoResponse data)
     {
         ClanInfo clan = data.clan;
         clanAvatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
@@ -32,11 +31,13 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
         reqLevel.Value = (clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none")) + (clan.joinFee > 0 ? "\n" + Say("clan_fee", Number(clan.joinFee)) : "");
         foreach (MemberInfo mate in data.members)
             Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(new(Avatars.Picture(mate.avaOff), Text.Escape(mate.name), ClanHomeManager.AboutMember(mate)) { Player = mate.userId });
-        btnJoin.GameObject.SetActive(join != null);
-        if (join != null)
+        ClanChoice? choice = ClanGate.ChoiceFor(clan, data.ownClan, data.hasAsked);
+        btnJoin.GameObject.SetActive(choice != null);
+        if (choice != null)
         {
-            btnJoin.GameObject.Get<Text>()!.Key = join.Text;
-            btnJoin.OnClick.Set(() => Hide(join.Do));
+            btnJoin.Dim(choice.IsDim);
+            btnJoin.GameObject.Get<Text>()!.Key = choice.Text;
+            btnJoin.OnClick.Set(() => Hide(choice.Do));
         }
         Show(null, true, null);
     }

@@ -10,7 +10,7 @@ public sealed class ShopRoom : Component
         ("Wheel", SpinController.Show), ("Chests", static () => SpinController.Show(SpinController.Type.Chest)), ("Energy", PopupBonusEnergy.Show),
         ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)), ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
         ("Shop", static () => DialogInapp.Show(1, true, null)), ("Purse", static () => DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 50000)), ("Vip", static () => WaitScene.LoadScene("Vip")),
-        ("Starter", static () => UIStarterPack3Day.Show()), ("FlashGold", static () => FlashSaleManager.ShowGoldFlashSale(5000, false)), ("FlashStones", static () => FlashSaleManager.ShowStoneFlashSale(3, false)),
+        ("Starter", static () => UIStarterPack3Day.Show()), ("FlashGold", static () => Flash(static isShowNow => FlashSaleManager.ShowGoldFlashSale(5000, isShowNow))), ("FlashStones", static () => Flash(static isShowNow => FlashSaleManager.ShowStoneFlashSale(3, isShowNow))),
         ("DaySale", static () =>
         {
             SaleOfTheDay.Begin();
@@ -47,6 +47,13 @@ public sealed class ShopRoom : Component
         }),
         ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
     ];
+
+    /// <summary>Begun, and opened from among the offers.</summary>
+    static void Flash(Action<bool> sale)
+    {
+        sale(false);
+        sale(true);
+    }
 
     protected override void Start()
     {

@@ -41,6 +41,8 @@ public static partial class Inventory
     public static float GetDamagePerPiece(int ship) => ship < 1 || ship > OfPieces.Length ? 0
         : Math.Min(OfPieces[ship - 1].Most, OfPieces[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
 
+    public static float PercentOfPiece(int ship) => ship is > 0 and <= ShipsWithPieces ? OfPieces[ship - 1].Percent : 0;
+
     /// <summary>The percent that one more of these pieces adds to its ship's damage; 0 where pieces add nothing, or no more.</summary>
     public static float GainOfPiece(MatrixItem item) =>
         item.Ship is > 0 and <= ShipsWithPieces and var ship && item.Reward.ToString()[^1] is '2' or '3' && GetDamagePerPiece(ship) < OfPieces[ship - 1].Most ? OfPieces[ship - 1].Percent : 0;

@@ -5,6 +5,9 @@ public sealed class HomeGuide : Component
 {
     const float Seconds = 5;
 
+    /// <summary>Higher up the wallet would lie over the hand, so it comes from below.</summary>
+    const float UpperRow = 4;
+
     public UIRect hand = null!;
 
     Component? target;
@@ -23,6 +26,9 @@ public sealed class HomeGuide : Component
     protected override void Update()
     {
         if (target.IsAlive() && hand.GameObject.ActiveSelf)
+        {
             hand.Transform.Position = target.Transform.Position;
+            hand.Transform.LocalScale = new Vector2(1, target.Transform.Position.Y > UpperRow ? -1 : 1);
+        }
     }
 }

@@ -64,7 +64,9 @@ public sealed class MenuSky : Component
         sheets[0].Place.GameObject.GetAllInChildren(region);
         if (planet == "")
             return;
-        globe = Paint(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1)).Transform;
+        SpriteRenderer ball = Paint(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1));
+        ball.ReachesOut = true;
+        globe = ball.Transform;
         globe.LocalScale = new Vector2(planetSize);
     }
 

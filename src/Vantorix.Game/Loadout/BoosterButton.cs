@@ -30,7 +30,7 @@ public sealed class BoosterButton : Component
             ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, booster.FromLevel));
             return;
         }
-        StopHint();
+        Rest(Transform);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (booster.Used != null)
             MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
@@ -52,12 +52,14 @@ public sealed class BoosterButton : Component
     public void Hint()
     {
         MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
-        Transform.TweenScale(1 + HintGrowth, 0.45f).Loops(-1, pingPong: true).Unscaled();
+        Beckon(Transform);
     }
 
-    void StopHint()
+    internal static void Beckon(Transform button) => button.TweenScale(1 + HintGrowth, 0.45f).Loops(-1, pingPong: true).Unscaled();
+
+    internal static void Rest(Transform button)
     {
-        Tweens.KillAll(GameObject);
-        Transform.LocalScale = Vector2.One;
+        Tweens.KillAll(button.GameObject);
+        button.LocalScale = Vector2.One;
     }
 }

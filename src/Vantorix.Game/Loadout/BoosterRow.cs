@@ -7,11 +7,16 @@ public sealed class BoosterRow : Component
     public Text txtName = null!, txtAbout = null!, txtOwned = null!, txtPrice = null!;
     public Button btnBuy = null!;
 
+    /// <summary>One lies in the loadout already.</summary>
+    public GameObject taken = null!;
+
     internal void Show(LoadoutBooster booster, Price price, Action buy)
     {
         ItemInfo info = ItemInfo.Of(booster.Stock);
         icon.Sprite = Sprite.Load(booster.Kinds[0].Sprite);
-        (txtName.Value, txtAbout.Value, txtOwned.Value) = (info.Name, info.About, "x" + Math.Max(0, booster.Owned));
+        (txtName.Value, txtAbout.Value) = (info.Name, info.About);
+        taken.SetActive(booster.IsChosen());
+        txtOwned.Value = booster.Owned > 0 || !booster.IsChosen() ? "x" + Math.Max(0, booster.Owned) : "";
         money.GameObject.SetActive(booster.IsUnlocked);
         money.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
         txtPrice.Value = booster.IsUnlocked ? Number(price.Gold + price.Crystals) : Say(LocalizationKey.title_level_with_value, booster.FromLevel);

@@ -24,6 +24,14 @@ public static class ExtraShips
     /// <summary>The level from which it costs nothing.</summary>
     public static int VipOf(int ship) => ship <= 3 ? 3 : ship + 2;
 
+    const string TriedKey = "IsUsedItemSpaceShip";
+
+    /// <summary>The player has never had another ship begin, and one is to be had.</summary>
+    public static bool IsUntried => MGEncryptedData.GetInt(TriedKey) == 0
+        && Enumerable.Range(First, Last - First + 1).Any(static ship => IsFree(ship) || Stock(ship) > 0 || DecodeData.Get(GAMESTATE.GOLD) >= PriceOf(ship));
+
+    public static void MarkTried() => MGEncryptedData.SetInt(TriedKey, 1);
+
     public static int PriceOf(int ship)
     {
         (int price, int owned) = Prices[ship - First];

@@ -29,17 +29,18 @@ static class LoadoutBoosters
     public static void Record(string kind = "")
     {
         foreach (LoadoutBooster booster in All.Where(static b => b.Record != null))
-            MGEncryptedData.SetInt(booster.Record + kind, booster.IsChosen() ? 1 : 0);
+            MGEncryptedData.SetInt(booster.Record + kind, booster.IsChosen() ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
         if (kind == "")
             MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
     }
 
-    /// <summary>Takes again what the last battle of that kind took, as far as there is any.</summary>
+    /// <summary>Takes again what the last battle of that kind took, as far as there is any: of a special kind, or else the plain one.</summary>
     public static void TakeLast(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All.Where(b => b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record + kind) != 0))
         {
-            if (isAllowed?.Invoke(booster) != false)
+            int last = MGEncryptedData.GetInt(booster.Record + kind) - 1;
+            if (isAllowed?.Invoke(booster) != false && (last == 0 || last >= booster.Kinds.Length || !booster.Kinds[last].IsOwned || !booster.TryTake(last)))
                 booster.TryTake(0);
         }
     }

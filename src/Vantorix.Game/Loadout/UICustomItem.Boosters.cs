@@ -34,9 +34,26 @@ public partial class UICustomItem
         btnSpaceship.Interactable = !isEndless || !HasSavedRun;
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
         if (ItemManager.startShip == 0 && ItemManager.retryShip > 0)
+        {
             imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ItemManager.retryShip), ShipLooks.PaletteOf(ItemManager.retrySkin));
-        if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
+            txtSpaceship.Value = UIUpgradeShip.NameOf(ItemManager.retryShip, ItemManager.retrySkin);
+        }
+        if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level)
+            PointAtUntried();
+    }
+
+    /// <summary>After a defeat: a booster, or else another ship to begin with.</summary>
+    void PointAtUntried()
+    {
+        if (LoadoutBoosters.Untried() is { } untried)
+        {
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
+        }
+        else if (btnSpaceship.GameObject.ActiveSelf && ItemManager.retryShip == 0 && ExtraShips.IsUntried)
+        {
+            ExtraShips.MarkTried();
+            BoosterButton.Beckon(btnSpaceship.Transform);
+        }
     }
 
     float fullHeight;
@@ -165,7 +182,8 @@ public partial class UICustomItem
     void ClickSpaceShip()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        MGEncryptedData.SetInt("IsUsedItemSpaceShip", 1);
+        ExtraShips.MarkTried();
+        BoosterButton.Rest(btnSpaceship.Transform);
         UIChooseSpaceship.Instance.Show(0);
     }
 

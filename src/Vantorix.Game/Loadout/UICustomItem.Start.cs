@@ -42,7 +42,7 @@ public partial class UICustomItem
         else if (!isEndless)
             RecommendThenPlay();
         else if (HasSavedRun)
-            DialogConfirm.Instance.Show(Say("msg_you_want_continue"), ContinueEndless, ForgetSavedRun);
+            DialogConfirm.Instance.AskToGoOn(Say("msg_you_want_continue"), ContinueEndless, ForgetSavedRun);
         else
             PlayEndless();
     }

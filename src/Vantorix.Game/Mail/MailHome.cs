@@ -10,6 +10,8 @@ public static class MailHome
     public static void CheckNoti() => QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer =>
     {
         ClanHomeManager.News = answer.clan;
+        if (answer.clanName is { } name)
+            OwnClan.Sign(name, answer.clanAvatar);
         Count(answer.unreadInbox, answer.unreadGlobal);
     });
 

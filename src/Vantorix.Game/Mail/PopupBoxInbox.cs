@@ -27,6 +27,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 
     protected override void Start()
     {
+        txtNotice.GameObject.Get<EmptyPage>()!.Ask = Read;
         for (int i = 0; i < tabs.Count; i++)
         {
             typeIb target = (typeIb)i;

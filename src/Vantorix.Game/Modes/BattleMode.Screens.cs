@@ -41,6 +41,9 @@ public partial class BattleMode
     /// <summary>False while something in the battle already holds the time.</summary>
     public virtual bool CanPause => true;
 
+    /// <summary>Whoever leaves finds it as it was.</summary>
+    public virtual bool CanGoOnLater => false;
+
     /// <summary>What a battle still brings that was left, or whose window was closed, before it was decided.</summary>
     public virtual void BreakOff(GameManager battle) { }
 

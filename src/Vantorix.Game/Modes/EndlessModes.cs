@@ -40,7 +40,8 @@ sealed class EndlessMode : BattleMode
         return string.Join('\n', lines);
     }
 
-    /// <summary>The run can go on another day.</summary>
+    public override bool CanGoOnLater => true;
+
     public override void BreakOff(GameManager battle) => battle.SaveEndless();
 
     public override void Replay() => UICustomItem.Instance.Show(true);

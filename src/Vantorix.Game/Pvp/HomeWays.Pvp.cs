@@ -7,7 +7,11 @@ public static partial class HomeWays
         Level = GAMESTATE.LEVEL_PVP_UNLOCK,
         Scene = "EndLessChose",
         News = static () => MatchGate.HasFlown ? MatchSeasons.Waiting + TodayLadder.Claimable + SurvivalAwards.WaitingToday : 0,
-        Note = static () => RaceOfTheDay.Name,
+        Note = static () =>
+        {
+            SpecialMatches.Refresh();
+            return RaceOfTheDay.Name is { Length: > 0 } race ? race : SpecialMatches.AreShipsDrawn ? Say("match_drawn_ships") : "";
+        },
     };
 
     public static readonly HomeWay Leaderboard = new("title_leaderboard", "icons/trophy", HomePlace.Left, 90)

@@ -42,6 +42,14 @@ public static partial class DataStorage
     /// <summary>All whom the player follows, here or not.</summary>
     public static readonly List<UserDataSocket> followed = [];
 
+    /// <summary>Without the server nobody can be reached, wherever he is.</summary>
+    public static void LoseSight()
+    {
+        listUserOnline.Clear();
+        for (int i = 0; i < followed.Count; i++)
+            followed[i] = followed[i] with { ol = false, b = false };
+    }
+
     /// <summary>Whoever changes his name has it in old talks, too.</summary>
     public static void Rename(UserDataSocket user)
     {

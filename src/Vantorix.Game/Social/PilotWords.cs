@@ -8,7 +8,7 @@ static class PilotWords
     /// <summary>None for what a player has written, whatever it is.</summary>
     public static string? Of(ChatReceipt message)
     {
-        if (!message.fK.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal) || !message.t.StartsWith(Beginning, StringComparison.Ordinal))
+        if (!message.NamesText || !message.t.StartsWith(Beginning, StringComparison.Ordinal))
             return null;
         string[] parts = message.t.Split(' ', 2);
         return LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "") == "" ? null : Say(parts[0], Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(1) ?? "")));

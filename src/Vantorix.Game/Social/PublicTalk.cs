@@ -13,11 +13,15 @@ public sealed class PublicTalk
         World = new("WorldTalkSeen", SocialDoor.WorldChat, SocialDoor.ReadWorldChat),
         Clan = new("ClanTalkSeen", SocialDoor.ClanChat, SocialDoor.ReadClanChat);
 
-    static PublicTalk() => Engine.World.OnReset(static () => all.ForEach(static talk =>
+    static PublicTalk() => Engine.World.OnReset(static () =>
     {
-        talk.Changed.Clear();
-        talk.Forget();
-    }));
+        Lost.Clear();
+        all.ForEach(static talk =>
+        {
+            talk.Changed.Clear();
+            talk.Forget();
+        });
+    });
 
     readonly string seenKey;
     readonly int say, read;
@@ -26,6 +30,15 @@ public sealed class PublicTalk
     {
         (this.seenKey, this.say, this.read) = (seenKey, say, read);
         all.Add(this);
+    }
+
+    /// <summary>Words of the player that nobody has read.</summary>
+    public static Signal<string> Lost { get; } = new();
+
+    internal static void Lose(string text)
+    {
+        ToastManager.instance.Show(Words.Say("chat_not_delivered"));
+        Lost.Raise(text);
     }
 
     /// <summary>Somebody has said something.</summary>
@@ -48,7 +61,13 @@ public sealed class PublicTalk
     }
 
     /// <summary>False if it was not said; the player knows why.</summary>
-    public bool Say(string text) => SocketManager.Instance.Speak(seenKey, new(say, t: text));
+    public bool Say(string text)
+    {
+        if (!SocketManager.Instance.Speak(seenKey, new(say, t: text)))
+            return false;
+        SocketManager.Instance.WatchLine(() => Lose(text));
+        return true;
+    }
 
     public void Hear(IReadOnlyList<ChatReceipt> lines, bool isAll = false)
     {

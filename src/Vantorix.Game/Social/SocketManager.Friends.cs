@@ -147,16 +147,20 @@ public sealed partial class SocketManager
         DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));
         DataStorage.Keep();
         eventFriends.Raise();
-        // The line can be dead long before that is noticed. An answer to what is asked after the letter proves that it was heard.
-        ReadBlocked(heard =>
+        WatchLine(() =>
         {
-            if (heard != null)
-                return;
             DataStorage.MarkUndelivered(targetID, text);
             eventFriends.Raise();
         });
         return true;
     }
+
+    /// <summary>The line can be dead long before that is noticed. An answer to what is asked after some words proves that they were heard.</summary>
+    internal void WatchLine(Action lost) => ReadBlocked(heard =>
+    {
+        if (heard == null)
+            lost();
+    });
 
     public void FollowUser(string oID, Action<bool> done) => Ask(new(SocialDoor.Follow, oId: oID), SocialDoor.Result, answer =>
     {

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class SocketManager : TSingleton<SocketManager>
 {
-    const float PingInterval = 10, Patience = 5, TryAgain = 10;
+    const float PingInterval = 10, Patience = 5, TryAgain = 10, Moment = 0.7f;
 
     public readonly Signal<ChatReceipt> eventMessNoti = new();
     public readonly Signal<UserStatus> eventStatusNoti = new();
@@ -29,6 +29,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>The server knows that this player is here.</summary>
     public bool isLogined { get; private set; }
 
+    bool isOnTheWay;
+
+    /// <summary>What a page without rows says: as long as nobody answers, that is the reason.</summary>
+    public string NoticeFor(string empty) => Say(isLogined ? empty : isOnTheWay ? "clan_waiting" : "msg_check_internet");
+
     protected override void Start()
     {
         DataStorage.Recall();
@@ -43,13 +48,26 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void ReConnect()
     {
-        if (!ServerLink.IsOpen)
+        isOnTheWay = ServerLink.IsOpen;
+        eventFriends.Raise();
+        if (!isOnTheWay)
             return;
         link = new LiveLink();
         link.Opened.Add(Login);
         link.Heard.Add(HandleMsg);
         link.Closed.Add(TakeUpAgain);
         link.Connect(SocialDoor.Path);
+    }
+
+    /// <summary>The player does not want to wait for the next try.</summary>
+    public void TryNow()
+    {
+        if (isLogined || isOnTheWay)
+            return;
+        isOnTheWay = true;
+        eventFriends.Raise();
+        CancelInvoke(nameof(ReConnect));
+        Invoke(nameof(ReConnect), Moment, unscaled: true);
     }
 
     /// <summary>The player is somebody else to the server now, and so to his friends.</summary>
@@ -62,20 +80,23 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void TakeUpAgain()
     {
-        isLogined = isFighting = false;
+        isLogined = isFighting = isOnTheWay = false;
         CancelInvoke(nameof(Ping));
-        if (this.IsAlive())
-            Invoke(nameof(ReConnect), TryAgain, unscaled: true);
+        if (!this.IsAlive())
+            return;
+        Invoke(nameof(ReConnect), TryAgain, unscaled: true);
+        DataStorage.LoseSight();
+        eventFriends.Raise();
     }
 
     void Login()
     {
         Ask(Introduction, SocialDoor.Result, answer =>
         {
-            isLogined = IsSuccess(answer);
+            (isLogined, isOnTheWay) = (IsSuccess(answer), false);
             ReadListFollow();
             PublicTalk.ReadAgain();
-            if (MGEncryptedData.GetString("ClanName") != "")
+            if (OwnClan.Name != "")
                 ClanMatches.Read();
             Stakes.AskForOpenOnes();
             TournamentDues.Ask();
@@ -154,7 +175,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             case SocialDoor.NotDelivered:
                 ChatReceipt lost = message.Deserialize<ChatReceipt>()!;
                 if (lost.fK == "")
-                    ToastManager.instance.Show(Say("chat_not_delivered"));
+                    PublicTalk.Lose(lost.t);
                 DataStorage.MarkUndelivered(lost.fK, lost.t);
                 eventFriends.Raise();
                 break;
@@ -166,6 +187,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.WorldTalk or SocialDoor.WorldNews:
                 PublicTalk.World.Hear(message.Deserialize<ClanTalkRes>()!.ms, isAll: code == SocialDoor.WorldTalk);
+                break;
+            case SocialDoor.ClanChanged:
+                ClanChanged changed = message.Deserialize<ClanChanged>()!;
+                OwnClan.Hear(changed.n, changed.a);
                 break;
             case SocialDoor.ClanBattle when !GameManager.isPlaying:
                 ClanMatches.Read();

@@ -98,6 +98,12 @@ static class ProfileTable
         ["ht"] = List(static _ => true, 1, HextechManager.totalPart.Length, GoldenShip),
     };
 
+    /// <summary>What has no short name of its own, by the number of the reward.</summary>
+    static readonly TypeRewardAll[] Others =
+        [TypeRewardAll.GOLD, TypeRewardAll.HEXTECH_KEY_PIECE, TypeRewardAll.HEXTECH_KEY, TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.EASTER_EGG, TypeRewardAll.X_SAPPHIRE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.BOSS_RUSH_COIN];
+
+    public static Dictionary<int, int> Totals() => Others.ToDictionary(static id => (int)id, Rewards.Owned);
+
     /// <summary>All of it as it is now, by its short names.</summary>
     public static IEnumerable<(string Name, JsonNode? Value)> Snapshot() =>
         Groups.Select(static one => (one.Key, one.Value.IsList ? new JsonArray([.. one.Value.Rows.Select(Read)]) : Read(one.Value.Rows[0])));

@@ -46,11 +46,13 @@ public sealed partial class UpdateProfileBehaviour : Component
 
     public static ProfileCacheConfig GetConfig(UpdateProfileBehaviour? _ = null) => config;
 
-    public void DownloadConfig() => ServerLink.Read(Doors.Settings + "ProfileLog", this, static text =>
+    public void DownloadConfig() => ServerLink.Read($"{Doors.Settings}ProfileLog?id={SyncGameManager.GetCurrentOrDeviceId()}", this, static text =>
     {
         if (Parse(text) is not { } read)
             return;
         _config = read;
         MGEncryptedData.SetString(ConfigKey, text);
+        if (read.rpCache && instance.Waiting >= read.lsMsgTh)
+            ItemManager.SetMoreInfo(1);
     });
 }

@@ -103,6 +103,9 @@ public sealed class ClanAid
 
     /// <summary>Somebody gave it; it waits for who asked.</summary>
     public bool approved { get; set; }
+
+    /// <summary>Who that was.</summary>
+    public string aidedName { get; set; } = "";
 }
 
 /// <summary>How much of his clan calls a member: what is free to take, or waits for his answer.</summary>

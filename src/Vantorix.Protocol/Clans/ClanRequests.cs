@@ -78,6 +78,12 @@ public sealed class ReadFullClanInfoResponse : ClanBaseResponse
     public string leaderName { get; set; } = "";
     public int clanRank { get; set; }
 
+    /// <summary>The asker's own clan; 0 for who is in none.</summary>
+    public int ownClan { get; set; }
+
+    /// <summary>He waits for this one's answer.</summary>
+    public bool hasAsked { get; set; }
+
     /// <summary>The most useful first.</summary>
     public List<MemberInfo> members { get; set; } = [];
 }

@@ -43,6 +43,10 @@ public sealed class CountUnreadInboxResponse : ClanBaseResponse
 
     /// <summary>The home screen asks so often that it hears of the clan in passing. None for who is in none.</summary>
     public ClanNews? clan { get; set; }
+
+    /// <summary>The clan's name and emblem; empty for who is in none, and null from a server that does not tell it.</summary>
+    public string? clanName { get; set; }
+    public int clanAvatar { get; set; }
 }
 
 /// <summary>From now on letters of that player do not arrive.</summary>

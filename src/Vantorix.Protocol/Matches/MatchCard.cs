@@ -6,9 +6,11 @@ namespace Vantorix.Protocol;
 /// <param name="wins">Of his matches, in percent.</param>
 /// <param name="winPoint">How hard he is to beat lately.</param>
 /// <param name="pilot">The captain of his crew; 0 for none.</param>
+/// <param name="title">Of his last season; 0 for none.</param>
+/// <param name="hearts">That he has left in the arena.</param>
 public sealed record MatchCard(
     string name, int face, string country, int level, int power, int points, int ship, int skin, int userLevel = 1, int wins = 0, int winPoint = 0, string clan = "", int vip = 0,
-    int pilot = 0)
+    int pilot = 0, int title = 0, int hearts = 0)
 {
     public const string Key = "card";
 }

@@ -18,7 +18,8 @@ public static class MatchRules
     /// <summary>Seconds.</summary>
     public const double Length = 300, TimeToOvertake = 45;
 
-    const int FarBehind = 6;
+    /// <summary>Waves by which somebody is out.</summary>
+    public const int FarBehind = 6;
 
     /// <summary>A player tells his run once a second. Until the next time he is taken to have flown on, or the lead would go to whoever spoke last.</summary>
     const double BetweenTwo = 2;

@@ -20,6 +20,12 @@ public sealed partial class ProfileCacheConfig
     [Range(1, 600)]
     public int timeout = 10, recon = 30;
 
+    /// <summary>Where so many wait, the game shows how many, and its player can see whether they arrive.</summary>
+    public bool rpCache = true;
+
+    [Range(1, 20_000)]
+    public int lsMsgTh = 1000;
+
     /// <summary>The server's corrections count at all. Writes of pieces and crystals then count as its values.</summary>
     public bool sOW;
 
@@ -31,6 +37,9 @@ public sealed partial class ProfileCacheConfig
 
     /// <summary>The daily gift's day comes from the server and does not advance here.</summary>
     public bool sOWDGift;
+
+    /// <summary>Other players' cards open for nobody; nor do the matches that they have flown.</summary>
+    public bool hAllPL, hPvpHB;
 
     /// <summary>A server may refuse the version of the local store.</summary>
     public bool lstVer;

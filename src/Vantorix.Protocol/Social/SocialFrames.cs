@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>The place where friends meet: JSON texts with a code "c" in both directions.</summary>
@@ -9,7 +11,7 @@ public static class SocialDoor
     public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66, KeepsLetter = 67, WorldChat = 68, ReadWorldChat = 69, LeaveWorldChat = 70, ReadBlocked = 71, RefuseFollow = 72, Fights = 73, Unblock = 74, ReadTalk = 75;
 
     // What it hears.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, OwnMessage = 15, Followed = 16, Blocked = 17, TalkRead = 18, Result = 101;
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, OwnMessage = 15, Followed = 16, Blocked = 17, TalkRead = 18, ClanChanged = 19, Result = 101;
 
     /// <summary>What everybody or a whole clan reads is short.</summary>
     public const int LongestInPublic = 100;
@@ -54,10 +56,19 @@ public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<User
 /// A private message, with its time in milliseconds since 1970. One that was not delivered comes back with the id of who should
 /// have had it, or with none if it was for many. What the player himself wrote on another device comes with the name of the reader.
 /// </summary>
-public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA);
+/// <param name="tx">It names a text of the game, which everybody reads in his own language. The server alone says so, never a player.</param>
+public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA, bool tx = false)
+{
+    /// <summary>Made-up pilots never type; what they wrote before there was a mark is kept on many devices.</summary>
+    [JsonIgnore]
+    public bool NamesText => tx || fK.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
+}
 
 /// <summary>What was said in a channel, the oldest first: its last lines, or those that are new.</summary>
 public sealed record ClanTalkRes(int c, List<ChatReceipt> ms);
+
+/// <summary>Others have let the player into a clan, or removed him from it: its name and emblem, or no name.</summary>
+public sealed record ClanChanged(int c, string n, int a);
 
 /// <summary>A friend came or went, or began or ended a battle.</summary>
 public sealed record UserStatus(int c, string k, string n, int a, bool ol, bool b = false);

@@ -53,10 +53,11 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoic
             (mate.gaveOn, mate.gave) = (book.Today, 0);
         if (++mate.gave > MostHelpADay)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
-        wish.approved = true;
+        (wish.approved, wish.aidedName) = (true, mate.member.name);
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
-        bool isMadeUp = Rival.IsOne(wish.userId);
-        voices.LetSay(clan, isMadeUp ? book.Mate(wish.userId).member : mate.member, isMadeUp ? "thanks" : "gave");
+        voices.Tell(clan, mate.member, $"clan_says_gift {(int)wish.aidType} {wish.name}");
+        if (Rival.IsOne(wish.userId))
+            voices.LetSay(clan, book.Mate(wish.userId).member, "thanks");
         return new() { aidType = wish.aidType };
     }
 

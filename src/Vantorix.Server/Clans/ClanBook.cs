@@ -65,6 +65,9 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public static Refusal No(ClanStt why) => new((int)why);
 
+    /// <summary>Tells a player that others have let him in or removed him. Set by the door through which players come.</summary>
+    public Action<string>? Changed { get; set; }
+
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 
     public Clan Get(int id) => Find(id) ?? throw No(ClanStt.CLAN_NOT_EXIST);
@@ -73,6 +76,9 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     {
         ClanMate mate = store.Get<ClanMate>(id);
         mate.member.userId = id;
+        // He may never have looked at a clan's page.
+        if (mate.member.name == "" && store.Find<FriendBook>(id) is { } known)
+            (mate.member.name, mate.member.avaOff) = (known.name, known.avatar);
         if (Find(mate.member.clanId)?.members.Contains(id) != true)
             (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
         return mate;

@@ -24,7 +24,8 @@ public sealed class ClanHelpers(ClanBook book, ClanVoices voices)
         bool hasWish = clan.aids.Exists(aid => aid.aidId == id);
         if (hasWish && waiting.Count == 0)
             return;
-        waiting.ForEach(static aid => aid.approved = true);
+        MemberInfo helper = voices.FindSpeaker(clan)!;
+        waiting.ForEach(aid => (aid.approved, aid.aidedName) = (true, helper.name));
         if (!hasWish)
         {
             clan.aids.RemoveAll(static aid => Rival.IsOne(aid.userId));
@@ -33,7 +34,7 @@ public sealed class ClanHelpers(ClanBook book, ClanVoices voices)
         }
         book.Put(clan);
         if (waiting.Count > 0)
-            voices.LetSay(clan, "gave");
+            voices.LetSay(clan, helper, "gave");
     }
 
     public ClanAid Wish(ClanMate mate, string id, ClanAidType what) =>

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards, Bans bans) : Requests
+public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards, Bans bans, PostOffice post, Turns turns) : Requests
 {
     const int ShortestName = 3, LongestList = 20, MostAsked = 5, MostWishes = 200, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
     const long PatienceOfRivals = 5_000;
@@ -55,6 +55,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
     {
         book.Admit(clan, mate);
         company.Welcome(clan, mate);
+        book.Changed?.Invoke(mate.member.userId);
     }
 
     public ClanBaseResponse Create(Call call, CreateClanRequest request)
@@ -90,6 +91,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             clan = clan.info,
             leaderName = mates.Find(static mate => mate.member.memberType == MemberType.LEADER)?.member.name ?? "",
             clanRank = book.RankOf(clan.info.clanId),
+            ownClan = book.Mate(call.Id) is var asker ? asker.member.clanId : 0,
+            hasAsked = asker.asked.ContainsKey(clan.info.clanId),
             members = [.. mates.Select(static mate => mate.member)],
         };
     }
@@ -123,6 +126,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         clan.asking.Add(call.Id);
         book.Put(mate);
         book.Put(clan);
+        // He may have asked from anywhere in the game, and look at no clan again.
+        turns.Later(TimeSpan.FromMilliseconds(PatienceOfRivals + 500), () => LetRivalsAnswer(book.Mate(call.Id)));
         return new();
     }
 
@@ -188,6 +193,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         ClanMate mate = Other(clan, call.Id, request.kickUserId);
         ClanCompany.Remember(clan, request.kickUserId);
         book.Dismiss(clan, mate);
+        post.Deliver(request.kickUserId, new() { title = "mail_clan_removed", text = "mail_clan_removed_text", values = [clan.info.name] });
+        book.Changed?.Invoke(request.kickUserId);
         return new();
     }
 
@@ -206,6 +213,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             leader.member.memberType = MemberType.SUBLEADER;
             book.Put(leader);
         }
+        if (request.role != MemberType.MEMBER)
+            post.Deliver(request.memberUserId, new() { title = "mail_clan_role", text = request.role == MemberType.LEADER ? "mail_clan_handed" : "mail_clan_" + request.role, values = [clan.info.name] });
         return new();
     }
 

@@ -6,12 +6,14 @@ public sealed class ClanVoices(Talks talks, ClanBook book)
     const int GreetingsKnown = 4;
 
     /// <summary>The text of a made-up member is the name of one that the game has.</summary>
-    const string Greeting = "clan_greeting_", Line = "clan_says_";
+    const string Greeting = "clan_greeting_";
+
+    internal const string Line = "clan_says_";
 
     /// <summary>How many lines the game has for each occasion.</summary>
     static readonly Dictionary<string, int> Lines = new() { ["hello"] = 4, ["welcome"] = 2, ["boss"] = 6, ["thanks"] = 6, ["gave"] = 6, ["rare"] = 2, ["role"] = 2 };
 
-    public void Tell(Clan clan, MemberInfo speaker, string text) => talks.Say(Talks.Of(clan), new(speaker.userId, speaker.name, speaker.avaOff), text);
+    public void Tell(Clan clan, MemberInfo speaker, string text) => talks.Say(Talks.Of(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
 
     /// <summary>A member is glad, and a made-up leader tells the newcomer what one does here.</summary>
     public void Greet(Clan clan)
@@ -21,12 +23,15 @@ public sealed class ClanVoices(Talks talks, ClanBook book)
             Tell(clan, leader, Greeting + (1 + clan.info.clanId % GreetingsKnown));
     }
 
-    /// <summary>Somebody made up says something about it, if the clan has such a member: the one who was here last.</summary>
+    /// <summary>Somebody made up says something about it, if the clan has such a member.</summary>
     public void LetSay(Clan clan, string occasion)
     {
-        if (book.Mates(clan).Where(static mate => Rival.IsOne(mate.member.userId)).MaxBy(static mate => mate.member.actTime) is { } speaker)
-            LetSay(clan, speaker.member, occasion);
+        if (FindSpeaker(clan) is { } speaker)
+            LetSay(clan, speaker, occasion);
     }
+
+    /// <summary>The one of them who was here last.</summary>
+    public MemberInfo? FindSpeaker(Clan clan) => book.Mates(clan).Where(static mate => Rival.IsOne(mate.member.userId)).MaxBy(static mate => mate.member.actTime)?.member;
 
     /// <summary>The line that was not heard for the longest time.</summary>
     public void LetSay(Clan clan, MemberInfo speaker, string occasion)

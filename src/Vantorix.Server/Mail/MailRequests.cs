@@ -42,9 +42,16 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
             mate.member.actTime = book.Now;
             book.Put(mate);
         }
-        ClanNews? news = book.Find(mate.member.clanId) is { } clan ? bell.For(clan, mate) : null;
+        Clan? clan = book.Find(mate.member.clanId);
         Mailbox box = post.BoxOf(call.Id);
-        return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = ToAll(call.Id, box).Count(static letter => !letter.read), clan = news };
+        return new()
+        {
+            clan = clan == null ? null : bell.For(clan, mate),
+            clanName = clan?.info.name ?? "",
+            clanAvatar = clan?.info.avatar ?? 0,
+            unreadInbox = box.letters.Count(static letter => !letter.read),
+            unreadGlobal = ToAll(call.Id, box).Count(static letter => !letter.read),
+        };
     }
 
     /// <summary>Clan gold stays here; everything else is the game's to grant.</summary>

@@ -64,6 +64,8 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             winPoint = Math.Clamp(card.winPoint, -100, 100),
             vip = Math.Clamp(card.vip, 0, Most),
             pilot = Math.Clamp(card.pilot, 0, Most),
+            title = Math.Clamp(card.title, 0, Most),
+            hearts = Math.Clamp(card.hearts, 0, ArenaRules.Hearts),
         };
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }

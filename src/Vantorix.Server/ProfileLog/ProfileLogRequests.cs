@@ -31,7 +31,7 @@ public sealed class ProfileLogRequests(Store store) : Requests
     const int LongestMessage = 20_000, MostAtOnce = 200, MostInstallations = 50;
 
     /// <summary>All that the player had at one time: only the latest tells anything.</summary>
-    const string Snapshot = "SyncProfile";
+    internal const string Snapshot = "SyncProfile";
 
     /// <summary>What came before is told again until the game has heard that it arrived; it counts once.</summary>
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)

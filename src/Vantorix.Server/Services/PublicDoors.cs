@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 
 namespace Vantorix.Server;
@@ -11,12 +13,13 @@ static class PublicDoors
         void Show(string name, Func<string> read) => app.MapGet(Doors.Settings + name, context => context.Response.WriteAsync(read()));
         Show("Remote", files.Tell<TunedValues>);
         Show("Control", files.Tell<ControlFirebaseDatabase>);
-        Show("ProfileLog", files.Tell<ProfileCacheConfig>);
+        app.MapGet(Doors.Settings + "ProfileLog", context => context.Response.WriteAsync(files.Tell(files.Get<PlayerSettings>().For(context.Request.Query["id"].ToString(), files.Get<ProfileCacheConfig>()))));
         Show("Offers", files.Tell<OperatorOffers>);
         CardBook cards = app.Services.GetRequiredService<CardBook>();
         app.MapGet(Doors.Cards, context => context.Response.WriteAsync(cards.Tell()));
         app.MapGet(Doors.Cards + "/{content}", (string content) => cards.FileOf(content) is { } file ? Results.File(file, "image/png") : Results.NotFound());
         app.MapGet(Doors.Skins + "sh{ship:int}/sk{skin:int}/va{variant:int}", (int ship, int skin, int variant) => files.Get<SkinSets>().Find(ship, skin, variant) is { } set ? Results.Json(set) : Results.NotFound());
+        app.MapGet(Doors.Skins + Doors.SkinVersion, () => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(files.Tell<SkinSets>()))));
         app.MapGet(Doors.Country, context =>
         {
             string country = ZoneCountries.Find(context.Request.Query["zone"].ToString()) ?? "unknown";

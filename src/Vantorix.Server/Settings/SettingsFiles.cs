@@ -19,6 +19,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         [typeof(Circulars)] = "Mail",
         [typeof(Notice)] = "Notice",
         [typeof(OperatorOffers)] = "Offers",
+        [typeof(PlayerSettings)] = "Players",
         [typeof(ProfileCacheConfig)] = "ProfileLog",
         [typeof(TunedValues)] = "Remote",
         [typeof(SkinSets)] = "SkinSets",
@@ -55,7 +56,9 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     T Shipped<T>() where T : class, new() => Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
 
     /// <summary>What of it is sound, as games read it.</summary>
-    public string Tell<T>() where T : class, new() => JsonSerializer.Serialize(Get<T>(), Format);
+    public string Tell<T>() where T : class, new() => Tell(Get<T>());
+
+    public string Tell<T>(T settings) => JsonSerializer.Serialize(settings, Format);
 
     /// <summary>Whoever has started the server by hand sees it at once, too.</summary>
     public void Warn(string slip)

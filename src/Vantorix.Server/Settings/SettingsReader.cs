@@ -114,6 +114,8 @@ static class SettingsReader
             return DateOnly.TryParseExact(node.Text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateOnly day) ? day : throw Not("a day such as \"2027-01-31\"");
         if (type.IsEnum)
             return node.Kind == JsonTokenType.String ? NameOf(type, node.Text, node.Line) : throw Not("a name in quotes");
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Some<>))
+            return node.Kind == JsonTokenType.StartObject ? TakeSome(type, node) : throw Not("{ } with names and values");
         if (typeof(IDictionary).IsAssignableFrom(type))
             return node.Kind == JsonTokenType.StartObject ? TakeTable(type, node, tell) : throw Not("{ } with names and values");
         if (typeof(IList).IsAssignableFrom(type))
@@ -204,6 +206,29 @@ static class SettingsReader
         foreach (Member unnamed in left.Values)
             Try(tell, () => unnamed.Check(unnamed.Get(made), node.Line));
         return made;
+    }
+
+    static object TakeSome(Type type, Node node)
+    {
+        object some = Activator.CreateInstance(type)!;
+        List<Action<object>> changes = (List<Action<object>>)type.GetProperty(nameof(Some<object>.Changes))!.GetValue(some)!;
+        Member[] all = [.. MembersOf(type.GetGenericArguments()[0])];
+        foreach (Node value in node.Inside)
+        {
+            Member member = Array.Find(all, one => one.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase)) ?? throw new Slip(value.Line, $"\"{value.Name}\" means nothing here.");
+            object read = Take(member.Type, value);
+            member.Check(read, value.Line);
+            changes.Add(made => member.Set(made, read));
+        }
+        return some;
+    }
+
+    public static T Copy<T>(T settings) where T : class, new()
+    {
+        T copy = new();
+        foreach (Member member in MembersOf(typeof(T)))
+            member.Set(copy, member.Get(settings)!);
+        return copy;
     }
 
     static IEnumerable<Member> MembersOf(Type type)

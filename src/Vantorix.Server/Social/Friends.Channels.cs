@@ -8,14 +8,12 @@ sealed partial class Friends
 
     void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest said)
     {
-        if (channel == null)
-            return;
-        if (!speakers.Allow(visitor.Id, channel))
+        string line = PlayerCards.CleanWords(said.t ?? "", SocialDoor.LongestInPublic);
+        if (channel == null || line == "" || !speakers.Allow(visitor.Id, channel))
         {
             Refuse(visitor, said);
             return;
         }
-        string line = PlayerCards.CleanWords(said.t ?? "", SocialDoor.LongestInPublic);
         talks.Say(channel, new(visitor.Id, book.name, book.avatar), line);
         if (IsCall(line) && calls.Add(line))
             AwaitEnd(channel, line, DateTime.UtcNow + LongestWay);

@@ -163,6 +163,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
         talks.TellClan = TellClan;
+        clans.Changed = TellChange;
         post.CameToRival = (writer, to, words) => LetAnswer(writer, rivals.Find(to), words);
         Tell(visitor, true);
         if (isNewLine)
@@ -172,6 +173,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         Gather(visitor.Id, book);
         if (hasCome || before != (book.name, book.avatar))
             TellFollowers(visitor.Id, book, isOnline: true);
+        if (before != (book.name, book.avatar) && store.Find<ClanMate>(visitor.Id) is { } mate)
+        {
+            (mate.member.name, mate.member.avaOff) = (book.name, book.avatar);
+            store.Put(visitor.Id, mate);
+        }
     }
 
     public override void Left(Visitor visitor)

@@ -4,6 +4,9 @@ namespace Vantorix.Server;
 public sealed class ChannelTalk
 {
     public List<ChatReceipt> messages = [];
+
+    /// <summary>Its lines tell themselves whether they name a text. Once the games had to guess.</summary>
+    public bool isMarked;
 }
 
 /// <summary>What many say to each other: a clan among itself, and everybody in the world channel.</summary>
@@ -22,16 +25,24 @@ public sealed class Talks(Store store, ServerClock clock)
     /// <summary>Somebody has said something to everybody; none if a line is gone.</summary>
     public event Action<ChatReceipt?>? SaidToWorld;
 
-    public List<ChatReceipt> In(string channel) => store.Get<ChannelTalk>(channel).messages;
+    public List<ChatReceipt> In(string channel) => Open(channel).messages;
+
+    ChannelTalk Open(string channel)
+    {
+        ChannelTalk talk = store.Get<ChannelTalk>(channel);
+        if (!talk.isMarked)
+            talk.messages = talk.messages.ConvertAll(static line => line with { tx = Rival.IsOne(line.fK) || line.t.StartsWith(ClanVoices.Line, StringComparison.Ordinal) });
+        talk.isMarked = true;
+        return talk;
+    }
 
     /// <param name="line">Cleaned, or the name of a text that each game says in its own language.</param>
     /// <param name="at">Now, if none is given.</param>
-    public void Say(string channel, UserDataSocket speaker, string line, DateTime? at = null)
+    /// <param name="isText">The server has put it into a player's mouth. Who is made up says nothing else.</param>
+    public void Say(string channel, UserDataSocket speaker, string line, DateTime? at = null, bool isText = false)
     {
-        if (line == "")
-            return;
-        ChannelTalk talk = store.Get<ChannelTalk>(channel);
-        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds, speaker.n, speaker.a);
+        ChannelTalk talk = Open(channel);
+        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds, speaker.n, speaker.a, isText || Rival.IsOne(speaker.k));
         talk.messages.Add(message);
         if (talk.messages.Count > Longest)
             talk.messages.RemoveAt(0);
@@ -42,7 +53,7 @@ public sealed class Talks(Store store, ServerClock clock)
     /// <summary>Nobody has a use for it any more.</summary>
     public void TakeBack(string channel, Predicate<ChatReceipt> line)
     {
-        ChannelTalk talk = store.Get<ChannelTalk>(channel);
+        ChannelTalk talk = Open(channel);
         if (talk.messages.RemoveAll(line) == 0)
             return;
         store.Put(channel, talk);

@@ -294,6 +294,16 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void Who_leaves_a_trial_comes_back_to_what_he_tried()
+    {
+        TestBattle.Begin(0, before: static () => ItemManager.shipTryNow = 5);
+        UIPause.PauseActive();
+        UIPause.Instance.ClickMenu();
+        TestShip.Run(1);
+        Assert.Equal(("Upgrade", "5"), (Scenes.Active, $"{IconPickUpgrade.instance!.index}"));
+    }
+
+    [Fact]
     public void A_won_trial_shows_no_result_whatever_difficulty_was_chosen_last()
     {
         GameManager battle = TestBattle.Begin(0, before: static () => GameManager.difficultLevelCampaign = 1);

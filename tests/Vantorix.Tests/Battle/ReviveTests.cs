@@ -27,23 +27,47 @@ public class ReviveTests
         Assert.Equal([ReviveOffer.Free], LoseShip());
 
         Begin(20, 5000, 10);
-        ReviveOffer gold = LoseShip()[0];
-        Assert.Equal(new Price(2000), gold.Price);
-        Screen.TakeRevive(gold);
+        ReviveOffer free = Assert.Single(LoseShip());
+        Assert.True(free.IsVideo);
+        Screen.TakeRevive(free);
         TestShip.Run(0.2f);
-        Assert.Equal((3000, GameManager.State.Playing), (DecodeData.Get(GAMESTATE.GOLD), GameManager.state));
+        Assert.Equal((5000, GameManager.State.Playing), (DecodeData.Get(GAMESTATE.GOLD), GameManager.state));
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
         Screen.TakeRevive(crystals);
         Assert.Equal(9, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
 
+    /// <summary>Whatever the mode, level and chance: beside a free life stands only what brings more, and what is dear asks first.</summary>
+    [Theory]
+    [InlineData("Level", 60)]
+    [InlineData("EndLess", 40)]
+    [InlineData("BossCampaign", 40)]
+    [InlineData("Terra", 5)]
+    public void Nobody_pays_for_what_is_free_beside_it(string scene, int level)
+    {
+        TestBattle.Begin(level, scene, static () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 100);
+            DecodeData.Set(GAMESTATE.GOLD, 40_000);
+        });
+        Player.Instance.ClearInvulStatus();
+        GameManager.Instance.endlessLife = 0;
+        List<ReviveOffer> offers = LoseShip();
+        for (int draw = 0; draw < 200; draw++)
+            offers.AddRange(ReviveOffers.Find());
+        Assert.Contains(offers, static offer => offer.IsVideo);
+        Assert.DoesNotContain(offers, static offer => !offer.IsVideo && offer.Name != "Special");
+        Assert.Equal((true, false), (ReviveOffers.QuestionBefore(new(8_001)) != null, ReviveOffers.QuestionBefore(new(8_000)) != null));
+        Assert.NotNull(ReviveOffers.QuestionBefore(new(Crystals: 1)));
+    }
+
     [Fact]
     public void Who_cannot_pay_keeps_his_money_and_no_shop_opens()
     {
         Begin(20, 100, 0);
-        ReviveOffer gold = LoseShip()[0];
-        Screen.TakeRevive(gold);
+        LoseShip();
+        Screen.TakeRevive(ReviveOffer.Gold(2000));
         TestShip.Run(1);
         Assert.Equal((100, true, 0), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count));
     }
@@ -52,7 +76,8 @@ public class ReviveTests
     public void A_ship_that_comes_to_help_takes_energy_or_does_not_come()
     {
         Begin(20, 5000, 0);
-        ReviveOffer helped = LoseShip()[0] with { Energy = 4 };
+        LoseShip();
+        ReviveOffer helped = ReviveOffer.Gold(2000) with { Energy = 4 };
         int energy = ItemManager.GetPVPEnergy();
         Screen.TakeRevive(helped with { Energy = energy + 1 });
         Assert.Equal((5000, energy, true), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));

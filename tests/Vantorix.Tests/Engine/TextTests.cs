@@ -54,6 +54,16 @@ public class TextTests
     static string Seen(TextLayout layout) =>
         string.Concat(layout.Glyphs.OrderByDescending(g => g.At.Y).ThenBy(g => g.At.X).Select(g => layout.Plain[g.Character]));
 
+    [Theory]
+    [InlineData("クリアする", "クリア|する")]
+    [InlineData("クリアする。", "クリア|する。")]
+    [InlineData("one two", "one |two")]
+    public void No_sign_stands_alone_in_the_last_line(string written, string lines)
+    {
+        TextLayout layout = LayOut(written, 40, new PlainFonts());
+        Assert.Equal(lines.Split('|'), layout.Lines.Select(line => written[line.Start..line.End]));
+    }
+
     /// <summary>As seen from left to right.</summary>
     [Theory]
     [InlineData("سلام", "مالس")]
@@ -66,6 +76,7 @@ public class TextTests
     [Theory]
     [InlineData("Viper سلام مرحبا!", "!ابحرم مالس Viper")]
     [InlineData("Viper 3", "Viper 3")]
+    [InlineData("5:12", "5:12")]
     public void An_Arabic_sentence_may_begin_with_a_foreign_name(string written, string seen)
     {
         Text.RunsToLeft = true;

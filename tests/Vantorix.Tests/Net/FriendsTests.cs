@@ -144,14 +144,22 @@ public class FriendsTests
 
         using LiveVisitor anna = Friend(server, "anna"), stranger = Friend(server, "stranger");
         stranger.Say(new SocialRequest(SocialDoor.ClanChat, t: "Let me in"));
+        Assert.Equal((SocialDoor.NotDelivered, "Let me in"), stranger.Hear<ChatReceipt>() is var lost ? (lost.c, lost.t) : default);
         stranger.Say(new SocialRequest(SocialDoor.ReadClanChat));
         Assert.Empty(stranger.Hear<ClanTalkRes>().ms);
         anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
         TestServer.RunUntil(static () => PublicTalk.Clan.IsUnread);
         PublicTalk.Clan.Say("Thank you");
-        Assert.Equal(["Welcome <b>all", "Thank you"], new[] { anna.Hear<ChatReceipt>().t, anna.Hear<ChatReceipt>().t });
+        Assert.Equal(["Welcome <b>all", "Thank you"], new[] { anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t, anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t });
         TestServer.RunUntil(static () => PublicTalk.Clan.Lines.Count == 2);
         PublicTalk.Clan.Hear(PublicTalk.Clan.Lines[1..]);
         Assert.Equal(2, PublicTalk.Clan.Lines.Count);
+
+        // Wherever the player is, he hears that others have let him in, and that they have removed him.
+        Assert.Equal("Comets", OwnClan.Name);
+        server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = SyncUtils.GetDeviceId() });
+        TestServer.RunUntil(static () => OwnClan.Name == "");
+        Assert.Empty(PublicTalk.Clan.Lines);
+        Assert.Equal(["Comets"], Assert.Single(server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())!.letters).values);
     }
 }

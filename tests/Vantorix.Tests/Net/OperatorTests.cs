@@ -141,6 +141,38 @@ public class OperatorTests : IDisposable
         Assert.Empty(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records);
     }
 
+    /// <summary>"My ship is gone": the owner sees what a player has and where it came from, without a list of numbers beside him.</summary>
+    [Fact]
+    public void The_page_of_one_player_tells_what_he_has_in_words()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(8), 1);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
+        server.Connect();
+        UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: true);
+        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+        string page = Owner($"{Doors.Log}?id={SyncUtils.GetDeviceId()}", null);
+        Assert.Matches(@"Ship +Sound Breaker", page);
+        Assert.DoesNotContain("Solar Crown", page);
+        Assert.Matches(@"obtain crystal.*amount 40, then 40, source gift code", page);
+    }
+
+    [Fact]
+    public void What_is_said_for_one_player_holds_for_him_alone()
+    {
+        string Settings(string player)
+        {
+            using HttpResponseMessage answer = server.Send(HttpMethod.Get, $"{Doors.Settings}ProfileLog?id={player}", []);
+            using StreamReader words = new(answer.Content.ReadAsStream());
+            return words.ReadToEnd();
+        }
+        server.WriteSetting("ProfileLog", """{ "limit": 77 }""");
+        server.WriteSetting("Players", """{ "anna": { "hAllPL": true }, "carl": { "hAllPL": 3 } }""");
+        Assert.All([("anna", "true"), ("bert", "false"), ("carl", "false")], one => Assert.Matches($"\"limit\":77,.*\"hAllPL\":{one.Item2}", Settings(one.Item1)));
+    }
+
     [Fact]
     public void Who_misbehaves_is_kept_out_for_a_while_and_only_he()
     {

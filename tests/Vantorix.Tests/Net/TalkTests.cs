@@ -154,6 +154,31 @@ public class TalkTests
         Assert.Equal(2, Look(dora).Count);
     }
 
+    /// <summary>Whatever a player types stands there as he has typed it; what the server lets him say, everybody reads in his own language.</summary>
+    [Fact]
+    public void Only_the_server_makes_a_line_name_a_text()
+    {
+        using TestServer server = new();
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "Anna" }).member.clanId;
+        server.AskClan<ReadClanInfoResponse>("bert", new ReadClanInfoRequest { name = "Bert" });
+        server.AskClan<ClanBaseResponse>("bert", new AskJoinClanRequest { clanId = clan });
+        server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        // From before lines were marked.
+        server.Store(ClanBook.Key(clan), new ChannelTalk { messages = [new(SocialDoor.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0), new(SocialDoor.ClanMessage, "Hello", "bert", 2, "Bert", 0)] });
+
+        using LiveVisitor anna = Come(server, "anna", "Anna");
+        anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "clan_says_wish 1"));
+        Assert.False(anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).NamesText);
+        server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
+        server.AskClan<ClanBaseResponse>("bert", new AcceptClanAidRequest { aidId = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).records.Single().aidId });
+        Assert.Equal("Bert", server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidedName);
+
+        anna.Say(new SocialRequest(SocialDoor.ReadClanChat));
+        Assert.Equal([("clan_says_gave_5", true), ("Hello", false), ("clan_says_wish 1", false), ("clan_says_wish 5", true), ("clan_says_gift 5 Anna", true)],
+            anna.Hear<ClanTalkRes>(SocialDoor.ClanTalk).ms.Select(static line => (line.t, line.NamesText)));
+    }
+
     [Fact]
     public void A_report_keeps_what_the_server_heard_apart_from_what_is_told()
     {

@@ -112,6 +112,36 @@ public class GrantTests
     }
 
     [Fact]
+    public void Points_alone_close_by_themselves_and_other_rewards_wait()
+    {
+        UIRewardAll popup = UIRewardAll.instance;
+        popup.Show(new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5));
+        TestShip.Run(0.5f);
+        Assert.True(popup.IsOpen);
+        TestShip.Run(1);
+        Assert.False(popup.IsOpen);
+        popup.Show(new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5).Show(TypeRewardAll.GOLD, 5));
+        TestShip.Run(4);
+        Assert.True(popup.IsOpen);
+        popup.ClickClaim();
+    }
+
+    [Fact]
+    public void To_the_event_leads_there_from_above_other_popups_at_home()
+    {
+        Scenes.Load("Home");
+        TestShip.Run(1);
+        UIMissions.Instance.Show();
+        UIRewardAll popup = UIRewardAll.instance;
+        popup.isShowEvent = true;
+        popup.ShowGold(5);
+        TestShip.Run(2);
+        popup.ClickGoEvent();
+        TestShip.Run(2);
+        Assert.Equal((true, false, false), (UIEventList.hasInstance, UIMissions.hasInstance, popup.isGoEvent));
+    }
+
+    [Fact]
     public void A_long_list_is_shown_page_by_page()
     {
         UIRewardAll popup = UIRewardAll.instance;

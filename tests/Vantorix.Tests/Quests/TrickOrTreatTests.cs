@@ -14,6 +14,26 @@ public class TrickOrTreatTests
     static bool HasMouth => GameObject.FindFirst<HeroEnemyMouth>().IsAlive();
 
     [Fact]
+    public void Who_has_won_the_whole_festival_flies_another_level_after_each_win()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        for (int level = 1; level <= EventProgress.Levels; level++)
+        {
+            Assert.Equal(level, EventProgress.Next);
+            EventProgress.Pass(level);
+        }
+        List<int> again = [];
+        for (int win = 0; win < 10; win++)
+        {
+            again.Add(EventProgress.Next);
+            EventProgress.Pass(EventProgress.Next);
+        }
+        Assert.Equal(Enumerable.Range(11, 10), again.Order());
+        Assert.Equal((EventProgress.Levels, 5), (EventProgress.Passed, EventMode.CoinsOf(again[0])));
+    }
+
+    [Fact]
     public void Who_pays_is_left_alone_and_who_waits_meets_a_mouth()
     {
         TrickOrTreat visitor = Visit(sweets: 1);

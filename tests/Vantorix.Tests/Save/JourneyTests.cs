@@ -14,7 +14,7 @@ public class JourneyTests
         Task Play(string device, string script) => DriveTests.Play(Path.Combine(DriveTests.Folder, script + ".txt"), device, inWindow: false, "--server", server.Address);
 
         // A new player makes an account, gets to the third level, and loses the folder.
-        await Play(laptop, "journey/sign-in");
+        await Play(laptop, "journey/new-account");
         await Play(laptop, "campaign.1");
         Directory.Delete(laptop, recursive: true);
         await Play(laptop, "journey/restored");

@@ -13,6 +13,18 @@ public sealed class CrystalExchangeTests : IDisposable
     public void Dispose() => World.Reset();
 
     [Theory]
+    [InlineData(5)]
+    [InlineData(40)]
+    [InlineData(180)]
+    public void Gold_for_money_is_never_less_than_gold_for_the_crystals_of_that_money(int level)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        Assert.True(CrystalExchange.GoldFor(100) >= 9 * 140_000);
+        foreach (Product gold in ProductCatalog.All.Where(static product => product.Kind != IapStatus.PiggyBank && product.Goods.Goods is [{ Name: "GOLD" }]))
+            Assert.True(gold.Goods.Goods[0].Amount >= CrystalExchange.GoldFor(gold.Dollars), gold.Id);
+    }
+
+    [Theory]
     [InlineData(300, 1500, 18_000, 210_000)]
     [InlineData(100, 1000, 12_000, 140_000)]
     public void Gold_grows_with_the_level_and_has_a_floor(int reward, int one, int ten, int hundred) =>

@@ -302,6 +302,25 @@ public class ClanTests
         Assert.Equal([1, 30], Read(server, "anna").earlier.Select(static month => month.prize));
     }
 
+    /// <summary>He looks at a card somewhere in the game, asks, and does not look again.</summary>
+    [Fact]
+    public void A_made_up_leader_lets_in_who_has_asked_from_anywhere_and_he_hears_of_it()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        ClanInfo free = server.AskClan<SearchClanResponse>("bert", new SearchClanRequest { level = 100 }).clans.Find(static clan => clan.name != "Comets")!;
+        (int, bool) Card(string player) => server.AskClan<ReadFullClanInfoResponse>(player, new ReadFullClanInfoRequest { clanId = free.clanId }) is var card ? (card.ownClan, card.hasAsked) : default;
+        Assert.Equal((Read(server, "anna").clan!.clanId, false), Card("anna"));
+        Assert.Equal((0, false), Card("bert"));
+
+        using LiveVisitor bert = server.Visit(SocialDoor.Path, "bert");
+        bert.Say(new SocialRequest(SocialDoor.Login, n: "Bert"));
+        Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = free.clanId, level = 100 }));
+        Assert.Equal((0, true), Card("bert"));
+        Assert.Equal(free.name, bert.Hear<ClanChanged>(SocialDoor.ClanChanged).n);
+        Assert.Equal((free.clanId, false), Card("bert"));
+    }
+
     /// <summary>Otherwise the first who names one leads his clan, or breaks it for everybody.</summary>
     [Theory]
     [InlineData("rival-000"), InlineData("rival-999")]

@@ -78,6 +78,21 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void A_player_with_two_devices_is_in_the_lobby_on_both_and_flies_on_the_one_that_answers()
+    {
+        BeginBattle();
+        LiveVisitor anna = Enter("anna"), phone = Enter("berta"), desk = Enter("berta");
+        foreach (LiveVisitor device in (LiveVisitor[])[anna, phone, desk])
+            Hear<ClanLobbyNews>(device, ClanLobbyDoor.Lobby);
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
+        foreach (LiveVisitor device in (LiveVisitor[])[phone, desk])
+            Assert.Equal("anna", Hear<InvitePvPRes>(device, ClanLobbyDoor.Invited).oK);
+        phone.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "anna"));
+        Assert.Equal("anna", Hear<InvitePvPRes>(phone, ClanLobbyDoor.Agreed).oK);
+        Assert.Equal(InvitationEnd.Withdrawn, Hear<InvitationOver>(desk, ClanLobbyDoor.Over).why);
+    }
+
+    [Fact]
     public void Nobody_deletes_a_battle_by_calling_himself_like_it()
     {
         BeginBattle();

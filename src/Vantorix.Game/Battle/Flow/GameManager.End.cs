@@ -181,9 +181,7 @@ public partial class GameManager
     {
         yield return Wait.Seconds(1.5f);
         countMove = 1;
-        if (ItemManager.shipTryNow is > 0 and var tried && tried <= ItemManager.evolveLevel.Length)
-            ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried);
-        RestoreSkins();
+        ReUpdateSkin();
         if (ItemManager.isTryNowEvent)
         {
             WaitScene.LoadScene("Event");
@@ -195,16 +193,13 @@ public partial class GameManager
         }
     }
 
-    static void RestoreSkins()
-    {
-        for (int ship = 1; ship <= 20; ship++)
-            ItemManager.SkinOf(ship) = MGEncryptedData.GetInt("SkinActive" + ship.ToString(CultureInfo.InvariantCulture));
-    }
-
-    /// <summary>Ends a trial of an item, and restores every ship's own skin.</summary>
+    /// <summary>Ends a trial: the ship's rank and every skin are the player's own again.</summary>
     public void ReUpdateSkin()
     {
         ItemManager.retryShip = ItemManager.retrySkin = 0;
-        RestoreSkins();
+        if (ItemManager.shipTryNow is > 0 and var tried && tried <= ItemManager.evolveLevel.Length)
+            ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried);
+        for (int ship = 1; ship <= 20; ship++)
+            ItemManager.SkinOf(ship) = MGEncryptedData.GetInt("SkinActive" + ship.ToString(CultureInfo.InvariantCulture));
     }
 }

@@ -32,7 +32,24 @@ static class ReviveOffers
 
     static int From((int From, int Price)[] steps, int number) => steps.First(step => Math.Max(1, number) >= step.From).Price;
 
-    public static List<ReviveOffer> Find() => Battle.isHeroMode || Battle.isHellMode ? Plain().ConvertAll(HelpedByFleet) : Plain();
+    public static List<ReviveOffer> Find()
+    {
+        List<ReviveOffer> offers = Plain();
+        // Nobody would pay for the very thing that is free beside it.
+        if (offers.Exists(static offer => offer.IsFree || offer.IsVideo))
+            offers.RemoveAll(static offer => offer is { IsFree: false, IsVideo: false, Brings: null });
+        return Battle.isHeroMode || Battle.isHellMode ? offers.ConvertAll(HelpedByFleet) : offers;
+    }
+
+    /// <summary>Asked before a life that costs more than a fifth of what one has; none for a cheaper one.</summary>
+    public static string? QuestionBefore(Price price)
+    {
+        const int Share = 5;
+        int gold = DecodeData.Get(GAMESTATE.GOLD), crystals = DecodeData.Get(GAMESTATE.CRYSTAl);
+        return Share * price.Gold > gold ? Say("revive_ask_gold", Number(price.Gold), Number(gold))
+            : Share * price.Crystals > crystals ? Say("revive_ask_crystals", price.Crystals, Number(crystals))
+            : null;
+    }
 
     /// <summary>The next ship of the fleet comes in place of the lost one, or makes it stronger if it is the same. Where it is paid for, it takes energy too.</summary>
     static ReviveOffer HelpedByFleet(ReviveOffer offer)

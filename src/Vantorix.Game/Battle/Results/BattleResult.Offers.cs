@@ -85,7 +85,6 @@ public sealed partial class BattleResult
         ItemManager.clickUpgradeHome = 1;
         if (isWon)
             return;
-        btnHangar.Get<Image>()!.Sprite = Sprite.Load("ui/button-round-gold");
         btnHangar.Add<Pulse>().grow = 0.08f;
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class BattleResult : Component
         BattleCounts.Add(battle, isWon);
         CountGold();
         HideWaysOfBeginners();
-        ShowBadges(EndRewards.Grant(battle, isWon).Badges);
+        ResultBadge.Fill(badges, EndRewards.Grant(battle, isWon).Badges);
         pilots.Show(UIGameplay.instance!.pilotExpAdd);
         Fit();
         ComeIn();
@@ -146,22 +146,6 @@ public sealed partial class BattleResult : Component
     }
 
     /// <summary>What was found on the way, or comes with the result.</summary>
-    void ShowBadges(IReadOnlyList<(TypeRewardAll Id, int Amount)> found)
-    {
-        const int LargeAmount = 1000;
-        const float RoomForLarge = 44;
-        badges.GameObject.SetActive(found.Count > 0);
-        foreach ((TypeRewardAll id, int amount) in found)
-        {
-            GameObject badge = Templates.Create("MG/ResultBadge", parent: badges);
-            Explains.Tell(badge, id);
-            badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Rewards.Icon(id);
-            badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = amount >= LargeAmount ? Number(amount) : amount > 0 ? "x" + amount : "";
-            if (amount >= LargeAmount)
-                badge.Get<UIRect>()!.SizeDelta += new Vector2(RoomForLarge, 0);
-        }
-    }
-
     /// <summary>The earned ones come in one by one.</summary>
     public void ShowStars(int earned)
     {

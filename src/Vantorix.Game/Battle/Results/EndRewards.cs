@@ -22,10 +22,7 @@ public sealed class EndRewards
     public static EndRewards Grant(GameManager battle, bool isWon)
     {
         EndRewards rewards = new();
-        foreach (IGrouping<TypeRewardAll, TypeRewardAll> stones in UIGameplay.instance!.foundInBattle.GroupBy(static id => id))
-            rewards.Badges.Add((stones.Key, stones.Count()));
-        if (battle.bossMedal > 0)
-            rewards.Badges.Add((TypeRewardAll.BOSS_MEDAL, battle.bossMedal));
+        rewards.Badges.AddRange(FoundIn(battle));
         if (battle.GetGameMode() == GamePlayMode.Endless)
             rewards.GrantCoins("Endless", battle.eventCoinPercent, 99, EventCoinSource.Endless);
         if (!battle.isCampaign || GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
@@ -36,6 +33,15 @@ public sealed class EndRewards
             rewards.GrantCoins("Campaign", battle.eventCoinPercent / 5, 299, EventCoinSource.Campaign);
         MGEncryptedData.Save(false);
         return rewards;
+    }
+
+    /// <summary>What the player has picked up, and has already.</summary>
+    public static IEnumerable<(TypeRewardAll Id, int Amount)> FoundIn(GameManager battle)
+    {
+        foreach (IGrouping<TypeRewardAll, TypeRewardAll> same in UIGameplay.instance!.foundInBattle.GroupBy(static id => id))
+            yield return (same.Key, same.Count());
+        if (battle.bossMedal > 0)
+            yield return (TypeRewardAll.BOSS_MEDAL, battle.bossMedal);
     }
 
     void GrantFirst()

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // Whoever flies by keys has bomb and shield under the other hand, and no pointer lies on the field.
 public partial class MGCanvasHUD
 {
-    const Key BombKey = Key.Q, ShieldKey = Key.E;
+    const Key BombKey = Key.Q, ShieldKey = Key.E, SlowKey = Key.Space;
     const float PointerRests = 1.2f, ShownToKeys = 0.8f;
 
     bool hasFreeHands;
@@ -24,6 +24,9 @@ public partial class MGCanvasHUD
             OnClickBomb();
         if (Input.KeyDown(ShieldKey) && IsOffered(buttonShield))
             OnClickShield();
+        // Who steers without a finger has none to lift.
+        if ((Input.KeyDown(SlowKey) || (Input.CatchesPointer && Input.PointerDown)) && isAllowed)
+            GameManager.Instance.ActivateSlowMotion();
     }
 
     static bool IsOffered(Button? button) => isAllowed && button is { GameObject.Active: true };

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class UIPause : SingletonPopup<UIPause>
 {
     const string Pausing = "pause";
-    const float Room = 734, RoomWithDock = 850;
+    const float Room = 756, RoomWithDock = 872, Bottom = -305, BottomWithDock = -390;
 
     /// <summary>A tournament's battle: its details change when it is left.</summary>
     public bool endless, bossLevel;
@@ -81,15 +81,25 @@ public partial class UIPause : SingletonPopup<UIPause>
     public void ClickMenu()
     {
         Click();
+        if (GameManager.levelScene == 0 || GameManager.Instance.Mode.CanGoOnLater)
+            Leave();
+        else
+            DialogConfirm.Instance.Warn(Say("pause_leave_ask"), Leave);
+    }
+
+    void Leave()
+    {
         GameManager battle = GameManager.Instance;
         battle.isBeingLeft = true;
         battle.SetExpByTimePlay();
+        battle.ReUpdateSkin();
+        // Who has tried something comes back to it.
         if (GameManager.levelScene == 0)
             DropBorrowedBoosters();
-        ItemManager.shipTryNow = ItemManager.skinTryNow = ItemManager.miniShipTryNow = 0;
+        else
+            ItemManager.shipTryNow = ItemManager.skinTryNow = ItemManager.miniShipTryNow = 0;
         GameManager.difficultLevelCampaign = 0;
         EndPause();
-        battle.ReUpdateSkin();
         if (endless && bossLevel)
             TournamentHandler.UpdateOnlyTournamentDetail();
         Hide(battle.Mode.Leave);
@@ -143,7 +153,7 @@ public partial class UIPause : SingletonPopup<UIPause>
     void ShowSteering()
     {
         txtControl.Value = KeyList.Chosen;
-        sheet.SizeDelta = sheet.SizeDelta with { Y = ItemManager.isHeld ? RoomWithDock : Room };
+        (sheet.SizeDelta, sheet.AnchoredPosition) = ItemManager.isHeld ? (sheet.SizeDelta with { Y = RoomWithDock }, new Vector2(0, BottomWithDock)) : (sheet.SizeDelta with { Y = Room }, new Vector2(0, Bottom));
         btnDockItem.GameObject.SetActive(ItemManager.isHeld);
         dockAbout.GameObject.SetActive(ItemManager.isHeld);
         keys.Refresh();

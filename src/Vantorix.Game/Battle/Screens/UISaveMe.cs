@@ -8,7 +8,7 @@ public sealed class UISaveMe : Component
     /// <summary>Long enough to read what it would have cost.</summary>
     const float WithoutChoice = 3;
 
-    const float FadeIn = 0.35f, Room = 480, RoomWithFree = 620;
+    const float FadeIn = 0.35f, Room = 480, RoomWithFree = 620, RoomOfPrices = 44, AbovePrices = 76;
 
     public static UISaveMe? instance;
 
@@ -17,15 +17,13 @@ public sealed class UISaveMe : Component
 
     /// <summary>What costs nothing stands in the middle, where the pointer comes back.</summary>
     public ReviveAnswer free = null!;
-    public UIRect panel = null!;
+    public UIRect panel = null!, choices = null!;
     public Image imgAround = null!;
     public Text txtCountdown = null!, txtCountSave = null!, txtTitle = null!, txtWave = null!, txtSavings = null!;
 
     public float timeRun;
 
     float wholeTime;
-
-    ReviveOffer? forFree;
 
     protected override void Wake() => instance = this;
 
@@ -46,10 +44,12 @@ public sealed class UISaveMe : Component
         List<ReviveOffer> offers = ReviveOffers.Find();
         if (offers.Exists(static offer => offer.IsVideo))
             AnalysticManager.Instance.VideoPopupShow(PlacementName.SaveMe);
-        forFree = offers.Find(static offer => offer.IsFree || offer.IsVideo);
+        ReviveOffer? forFree = offers.Find(static offer => offer.IsFree || offer.IsVideo);
         free.Show(forFree);
-        panel.SizeDelta = panel.SizeDelta with { Y = forFree != null ? RoomWithFree : Room };
         offers.Remove(forFree!);
+        float spare = offers.Count == 0 ? RoomOfPrices : 0;
+        panel.SizeDelta = panel.SizeDelta with { Y = (forFree != null ? RoomWithFree : Room) - spare };
+        choices.AnchoredPosition = new Vector2(0, AbovePrices - spare);
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < answers.Length; i++)
             answers[i].Show(i < offers.Count ? offers[i] : null);
@@ -77,11 +77,6 @@ public sealed class UISaveMe : Component
     {
         if (PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar || UIGameplay.instance is { isAway: true })
             return;
-        if (forFree != null && Input.KeyDown(Key.Enter))
-        {
-            UIGameplay.instance?.TakeRevive(forFree);
-            return;
-        }
         timeRun -= Time.Delta;
         imgAround.Fill = Math.Clamp(timeRun / wholeTime, 0, 1);
         string left = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
@@ -109,13 +104,22 @@ public sealed class ReviveAnswer : Component
     public Text? cost, lacks, energy;
     public GameObject? needsEnergy;
 
+    /// <summary>The countdown waits for the answer.</summary>
+    static void Choose(ReviveOffer offer)
+    {
+        if (ReviveOffers.QuestionBefore(offer.Price) is { } question)
+            DialogConfirm.Instance.Show(question, () => UIGameplay.instance?.TakeRevive(offer));
+        else
+            UIGameplay.instance?.TakeRevive(offer);
+    }
+
     public void Show(ReviveOffer? offer)
     {
         GameObject.SetActive(offer != null);
         if (offer == null)
             return;
         icon.Sprite = Sprite.Load(offer.Picture, offer.Palette);
-        button.OnClick.Set(() => UIGameplay.instance?.TakeRevive(offer));
+        button.OnClick.Set(() => Choose(offer));
         if (cost == null)
             return;
         bool isGold = offer.Price.Gold > 0;

@@ -80,7 +80,7 @@ public partial class PlayerController
             checkTouch = !Input.IsOverUI;
             touch = PointerInWorld();
             // The finger may be on one of them.
-            if (checkTouch)
+            if (checkTouch && !Input.CatchesPointer)
                 GameManager.Instance.hud?.ShowBoosters(false);
         }
         else if (Input.PointerHeld)
@@ -94,7 +94,8 @@ public partial class PlayerController
             if (checkTouch)
                 DropHeroMine();
             checkTouch = false;
-            GameManager.Instance.hud?.ShowBoosters(true);
+            if (!Input.CatchesPointer)
+                GameManager.Instance.hud?.ShowBoosters(true);
         }
         lastTouch = touch;
     }

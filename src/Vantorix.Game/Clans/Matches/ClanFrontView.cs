@@ -4,6 +4,9 @@ namespace Vantorix.Game;
 public sealed class ClanFrontView : Component
 {
     public GameObject dot = null!;
+    public Text txtTour = null!;
+
+    const float SecondsBetweenLooks = 2;
 
     protected override void Start()
     {
@@ -19,6 +22,17 @@ public sealed class ClanFrontView : Component
         if (GameObject.Active)
             ClanMatches.ShowEnd();
     }
+
+    protected override void Update()
+    {
+        string left = ClanMatches.Now is { } now ? ClanMatches.TimeLeft(now.tourChange) : "";
+        txtTour.Value = left == "" ? "" : Say(ClanMatches.Now!.isTourOn ? "rush_ends" : "event_begins_in", left);
+        // The next change is the server's to tell.
+        if (left == "" && ClanMatches.Now is { tourChange: > 0 } && !IsInvoking(nameof(AskAgain)))
+            Invoke(nameof(AskAgain), SecondsBetweenLooks, unscaled: true);
+    }
+
+    void AskAgain() => ClanMatches.Read();
 
     public void ClickBattle()
     {

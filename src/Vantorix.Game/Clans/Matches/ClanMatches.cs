@@ -29,9 +29,16 @@ public static class ClanMatches
         Changed.Raise();
     });
 
-    /// <summary>For who may do so, on another clan's row and card.</summary>
-    public static ClanChoice? ChallengeTo(ClanInfo clan) => Now is { match: null, isLeading: true }
-        ? new("clan_war_challenge", () => Do(new SendClanPvPRequest { opClanId = clan.clanId }, static () => PopupPvPClan.Instance.Open())) : null;
+    /// <summary>For who may decide about it: what can be done about another clan.</summary>
+    public static ClanChoice? ChoiceFor(ClanInfo clan)
+    {
+        if (Now is not { match: null, isLeading: true } now)
+            return null;
+        ClanChoice Make(string text, ClanRequest<ClanBaseResponse> request) => new(text, () => Do(request, static () => PopupPvPClan.Instance.Open()));
+        return now.sent.Find(wish => wish.toClanId == clan.clanId) is { } sent ? Make("clan_cancel", new CancelSentClanPvPRequest { reqId = sent.reqId })
+            : now.received.Find(wish => wish.clanId == clan.clanId) is { } received ? Make("clan_accept", new ApproveClanPvPRequest { reqId = received.reqId, accept = true })
+            : Make("clan_war_challenge", new SendClanPvPRequest { opClanId = clan.clanId });
+    }
 
     /// <summary>A challenge, or its answer.</summary>
     public static void Do(ClanRequest<ClanBaseResponse> request, Action done)

@@ -106,6 +106,9 @@ public sealed class ClanPvPChat : Component
                 string room = message.Deserialize<InvitePvPRes>()!.r;
                 PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(room, PVPType.PvP1vs1Clan));
                 break;
+            case ClanLobbyDoor.NotSaid:
+                PublicTalk.Lose(message.Deserialize<ClanLobbyWish>()!.t);
+                break;
             case ClanLobbyDoor.Ended:
                 Ended.Raise();
                 break;

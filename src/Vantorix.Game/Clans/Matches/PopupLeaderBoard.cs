@@ -19,7 +19,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     int board;
 
     public static ClanEntry EntryOf(ClanTourRecord clan, int place) =>
-        new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Say("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfor.Visit(clan.clanId, null) };
+        new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Say("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfor.Visit(clan.clanId) };
 
     static ClanEntry EntryOf(ClanTourRecordUser user, int place, int count) =>
         new(Avatars.Picture(user.avaOff), $"{place + 1}. {Text.Escape(user.name)}", $"{Say("clan_tour_wins", count)} · {Text.Escape(user.clanName)}") { Player = user.userId };

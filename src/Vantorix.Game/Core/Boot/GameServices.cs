@@ -10,6 +10,7 @@ static class GameServices
         static () => Text.Translate = static key => Say(key),
         static () => LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate,
         static () => SingletonObjects.MakePersistent<BackKey>("BackKey"),
+        static () => SingletonObjects.MakePersistent<GoOnKey>("GoOnKey"),
         static () => Templates.Create("UI/Tooltip").Persist(),
         static () => SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE"),
         static () => ItemManager.InitInstance(),

@@ -8,10 +8,13 @@ static class SaveNotice
 
     static SaveNotice() => World.OnReset(static () => toldOfDamage = toldOfFailure = false);
 
+    /// <summary>Nothing was left here, and yet there is a game: the server had it.</summary>
+    static bool IsBack => MGEncryptedData.Found == PrefsFound.Nothing && DecodeData.Get(GAMESTATE.LEVEL) > 0;
+
     /// <summary>Goes on at once when all is well, else once the player has read it.</summary>
     public static void BeforeGoingOn(Action next)
     {
-        if (MGEncryptedData.Found == PrefsFound.Sound || toldOfDamage)
+        if (MGEncryptedData.Found == PrefsFound.Sound || IsBack || toldOfDamage)
         {
             next();
             return;

@@ -68,6 +68,7 @@ public class StartupLanguageLoader : Component
         if (isReleased)
             return;
         isReleased = true;
-        SaveNotice.BeforeGoingOn(static () => SyncGameManager.BeforeFirstScreen(Released.Raise));
+        // The server may have what this device has lost: then there is nothing to be told.
+        SyncGameManager.BeforeFirstScreen(static () => SaveNotice.BeforeGoingOn(Released.Raise));
     }
 }

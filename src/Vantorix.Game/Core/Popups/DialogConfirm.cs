@@ -15,10 +15,33 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         DontAskAgainToggle?.OnChanged.Set(OnClickDontAskAgain);
     }
 
+    /// <summary>Before a step that one may regret: the golden answer is the one that changes nothing.</summary>
+    public void Warn(string content, Action yes)
+    {
+        Show(content, yes);
+        Gild(NoButton, YesButton);
+    }
+
+    static void Gild(Button golden, Button other) =>
+        (golden.Get<Image>()!.Sprite, other.Get<Image>()!.Sprite) = (Sprite.Load("ui/button-primary"), Sprite.Load("ui/button-secondary"));
+
+    /// <summary>A yes that only goes on with what was begun.</summary>
+    public void AskToGoOn(string content, Action yes, Action no)
+    {
+        Show(content, yes, no);
+        isHarmless = true;
+    }
+
+    bool isHarmless;
+
+    protected override bool IsHarmless => isHarmless;
+
     public void Show(
         string content, Action? OnYesAction = null, Action? OnNoAction = null, string tit = "", TextAnchor align = TextAnchor.UpperCenter,
         int fontSize = 30, float lineSpacing = 2, Action<bool>? OnDontAskAgain = null)
     {
+        isHarmless = false;
+        Gild(YesButton, NoButton);
         SetText(tit, content, align, fontSize, lineSpacing);
         ShowButtons(asks: OnYesAction != null);
         if (DontAskAgainToggle != null)

@@ -126,7 +126,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         Refresh();
     }
 
-    public static void AskToQuit() => DialogConfirm.Instance.Show(Say(LocalizationKey.popup_quit_game), static () => SyncUtils.QuitApp(false));
+    public static void AskToQuit() => DialogConfirm.Instance.Warn(Say(LocalizationKey.popup_quit_game), static () => SyncUtils.QuitApp(false));
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 

@@ -8,6 +8,12 @@ public sealed class EmptyPage : Component
     public Image picture = null!;
     public GameObject again = null!;
 
+    /// <summary>Where there is no room for a picture.</summary>
+    public bool isPlain;
+
+    /// <summary>A page within a window asks again by itself.</summary>
+    public Action Ask { get; set; } = static () => WaitScene.LoadScene(Scenes.Active);
+
     Text words = null!;
     string? shown;
 
@@ -19,7 +25,7 @@ public sealed class EmptyPage : Component
             return;
         shown = words.Value;
         bool isUnanswered = Unanswered.Any(Says);
-        picture.GameObject.SetActive(shown != "" && !Waiting.Any(Says));
+        picture.GameObject.SetActive(!isPlain && shown != "" && !Waiting.Any(Says));
         picture.Sprite = Sprite.Load(isUnanswered ? "ui/nobody-answers" : "ui/nobody-here");
         again.SetActive(isUnanswered);
     }
@@ -29,6 +35,6 @@ public sealed class EmptyPage : Component
     public void TryAgain()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene(Scenes.Active);
+        Ask();
     }
 }

@@ -31,7 +31,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     static bool IsFree => MGEncryptedData.GetInt(TurnedKey) == 0 || IsSubscribed;
 
     /// <summary>The first turn is a present, and waits until it is taken.</summary>
-    static bool IsFirst => GameManager.Instance.isCampaign && MGEncryptedData.GetInt(TurnedKey) == 0;
+    static bool IsFirst => GameManager.Instance is { isCampaign: true } && MGEncryptedData.GetInt(TurnedKey) == 0;
 
     /// <summary>After this battle there is a turn.</summary>
     public static bool IsDue => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && IronSourceManager.IsRewardVideoAvailable()

@@ -8,7 +8,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     /// <summary>Percent.</summary>
     const float DamageOfRank = 0.5f;
 
-    const int RanksOfBadge = 3;
+    const int RanksOfBadge = 3, SpaceOfBadge = 36;
 
     static readonly string[] Medals = ["icons/medal-bronze", "icons/medal-silver", "icons/medal"];
 
@@ -29,6 +29,8 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         int rank = ItemManager.GetEvolveRank();
         txtRank.Value = Say("txt_current_evolve_rank", rank);
         badge.GameObject.SetActive(rank >= RanksOfBadge);
+        if (rank >= RanksOfBadge)
+            MakeRoomForBadge(txtBuff.GameObject.Get<UIRect>()!);
         badge.Sprite = Sprite.Load(Medals[Math.Min(rank / RanksOfBadge / RanksOfBadge, Medals.Length - 1)]);
         txtBadge.Value = Number(rank / RanksOfBadge);
         txtBuff.Value = Say(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", (DamageOfRank * Math.Max(1, rank)).ToString(CultureInfo.InvariantCulture));
@@ -38,6 +40,12 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         base.Show();
     }
 
+    static void MakeRoomForBadge(UIRect words)
+    {
+        words.AnchoredPosition += new System.Numerics.Vector2(SpaceOfBadge, 0);
+        words.SizeDelta -= new System.Numerics.Vector2(SpaceOfBadge / 2, 0);
+    }
+
     void ShowPieces(int ship)
     {
         bool hasSome = ship <= Inventory.ShipsWithPieces && new[] { second.Show(ship, 2), third.Show(ship, 3) }.Contains(true);
@@ -45,7 +53,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         if (!hasSome)
             return;
         frame.SizeDelta += new System.Numerics.Vector2(0, HeightOfPieces);
-        txtPieces.Value = Say("evolve_pieces", $"+{Number(100 * Inventory.GetDamagePerPiece(ship), "0.#")}%");
+        txtPieces.Value = Say("evolve_pieces", $"+{Number(Inventory.PercentOfPiece(ship), "0.#")}%");
     }
 
     public void ClickClose()

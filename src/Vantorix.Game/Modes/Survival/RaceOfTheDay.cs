@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>On some days other races than the usual ones are open: the home screen names them.</summary>
+/// <summary>On some days other races than the usual ones are open: the home screen and the hub of matches name them.</summary>
 static class RaceOfTheDay
 {
     const double Pause = 60;
@@ -9,6 +9,17 @@ static class RaceOfTheDay
     static double nextQuestion;
 
     static RaceOfTheDay() => World.OnReset(static () => (open, nextQuestion) = (null, 0));
+
+    /// <summary>With the time that is left for it.</summary>
+    public static string Note
+    {
+        get
+        {
+            string name = Name;
+            return open is { IsMaster: true, LeftOfMaster.Ticks: > 0 } ? Say("survival_master_on", EventTime.Text(open.LeftOfMaster))
+                : name == "" ? "" : $"{name} · {EventTime.Text(open!.Left)}";
+        }
+    }
 
     /// <summary>Empty for the usual ones, and until the server has told.</summary>
     public static string Name

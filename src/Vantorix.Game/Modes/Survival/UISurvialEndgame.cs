@@ -50,7 +50,14 @@ public sealed class UISurvialEndgame : Component
         foreach (UISurvivalGame list in GameObject.FindAll<UISurvivalGame>())
             list.GameObject.SetActive(false);
         panel.SetActive(true);
+        if (isOff)
+            return;
+        GameManager.goldMake = result.Gold;
+        Offer?.Show();
     }
+
+    /// <summary>The gold of the race once more.</summary>
+    static UIDoubleGold? Offer => UIGameplay.instance?.uiDoubleGold;
 
     static string About(SurvivalResult result) => result switch
     {
@@ -80,5 +87,9 @@ public sealed class UISurvialEndgame : Component
         ClickLeave();
     }
 
-    public void ClickLeave() => SurvivalManager.Current?.Leave();
+    public void ClickLeave()
+    {
+        Offer?.CheckTurnDontWatchVideo();
+        SurvivalManager.Current?.Leave();
+    }
 }

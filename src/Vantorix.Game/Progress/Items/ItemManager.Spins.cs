@@ -46,16 +46,17 @@ public partial class ItemManager
     public static int GetCountSpinEndgameSuccess() => Kept("CountSpinEndgameSuccess");
     public static void SetCountSpinEndgameSuccess(int value) => Keep("CountSpinEndgameSuccess", Stepped(GetCountSpinEndgameSuccess(), value));
 
-    static DateTime spinDay;
+    static (DateTime Day, bool IsWanted) spinDay;
 
-    /// <summary>Begins or ends with the day, also when the clock is put right or the machine has slept.</summary>
+    /// <summary>Begins or ends with the day or by the operator's word, also when the clock is put right or the machine has slept.</summary>
     public static void CheckSpinEvent()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        if (now.Date == spinDay)
+        bool isWanted = GAMESTATE.Control.isEvent != 0;
+        if ((now.Date, isWanted) == spinDay)
             return;
-        spinDay = now.Date;
-        int season = Array.FindIndex(SpinSeasons, start => now.DayOfYear - start is >= 0 and < EventDays);
+        spinDay = (now.Date, isWanted);
+        int season = isWanted ? Array.FindIndex(SpinSeasons, start => now.DayOfYear - start is >= 0 and < EventDays) : -1;
         isSpinEvent = season >= 0;
         if (!isSpinEvent)
             return;

@@ -8,6 +8,8 @@ public partial class UIRewardAll
     {
         if (!uiRewardResult.ActiveSelf && !uiRewardResultTotal.ActiveSelf)
             return;
+        isBrief = false;
+        anywhere.SetActive(false);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         foreach (ItemRewardAll card in itemReward.Concat(itemRewardTotal).Where(static card => card.GameObject.Active))
             flight.Send(card);

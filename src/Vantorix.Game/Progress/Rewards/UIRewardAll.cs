@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 public partial class UIRewardAll : Component, IBackStep
 {
     const string Template = "UI/RewardPopup";
-    const float RevealSeconds = 1.2f;
+    const float RevealSeconds = 1.2f, BriefSeconds = 1;
 
     static UIRewardAll? _instance;
 
@@ -28,7 +28,7 @@ public partial class UIRewardAll : Component, IBackStep
         return _instance = home.Get<UIRewardAll>()!;
     }
 
-    public GameObject uiReward = null!, uiRewardResult = null!, uiRewardResultTotal = null!, backdrop = null!;
+    public GameObject uiReward = null!, uiRewardResult = null!, uiRewardResultTotal = null!, backdrop = null!, anywhere = null!;
 
     /// <summary>Reward i has slot i in the reveal and row i in the result.</summary>
     public List<Image> imgItem = [];
@@ -52,7 +52,7 @@ public partial class UIRewardAll : Component, IBackStep
 
     public bool isAnimRuning { get; private set; }
 
-    bool isAllowSkip;
+    bool isAllowSkip, isBrief;
 
     protected override void Wake()
     {
@@ -61,6 +61,7 @@ public partial class UIRewardAll : Component, IBackStep
         btnClaimTotal.OnClick.Set(ClickClaim);
         btnSkip.OnClick.Set(ClickSkipAnim);
         btnGoEvent.OnClick.Set(ClickGoEvent);
+        anywhere.Get<Button>()!.OnClick.Set(ClickClaim);
         PopupManager.ClosingAll += ClaimWhatLiesOpen;
         HideAll();
     }
@@ -139,12 +140,25 @@ public partial class UIRewardAll : Component, IBackStep
         StopAllRoutines();
         isAnimRuning = false;
         isAllowSkip = canSkip;
+        isBrief = false;
+        anywhere.SetActive(false);
         DisableAll();
         uiRewardResult.SetActive(false);
         uiRewardResultTotal.SetActive(false);
     }
 
-    void Reveal(bool isOnlyAnim) => StartRoutine(WaitShowReward(isOnlyAnim));
+    void Reveal(bool isOnlyAnim) => StartRoutine(isBrief ? ShowBriefly() : WaitShowReward(isOnlyAnim));
+
+    /// <summary>Points come many times a day and need no answer: any press ends it, and it ends by itself.</summary>
+    IEnumerator ShowBriefly()
+    {
+        uiReward.SetActive(false);
+        ShowResult();
+        anywhere.SetActive(true);
+        yield return Wait.RealSeconds(BriefSeconds);
+        if (isBrief)
+            ClickClaim();
+    }
 
     IEnumerator WaitShowReward(bool isOnlyAnim)
     {

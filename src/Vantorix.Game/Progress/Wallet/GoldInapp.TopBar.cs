@@ -183,11 +183,12 @@ public partial class GoldInapp
         // Who has fallen watches his squad.
         if (SurvivalManager.Current is { Result: null })
             return;
-        bool rests = BattleRests;
-        if (rests == move || (!rests && GameManager.state != GameManager.State.Playing))
+        // A player's card needs the whole height.
+        bool rests = BattleRests, isWanted = rests && !UIFriendLeaderboard.hasInstance;
+        if (isWanted == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;
-        move = rests;
-        anim?.Play(rests ? strAnimDown : strAnimUp);
+        move = isWanted;
+        anim?.Play(isWanted ? strAnimDown : strAnimUp);
         UIGameplay.instance?.ShowQuests(!rests && ItemManager.isQuestAvaiable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests);
     }
 }

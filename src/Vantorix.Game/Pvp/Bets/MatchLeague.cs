@@ -15,6 +15,8 @@ public static class MatchLeague
 
     public static bool HasSuperLeft(PVPType kind) => ItemManager.GetRemainSuperLeague(CountOf(kind)) < SuperADay;
 
+    public static string SuperToday(PVPType kind) => $"{ItemManager.GetRemainSuperLeague(CountOf(kind))}/{SuperADay}";
+
     /// <summary>Before the others see anything of the player: with the looks that he has chosen for matches, and with his lot.</summary>
     public static void Dress(MatchTerms terms)
     {

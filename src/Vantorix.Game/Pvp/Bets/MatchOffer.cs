@@ -2,18 +2,21 @@ namespace Vantorix.Game;
 
 /// <summary>One of the things that a match can be about: a league, or a stake.</summary>
 /// <param name="Text">The key of its name; stakes show their amount.</param>
-public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int Power = 0, Func<bool>? IsOpen = null)
+/// <param name="Figure">What its texts tell beside their words.</param>
+public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int Power = 0, Func<bool>? IsOpen = null, Func<string>? Figure = null)
 {
     public string Name => Terms.bet > 0 ? Number(Terms.bet) : Say(Text);
 
     /// <summary>What it is about, or why it is closed.</summary>
     public string About => Missing is { Length: > 0 } missing ? missing
         : Terms.bet > 0 ? PrizeText(Terms)
-        : Say(Terms is { code: SomeCode, IsSuper: false } ? "bet_fun" : Text + "_about");
+        : Terms is { code: SomeCode, IsSuper: false } ? Say("bet_fun") : Tell("_about");
+
+    string Tell(string ending) => Say(Text + ending, Figure?.Invoke() ?? "");
 
     public static string PrizeText(MatchTerms terms) => Say(terms.currency == BetType.Gold ? "bet_prize_gold" : "bet_prize_crystals", Number(MatchPurse.PrizeOf(terms)));
 
-    public string Missing => ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power)) : IsOpen?.Invoke() == false ? Say(Text + "_closed") : "";
+    public string Missing => ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power)) : IsOpen?.Invoke() == false ? Tell("_closed") : "";
 
     /// <summary>Why a match on these terms cannot be flown now; empty if it can, or if nobody chooses them from a list.</summary>
     public static string MissingFor(MatchTerms terms)
@@ -37,15 +40,15 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     [
         new("icons/versus", "bet_none", new(kind)),
         Super(kind),
-        .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), GAMESTATE.championRoomSetting.cp, static () => GAMESTATE.canEnterChampionRoom), Drawn(PVPType.PVP1vs1Random)]
+        .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), GAMESTATE.championRoomSetting.cp, static () => GAMESTATE.canEnterChampionRoom, static () => Number(GAMESTATE.championRoomSetting.pvpP)), Drawn(PVPType.PVP1vs1Random)]
             : kind == PVPType.PvP1vs3 ? [Drawn(PVPType.PVP1vs3Random)] : (MatchOffer[])[],
         .. Stakes(kind),
     ];
 
     /// <summary>Each form has its own super league, and so many matches of it a day.</summary>
-    static MatchOffer Super(PVPType kind) => new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower, () => MatchLeague.HasSuperLeft(kind + 1));
+    static MatchOffer Super(PVPType kind) => new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower, () => MatchLeague.HasSuperLeft(kind + 1), () => MatchLeague.SuperToday(kind + 1));
 
-    static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => MatchHub.RandomShips.IsOpen);
+    static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => SpecialMatches.AreShipsDrawn, Figure: static () => EventTime.Text(SpecialMatches.Left));
 
     /// <summary>For somebody who is asked.</summary>
     public static MatchOffer[] ForInvited(PVPType kind) => WithCode([new("icons/versus", "bet_none", new(kind)), .. Stakes(kind)]);

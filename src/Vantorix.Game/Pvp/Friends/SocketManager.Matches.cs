@@ -52,7 +52,11 @@ public sealed partial class SocketManager
         if (data.oK != partner || !MayFollow)
             return;
         partner = "";
-        PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(data.r));
+        PopupManager.Instance.HideAllPopup(() =>
+        {
+            MatchFlow.Join(data.r);
+            MatchFlow.Current!.IsInvited = true;
+        });
     }
 
     void ReceiveOver(InvitationOver data)

@@ -36,7 +36,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         UIMatchInvite popup = Instance;
         (popup.user, popup.talk) = (Everybody, talk);
         bool isClan = talk == PublicTalk.Clan;
-        popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? MGEncryptedData.GetString("ClanName") : Say("chat_tab_world"));
+        popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? OwnClan.Name : Say("chat_tab_world"));
     }
 
     void Show(Sprite? picture, string name)

@@ -6,14 +6,18 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     /// <summary>Four fly only who have flown with two, and are strong enough.</summary>
     const int PowerOfFour = 70_000;
 
-    const float Low = 742, High = 940;
+    const float Low = 742, High = 940, RoomForFriends = 164, Top = 440, LeastAbove = 26;
+
+    const int MostFriends = 5;
 
     public List<HangarTab> who = [], tabs = [];
     public OfferPicker picker = null!;
-    public GameObject forFriends = null!;
-    public UIRect frame = null!;
+    public GameObject forFriends = null!, friends = null!, faces = null!, btnFind = null!;
+    public UIRect frame = null!, body = null!;
     public InputField code = null!;
-    public Text txtGo = null!;
+    public Text txtGo = null!, txtFriends = null!;
+
+    readonly List<FriendFace> shown = [];
 
     int form;
     bool isFriend;
@@ -40,6 +44,14 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
             tabs[i].button.OnClick.Set(() => Choose(chosen, isFriend));
         }
         code.OnSubmit.Add(_ => ClickJoin());
+        SocketManager.Instance.eventFriends.Add(ShowFriends);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFriends.Remove(ShowFriends);
+        base.OnDestroy();
     }
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -63,9 +75,31 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == form);
         forFriends.SetActive(isFriend);
-        frame.SizeDelta = frame.SizeDelta with { Y = isFriend ? High : Low };
+        // A friend is asked for a match of two; four find each other by a code.
+        bool hasFriends = isFriend && form == 0;
+        friends.SetActive(hasFriends);
+        body.AnchoredPosition = new(0, hasFriends ? -RoomForFriends : 0);
+        float height = (isFriend ? High : Low) + (hasFriends ? RoomForFriends : 0);
+        frame.SizeDelta = frame.SizeDelta with { Y = height };
+        frame.AnchoredPosition = frame.AnchoredPosition with { Y = Math.Max(Top, height / 2 - LeastAbove) };
         txtGo.Key = isFriend ? "table_open" : "table_fly";
         picker.Show(MatchOffer.Of(MatchOffer.Forms[form], isFriend));
+        ShowFriends();
+    }
+
+    /// <summary>Those who could answer now. A press asks one of them.</summary>
+    void ShowFriends()
+    {
+        UserDataSocket[] free = [.. DataStorage.followed.Where(PilotState.IsFree).Take(MostFriends)];
+        shown.Fill(faces, "UI/FriendFace", free, static (face, friend, _) => face.Show(friend));
+        txtFriends.Value = Say(free.Length > 0 ? "match_friends_free" : "today_no_friends");
+        btnFind.SetActive(free.Length == 0 && HomeWays.Friends.IsOpen);
+    }
+
+    public void ClickFind()
+    {
+        Click();
+        Hide(static () => PopupChatSocket.Show(ChatTab.Search));
     }
 
     /// <summary>A friend's room shows its code, and waits.</summary>

@@ -8,15 +8,8 @@ public sealed class MatchHub : Component
 
     const float SecondsBetweenLooks = 0.5f, SecondsBetweenSeasons = 4;
 
-    public Transform wide = null!, tiles = null!, below = null!, foot = null!;
+    public Transform wide = null!, tiles = null!, foot = null!;
     public MatchStanding standing = null!;
-
-    /// <summary>Whether ships are drawn now, and how long until that changes. It ends also for who flies one match after the other.</summary>
-    public static (bool IsOpen, DateTime Until) RandomShips
-    {
-        get => TimeFromToGoogle.Instance.UtcNow < field.Until ? field : (false, field.Until);
-        private set;
-    }
 
     readonly List<MatchWayButton> buttons = [];
 
@@ -30,7 +23,6 @@ public sealed class MatchHub : Component
             {
                 MatchPlace.Wide => ("UI/MatchTileWide", wide),
                 MatchPlace.Tile => ("UI/MatchTile", tiles),
-                MatchPlace.Below => ("UI/MatchTileWide", below),
                 _ => ("UI/MatchFoot", foot),
             };
             buttons.Add(MatchWayButton.Create(way, template, shelf));
@@ -38,11 +30,6 @@ public sealed class MatchHub : Component
             if (way == MatchWays.Duel && !MatchGate.HasFlown)
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
-        QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
-        {
-            GAMESTATE.championRoomSetting = champions;
-            RandomShips = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
-        });
         Welcome();
         if (TodayLadder.Welcome() is { } gift)
             UIRewardAll.instance.Show(gift, Say("today_first"));
@@ -82,6 +69,7 @@ public sealed class MatchHub : Component
 
     void Show()
     {
+        SpecialMatches.Refresh();
         buttons.ForEach(static button => button.Show());
         if (DecodeData.Get(GAMESTATE.PVP_POINT) is var points && points != standing.Points)
             standing.Show(points);

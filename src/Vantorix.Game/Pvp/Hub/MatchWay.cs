@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>Where a way stands in the hub: as a wide picture, as one of two in a row, as a wide picture below those, or as a small button at the foot.</summary>
-public enum MatchPlace { Wide, Tile, Below, Foot }
+/// <summary>Where a way stands in the hub: as a wide picture, as one of two in a row, or as a small button at the foot.</summary>
+public enum MatchPlace { Wide, Tile, Foot }
 
 /// <summary>
 /// A way from the hub of matches: a kind of match, or what belongs to them. It is one row in a file of <see cref="MatchWays"/> that lies
@@ -19,6 +19,9 @@ public sealed class MatchWay(string text, string picture, MatchPlace place, int 
 
     /// <summary>The text that says in a few words what it is; small buttons have none.</summary>
     public string About => "match_about_" + Name;
+
+    /// <summary>The text with its rules, for who wants to know them.</summary>
+    public string Rules { get; init; } = "";
 
     /// <summary>Combat power that it asks for.</summary>
     public int Power { get; init; }
@@ -62,6 +65,12 @@ public sealed class MatchWay(string text, string picture, MatchPlace place, int 
             MatchGate.Enter(Lead);
         else
             Lead();
+    }
+
+    public void Explain()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        DialogConfirm.Instance.Show(Say(Rules), tit: Say(Text));
     }
 
     void Lead()

@@ -10,6 +10,7 @@ public sealed class MatchWayButton : Component
     public GameObject dot = null!;
     public Text? about, note;
     public GameObject? padlock;
+    public Button? help;
 
     MatchWay way = null!;
 
@@ -22,6 +23,8 @@ public sealed class MatchWayButton : Component
         button.icon.Sprite = Sprite.Load(way.Picture);
         button.words.Key = way.Text;
         made.Get<Button>()!.OnClick.Set(way.Go);
+        button.help?.GameObject.SetActive(way.Rules != "");
+        button.help?.OnClick.Set(way.Explain);
         return button;
     }
 

@@ -26,7 +26,7 @@ public static partial class MatchWays
         {
             if (!Sprite.Exists(way.Picture))
                 yield return $"MatchWays.{way.Name}: there is no picture \"{way.Picture}\"";
-            foreach (string key in way.Place == MatchPlace.Foot ? [way.Text] : (string[])[way.Text, way.About])
+            foreach (string key in way.Place == MatchPlace.Foot ? [way.Text] : way.Rules == "" ? [way.Text, way.About] : (string[])[way.Text, way.About, way.Rules])
             {
                 if (Say(key) == LocalizationManager.missingTextString)
                     yield return $"MatchWays.{way.Name}: there is no text \"{key}\"";

@@ -39,7 +39,7 @@ public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLe
             idCountry = GAMESTATE.Us.idCountry ?? "",
             avaOff = Avatars.Own,
             userLv = Inventory.GetUserProfileLevel(),
-            clanName = MGEncryptedData.GetString("ClanName"),
+            clanName = OwnClan.Name,
             vip = DecodeData.Get(GAMESTATE.VIP),
             pvpD = TodayLadder.Points,
         },

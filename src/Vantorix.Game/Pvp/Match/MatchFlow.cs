@@ -27,6 +27,9 @@ public sealed partial class MatchFlow : Component
     public MatchTerms Terms { get; private set; } = null!;
     public MatchState State { get; private set; } = MatchState.None;
 
+    /// <summary>One player has asked the other, and they have not flown yet.</summary>
+    public bool IsInvited { private get; set; }
+
     /// <summary>How the last flight ended for this player; none while one goes on.</summary>
     public MatchOutcome? Outcome { get; private set; }
 
@@ -145,7 +148,8 @@ public sealed partial class MatchFlow : Component
     static MatchCard OwnCard => new(
         SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
         ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), MatchLeague.Shown.Ship, MatchLeague.Shown.Skin,
-        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, MGEncryptedData.GetString("ClanName"), DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing());
+        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, OwnClan.Name, DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing(),
+        ItemManager.GetLastSeasonTitle(), ArenaRun.Hearts);
 
     /// <summary>The stake is taken, and nothing has been decided yet.</summary>
     bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
@@ -227,6 +231,9 @@ public sealed partial class MatchFlow : Component
                 GoTo(Room);
                 break;
             case MatchPhase.Flying:
+                if (IsInvited)
+                    AnalysticManager.Instance.JoinPvPFromChat(Terms.bet);
+                IsInvited = false;
                 TakeOff();
                 break;
             case MatchPhase.Over:

@@ -18,7 +18,7 @@ public sealed record RankingEntry(int Place, string Id, string Name, string Coun
             return new(PlaceIn(rank), score.id, score.nickname, score.idCountry, score.clanName, score.avaOff, score.userLv, board == RankingBoard.Today ? score.pvpD : score.pvpPoint, score.pvpPoint);
         int points = DecodeData.Get(GAMESTATE.PVP_POINT);
         bool isArena = board == RankingBoard.Arena;
-        return new(PlaceIn(rank), GAMESTATE.user_id, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), GAMESTATE.Us.idCountry ?? "", MGEncryptedData.GetString("ClanName"), Avatars.Own,
+        return new(PlaceIn(rank), GAMESTATE.user_id, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), GAMESTATE.Us.idCountry ?? "", OwnClan.Name, Avatars.Own,
             Inventory.GetUserProfileLevel(), board == RankingBoard.Today ? TodayLadder.Points : isArena ? ArenaRun.Wins : points, isArena ? -1 : points, isArena ? ArenaRun.Hearts : -1);
     }
 

@@ -51,7 +51,7 @@ public sealed class MatchResult : Component
             MatchSeat seat = match.Seats[i];
             if (!seat.IsMe)
                 seats[i].LeadsTo(seat.Id);
-            seats[i].Show(seat, match.IsWaitingForOthers(seat) ? Say("match_wants_again") : Say("battle_wave_reached", seat.Run.wave), match.State.winners.Contains(seat.Number));
+            seats[i].Show(seat, btnAgain.GameObject.ActiveSelf && match.IsWaitingForOthers(seat) ? Say("match_wants_again") : Say("battle_wave_reached", seat.Run.wave), match.State.winners.Contains(seat.Number));
         }
         btnAgain.Dim(!match.MayWishAgain);
     }
@@ -70,7 +70,7 @@ public sealed class MatchResult : Component
         share.SetActive(isWon);
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
-        txtNote.Value = isCalledOff ? Say("match_given_back") : match.WasAway ? Say("match_was_away") : Margin(isWon);
+        txtNote.Value = MatchReason.Of(match, outcome);
         txtNote.GameObject.SetActive(txtNote.Value != "");
         if (isCalledOff)
             return;
@@ -78,15 +78,6 @@ public sealed class MatchResult : Component
         foreach (ResultPart part in ResultParts.Of(match))
             Templates.Create(part.Template, parent: parts);
         ComeIn();
-    }
-
-    /// <summary>A match that was close says so: that is the one to be flown again.</summary>
-    string Margin(bool isWon)
-    {
-        if (match.Me is not { Exit: null } me || match.Terms.Form.Team > 1 || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { Exit: null } rival)
-            return "";
-        int waves = Math.Abs(rival.Run.wave - me.Run.wave), seconds = (int)Math.Ceiling(Math.Abs(rival.Run.second - me.Run.second));
-        return waves > 1 ? "" : isWon ? Say("match_close") : waves == 1 ? Say("match_short_wave") : Say("match_short_seconds", seconds);
     }
 
     /// <summary>The heading falls into its place, then the rest appears.</summary>
@@ -98,11 +89,19 @@ public sealed class MatchResult : Component
         rows.TweenAlpha(1, 0.4f).Delay(0.2f).Unscaled();
     }
 
+    /// <summary>After a match of four there may be more to tell than fits.</summary>
+    void Fit()
+    {
+        const float Room = 1030;
+        rows.Transform.LocalScale = new Vector2(Math.Min(1, Room / Math.Max(1, rows.Get<UIRect>()!.Size.Y)));
+    }
+
     /// <summary>The offer has an end, and one sees it come.</summary>
     protected override void Update()
     {
         if (!panel.ActiveSelf || !match.IsAlive())
             return;
+        Fit();
         bool isOffered = match.State.phase == MatchPhase.Over && (match.MayWishAgain || match.Me is { WantsAgain: true });
         int left = isOffered ? (int)Math.Ceiling(match.Left) : 0;
         if (left == shownLeft)

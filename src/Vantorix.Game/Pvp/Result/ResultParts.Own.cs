@@ -11,7 +11,9 @@ public static partial class ResultParts
         IsWanted = static match => match.Gain is { Worth.IsByCode: false } gain && (gain.Prizes.Length > 0 || WinStreak.Next != null),
     };
 
-    public static readonly ResultPart EventCoins = new("UI/ResultCoins", 25) { IsWanted = static match => match.Gain is { EventCoins: > 0 } };
+    public static readonly ResultPart Found = new("UI/ResultFound", 25) { IsWanted = static match => ResultFound.In(match).Length > 0 };
+
+    public static readonly ResultPart Pilots = new("UI/ResultPilots", 27) { IsWanted = static _ => ItemManager.isActivePilot };
 
     public static readonly ResultPart Best = new("UI/ResultBest", 15) { IsWanted = static match => match.Gain is { IsWon: true, Worth.Best: > 0 } };
 

@@ -13,6 +13,9 @@ public sealed class ResultPoints : Component
     public MatchStanding standing = null!;
     public Text txtChange = null!, txtGold = null!;
 
+    /// <summary>A boost that was bought has counted.</summary>
+    public GameObject boost = null!;
+
     protected override void Start()
     {
         if (MatchFlow.Current?.Gain is not { } gain)
@@ -21,6 +24,7 @@ public sealed class ResultPoints : Component
         txtChange.Value = change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
         txtChange.Color = gain.IsWon ? Won : Lost;
         txtGold.Value = $"+{Number(gain.Gold)}";
+        boost.SetActive(gain.IsWon ? ItemManager.boosterX2 : ItemManager.boosterZero);
         StartRoutine(Count(gain));
     }
 

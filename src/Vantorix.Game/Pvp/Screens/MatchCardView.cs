@@ -11,7 +11,8 @@ public sealed class MatchCardView : Component
 
     public GameObject taken = null!, free = null!;
     public Image face = null!, frame = null!, ship = null!, flag = null!, search = null!, glow = null!, vip = null!, pilot = null!;
-    public Text txtName = null!, txtPower = null!, txtWins = null!, txtClan = null!;
+    public Text txtName = null!, txtPower = null!, txtWins = null!, txtClan = null!, txtTitle = null!, txtArena = null!;
+    public Image[] hearts = [];
     public MatchStanding standing = null!;
 
     int shown = -1;
@@ -59,6 +60,8 @@ public sealed class MatchCardView : Component
         txtPower.Value = Number(card.power);
         txtWins.Value = $"{card.wins}%";
         txtClan.Value = Text.Escape(card.clan ?? "");
+        txtTitle.Value = card.title > 0 ? MatchSeasons.TitleOfRank(card.title) : "";
+        ShowArena(card);
         vip.GameObject.SetActive(card.vip > 0);
         if (card.vip > 0)
             vip.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.vip, 12)}");
@@ -68,6 +71,15 @@ public sealed class MatchCardView : Component
         standing.Show(card.points);
         if (isNew)
             TurnOver();
+    }
+
+    /// <summary>Who meets there has won equally often, but not everybody has all his hearts.</summary>
+    void ShowArena(MatchCard card)
+    {
+        bool isArena = MatchFlow.Current is { Terms.kind: PVPType.PVPArena };
+        txtArena.Value = isArena ? Say("arena_note", MatchFlow.Current!.Terms.wins) : "";
+        for (int i = 0; i < hearts.Length; i++)
+            hearts[i].GameObject.SetActive(isArena && i < card.hearts);
     }
 
     void TurnOver()

@@ -16,6 +16,8 @@ public sealed class MatchChip : Component
     public CanvasGroup group = null!;
     public GameObject fallen = null!;
 
+    /// <summary>Letters of a name that fit.</summary>
+    int longest = 20;
     MatchSeat? shown;
 
     /// <summary>Whose it is; 0 for nobody's.</summary>
@@ -24,7 +26,8 @@ public sealed class MatchChip : Component
     /// <summary>The ship makes way for the wave: half as large, beside the name.</summary>
     public void Narrow(float width)
     {
-        const float Face = 44, Sign = 20, Name = 26;
+        const float Face = 44, Sign = 20, Name = 26, Letter = 5.5f;
+        longest = (int)((width - Name - 6) / Letter);
         Transform.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, 74);
         foreach (UIRect sign in new[] { ship.Rect, spared.Rect })
         {
@@ -44,7 +47,7 @@ public sealed class MatchChip : Component
         if (before?.Number != seat.Number)
         {
             face.Sprite = Avatars.Picture(seat.Card.face);
-            (txtName.Value, txtName.Color) = (Text.Escape(seat.Card.name), seat.IsMe ? Own : seat.Side == MatchFlow.Current?.Me?.Side ? Friend : Color.White);
+            (txtName.Value, txtName.Color) = (Text.Escape(Short(seat.Card.name)), seat.IsMe ? Own : seat.Side == MatchFlow.Current?.Me?.Side ? Friend : Color.White);
         }
         if (before?.Number != seat.Number || (before.Run.ship, before.Run.skin, before.Run.isGolden) != (seat.Run.ship, seat.Run.skin, seat.Run.isGolden))
             ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(seat.Run.ship == 0 ? seat.Card.ship : seat.Run.ship, 1, SyncDataUtil.MAX_SHIP)), seat.Run.isGolden ? "golden" : ShipLooks.PaletteOf(seat.Run.skin));
@@ -69,6 +72,8 @@ public sealed class MatchChip : Component
         charge.Fill = flies ? attacks.ChargeOf(shown!.Number) : 0;
         spared.Fill = flies && shown!.IsMe ? attacks.SparedShare : 0;
     }
+
+    string Short(string name) => name.Length <= longest ? name : name[..(longest - (char.IsHighSurrogate(name[longest - 2]) ? 2 : 1))] + "…";
 
     static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { n: > 0, lives: <= 0 });
 }

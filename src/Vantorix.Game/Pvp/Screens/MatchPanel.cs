@@ -24,7 +24,7 @@ public sealed partial class MatchPanel : Component
     MatchAttacks? attacks;
     int own, leader, lastSecond = int.MaxValue;
     float newsUntil;
-    bool wasSeen, hasBegun;
+    bool wasSeen, hasBegun, isWarned;
 
     protected override void Start()
     {
@@ -99,6 +99,8 @@ public sealed partial class MatchPanel : Component
         ShowChase(isFlight);
         if (isFlight && match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
             Crown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
+        if (isFlight)
+            Warn(me);
         if (match.HasNoLine)
             (txtNews.Value, txtNews.Color) = (Say("match_no_line"), Bad);
         else if (Time.UnscaledNow > newsUntil)

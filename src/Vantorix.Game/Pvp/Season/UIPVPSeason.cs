@@ -81,7 +81,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     protected override void Update()
     {
-        string time = MatchSeasons.IsRunning ? Say("txt_end_in", EventTime.Text(MatchSeasons.Left)) : "";
+        string time = MatchSeasons.IsRunning ? Say("season_ends", EventTime.Text(MatchSeasons.Left)) : "";
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
     }

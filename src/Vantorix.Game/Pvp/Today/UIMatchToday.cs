@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The day's ladder: ten steps with an award each, how the player stands, and which friends are here.</summary>
 public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
 {
-    const float SecondsBetweenPlaces = 8;
+    const float SecondsBetweenPlaces = 8, RoomForFirst = 44;
 
     public TaskList steps = null!;
-    public Text txtTime = null!, txtPlace = null!, txtAhead = null!, txtFriends = null!;
+    public Text txtTime = null!, txtPlace = null!, txtAhead = null!, txtFriends = null!, txtFirst = null!;
     public GameObject friends = null!;
 
     readonly List<FriendFace> faces = [];
@@ -15,6 +15,10 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
     {
         Refresh();
         txtPlace.Value = txtAhead.Value = "";
+        bool isFirst = ItemManager.GetFirstPvPMatch() == 0;
+        txtFirst.GameObject.SetActive(isFirst);
+        if (isFirst)
+            steps.Get<UIRect>()!.SizeDelta -= new Vector2(0, RoomForFirst);
         InvokeRepeating(nameof(AskPlace), 0, SecondsBetweenPlaces, unscaled: true);
         Show(null, true, null);
     }

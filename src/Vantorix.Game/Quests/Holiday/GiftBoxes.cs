@@ -22,7 +22,7 @@ public static class GiftBoxes
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
-    public static bool IsRunning => Now.Month == MonthOfHoliday && Now.Day >= GAMESTATE.dayEasterEggStart && Now.Day <= GAMESTATE.dayEasterEggEnd && HomeWays.Level >= FirstLevel;
+    public static bool IsRunning => GAMESTATE.Control.isEvent != 0 && Now.Month == MonthOfHoliday && Now.Day >= GAMESTATE.dayEasterEggStart && Now.Day <= GAMESTATE.dayEasterEggEnd && HomeWays.Level >= FirstLevel;
 
     public static TimeSpan Left => IsRunning ? Now.Date.AddDays(GAMESTATE.dayEasterEggEnd - Now.Day + 1) - Now : TimeSpan.Zero;
 

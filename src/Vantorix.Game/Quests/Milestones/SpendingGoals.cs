@@ -46,7 +46,7 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
 
     public List<SpendingGoal> Goals => goals(MilestoneTable.All);
 
-    public bool IsRunning => (Month == 0 || Now.Month == Month) && Now.Day >= firstDay && Now.Day <= lastDay;
+    public bool IsRunning => GAMESTATE.Control.isEvent != 0 && (Month == 0 || Now.Month == Month) && Now.Day >= firstDay && Now.Day <= lastDay;
 
     public TimeSpan Left => IsRunning ? Now.Date.AddDays(lastDay - Now.Day + 1) - Now : TimeSpan.Zero;
 

@@ -39,7 +39,7 @@ static class OwnCard
             listCard = Digits(Cards.Select(static card => Math.Min(9, DecodeData.Get(card)))),
             listMiniShip = (int)Digits(Numbers(SyncDataUtil.MAX_DRONE).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)),
             vip = DecodeData.Get(GAMESTATE.VIP),
-            clanName = MGEncryptedData.GetString("ClanName"),
+            clanName = OwnClan.Name,
             clanAvatar = MGEncryptedData.GetInt("ClanAvatar"),
             listEvolve = [.. Numbers(SyncDataUtil.MAX_SHIP).Select(ItemManager.GetShipUnlockEvolve)],
             fvShip = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP),

@@ -65,7 +65,10 @@ public static class FlashSaleManager
         return item.Pieces - item.Collected > 3 && item.Collected > item.Pieces / 3 ? sale : 0;
     }
 
-    /// <summary>A running offer opens again; a new one begins when its kind has rested and no other began lately.</summary>
+    /// <summary>
+    /// A new offer begins when something is missing, its kind has rested and no other began lately. It waits among the offers: who has
+    /// just said "no" is not asked again.
+    /// </summary>
     static bool Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
@@ -79,7 +82,8 @@ public static class FlashSaleManager
             ItemManager.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
             kind.State = state;
         }
-        UIOffer.Show(new Offer(sku(kind.State)) { Ends = kind.End, Bought = () => kind.State = 0 });
+        if (isShowNow)
+            UIOffer.Show(new Offer(sku(kind.State)) { Ends = kind.End, Bought = () => kind.State = 0 });
         return true;
     }
 

@@ -35,7 +35,7 @@ public static class FreeToday
         })
         {
             Wait = () => ShopGifts.Until(pause),
-            Progress = () => videos == 1 ? "" : $"{ItemManager.GetVideoRecordWatched(kind)}/{videos}",
+            Step = () => videos == 1 ? null : (ItemManager.GetVideoRecordWatched(kind) + 1, videos),
             IsLeft = () => IsLeft(kind),
             Left = () => VideosADay - ItemManager.GetVideoRemainToday(kind),
         };

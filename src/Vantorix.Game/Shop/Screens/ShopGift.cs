@@ -5,6 +5,9 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
 {
     public Func<TimeSpan> Wait { get; init; } = static () => TimeSpan.Zero;
     public Func<string> Progress { get; init; } = static () => "";
+
+    /// <summary>Which part of it is next, and how many there are. Only the last one pays.</summary>
+    public Func<(int Next, int Of)?> Step { get; init; } = static () => null;
     public Func<bool> IsLeft { get; init; } = static () => true;
 
     /// <summary>How many there are today, where that is counted.</summary>

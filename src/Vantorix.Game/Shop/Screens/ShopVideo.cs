@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Something free for videos: a place on a shelf without a price.</summary>
 public sealed class ShopVideo : Component
 {
-    public Text txtTitle = null!, txtWait = null!, txtProgress = null!;
+    public Text txtTitle = null!, txtWait = null!, txtProgress = null!, txtWatch = null!;
     public GoodsView goods = null!;
     public Button btnWatch = null!;
     public GameObject noti = null!;
@@ -32,6 +32,7 @@ public sealed class ShopVideo : Component
         noti.SetActive(isReady);
         txtProgress.Value = gift.Progress();
         txtWait.Value = gift.Outlook;
+        txtWatch.Value = gift.Step() is { } step ? Say("free_part", step.Next, step.Of) : Say("btn_watch");
     }
 
     static void Watch(ShopGift gift)
@@ -58,6 +59,8 @@ public sealed class ShopVideo : Component
             all.Add(Pay(gift));
         if (all.Ids.Count > 0)
             UIRewardAll.instance.Show(all);
+        else if (gifts[0].Step() is { } step)
+            ToastManager.instance.Show(Say("free_part_taken", step.Next - 1, step.Of));
         yield break;
     }
 

@@ -61,8 +61,9 @@ public sealed class ChatSocket : Component
         bubble.SizeDelta = bubble.SizeDelta with { X = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest) };
         bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(Least, words.PreferredHeight + Margin) };
         Image back = bubble.Get<Image>()!;
-        back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : call != null ? "call" : isOpponent ? "opponent" : "other"));
-        back.LeadsTo(isOwn ? null : call != null ? () => MatchDoor.Join(call) : PilotWords.WayFrom(message));
+        Action? way = isOwn ? null : call != null ? () => MatchDoor.Join(call) : PilotWords.WayFrom(message) ?? ClanWords.WayFrom(message);
+        back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : way != null ? "call" : isOpponent ? "opponent" : "other"));
+        back.LeadsTo(way);
         return Place(bubble, isOwn, top);
     }
 

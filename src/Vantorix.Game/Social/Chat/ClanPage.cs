@@ -11,7 +11,7 @@ public sealed class ClanPage : PublicPage
 
     protected override void ShowLines()
     {
-        bool hasClan = MGEncryptedData.GetString("ClanName") != "";
+        bool hasClan = OwnClan.Name != "";
         channel.GameObject.SetActive(hasClan);
         homeless.SetActive(!hasClan);
         if (!hasClan)

@@ -14,9 +14,11 @@ public sealed class FriendsPage : ChatPage
     {
         ClanEntry[] entries = [.. DataStorage.requests.Select(RequestOf), .. DataStorage.followed.OrderBy(PilotState.Order).Select(FriendOf)];
         shown.Fill(rows, entries);
-        txtNotice.Value = entries.Length == 0 ? Say("friends_none") : "";
-        find.SetActive(entries.Length == 0);
+        txtNotice.Value = entries.Length == 0 ? SocketManager.Instance.NoticeFor("friends_none") : "";
+        find.SetActive(entries.Length == 0 && SocketManager.Instance.isLogined);
     }
+
+    protected override void Start() => txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
 
     public void ClickFind()
     {

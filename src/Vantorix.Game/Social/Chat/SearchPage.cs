@@ -7,33 +7,46 @@ public sealed class SearchPage : ChatPage
     public InputField inputNameUser = null!;
     public Button btnSelect = null!, btnSelectRecieptPvP = null!;
 
+    public Text txtNotice = null!;
+
     readonly List<ClanRow> shown = [];
-    List<UserDataSocket> found = [];
+
+    /// <summary>None before the server has answered.</summary>
+    List<UserDataSocket>? found;
+    bool isAsking;
 
     protected override void Start()
     {
+        txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
         inputNameUser.OnSubmit.Add(_ => ClickSearch());
         Switch(btnSelect, "ReceiveNotiSocket");
         Switch(btnSelectRecieptPvP, "ReceiveNotiSocketPvP");
     }
 
-    protected override void OnEnable()
+    public override void Refresh()
     {
-        if (found.Count > 0)
-            return;
-        SocketManager.Instance.SearchUser("", users =>
+        if (found == null && !isAsking && SocketManager.Instance.isLogined)
+            Search("");
+        else
+            Show();
+    }
+
+    void Search(string name)
+    {
+        (found, isAsking) = (null, true);
+        Show();
+        SocketManager.Instance.SearchUser(name, users =>
         {
-            if (this.IsAlive() && found.Count == 0)
-                Show(users ?? []);
+            (found, isAsking) = (users, false);
+            if (this.IsAlive())
+                Show();
         });
     }
 
-    public override void Refresh() => Show(found);
-
-    void Show(List<UserDataSocket> users)
+    void Show()
     {
-        found = users;
-        shown.Fill(rows, [.. users.OrderBy(PilotState.Order).Select(EntryOf)]);
+        txtNotice.Value = found is { Count: > 0 } ? "" : SocketManager.Instance.NoticeFor(isAsking ? "clan_waiting" : found == null ? "msg_check_internet" : "friends_not_found");
+        shown.Fill(rows, [.. (found ?? []).OrderBy(PilotState.Order).Select(EntryOf)]);
     }
 
     static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PilotState.Words(user),
@@ -63,17 +76,6 @@ public sealed class SearchPage : ChatPage
     public void ClickSearch()
     {
         PopupChatSocket.Click();
-        UIWating.Instance.Show();
-        SocketManager.Instance.SearchUser(inputNameUser.Value.Trim(), users =>
-        {
-            if (users == null)
-                UIWating.Instance.Hide(Say("msg_check_internet"));
-            else if (users.Count == 0)
-                UIWating.Instance.Hide(Say("friends_not_found"));
-            else
-                UIWating.Instance.Hide((Action?)null);
-            if (this.IsAlive())
-                Show(users ?? []);
-        });
+        Search(inputNameUser.Value.Trim());
     }
 }

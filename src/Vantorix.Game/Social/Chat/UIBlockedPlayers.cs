@@ -8,7 +8,11 @@ public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
 
     readonly List<ClanRow> shown = [];
 
-    protected override void Start() => Read();
+    protected override void Start()
+    {
+        txtNotice.GameObject.Get<EmptyPage>()!.Ask = Read;
+        Read();
+    }
 
     void Read() => SocketManager.Instance.ReadBlocked(users =>
     {

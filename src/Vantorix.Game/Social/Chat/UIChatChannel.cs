@@ -16,6 +16,7 @@ public sealed class UIChatChannel : Component
     readonly List<ChatSocket> shown = [], spare = [];
 
     Func<string, bool> say = static _ => false;
+    string typed = "";
     float viewHeight;
     bool wasAtEnd = true;
 
@@ -38,6 +39,7 @@ public sealed class UIChatChannel : Component
             if (input.Value == "")
                 input.Focus();
         });
+        txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
         btnMatch.GameObject.SetActive(challenge != null);
         btnMatch.OnClick.Set(() =>
         {
@@ -53,7 +55,7 @@ public sealed class UIChatChannel : Component
     /// <summary>Only lines that are new cost anything. Whoever has scrolled up to read stays there.</summary>
     public void Show(IReadOnlyList<ChatReceipt> messages)
     {
-        txtNotice.Value = messages.Count == 0 ? Say("clan_talk_none") : "";
+        txtNotice.Value = messages.Count == 0 ? SocketManager.Instance.NoticeFor("clan_talk_none") : "";
         bool isAtEnd = IsAtEnd;
         Drop(messages.Count == 0 ? shown.Count : shown.FindIndex(line => line.Message == messages[0]) is >= 0 and var gone ? gone : shown.Count);
         if (shown.Count > messages.Count || shown.Where((line, i) => line.Message != messages[i]).Any())
@@ -110,11 +112,22 @@ public sealed class UIChatChannel : Component
             Speak(text);
     }
 
+    protected override void OnEnable() => PublicTalk.Lost.Add(TakeBack);
+
+    protected override void OnDisable() => PublicTalk.Lost.Remove(TakeBack);
+
+    /// <summary>Nobody has to write the same words twice.</summary>
+    void TakeBack(string text)
+    {
+        if (text == typed && input.Value == "")
+            input.Value = text;
+    }
+
     /// <summary>Nobody speaks without a name.</summary>
     void Speak(string text) => UIInputName.Before(() =>
     {
         if (say(text) && input.Value.Trim() == text)
-            input.Value = "";
+            (typed, input.Value) = (text, "");
     });
 
     public void ClickEmotions()

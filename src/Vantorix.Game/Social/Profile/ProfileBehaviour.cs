@@ -14,6 +14,11 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
             PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
             return;
         }
+        if (UpdateProfileBehaviour.config.hAllPL)
+        {
+            ToastManager.instance.Show(Say("closed_cards"));
+            return;
+        }
         UIWating.Instance.Show();
         QuesselRequestBehaviour.mProfileBehaviour.RequestData(userId, static reply =>
         {

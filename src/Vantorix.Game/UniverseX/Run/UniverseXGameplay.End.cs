@@ -37,6 +37,7 @@ public sealed partial class UniverseXGameplay
         int chapter = Mode.CurrentChapter, passed = isWin ? Wave : Math.Max(0, Wave - 1);
         Report(isWin, passed, token);
         ChapterDataSO record = Mode.ChapterDataSO;
+        int best = record.HighestWave;
         if (passed > record.HighestWave || (passed == record.HighestWave && Seconds < record.BestTime))
         {
             Mode.SetHighestWave(passed, chapter);
@@ -49,7 +50,7 @@ public sealed partial class UniverseXGameplay
         UniverseXCallSkill.Instance?.RemoveAllSkills();
         Mode.WaveDataIds.Clear();
         if (UI != null && !World.IsQuitting)
-            UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(record.HighestWave, passed, Seconds, coins, isWin));
+            UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(best, passed, Seconds, coins, isWin));
     }
 
     void Report(bool isWin, int passed, string? token)

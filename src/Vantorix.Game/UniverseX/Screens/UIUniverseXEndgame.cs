@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The end of a run: how far it came, and what it paid.</summary>
 public sealed class UIUniverseXEndgame : Component
 {
+    /// <param name="bestWave">Before this run.</param>
     public readonly record struct Data(int bestWave, int wave, int time, int xCoin, bool isVictory);
 
     public GameObject lightWin = null!, lightLose = null!, bestObject = null!;
@@ -20,7 +21,7 @@ public sealed class UIUniverseXEndgame : Component
             (txtTitle.Color, txtTitle.Outline) = (Color.Hex("#FF9A9A"), Color.Hex("#5A0A18"));
         SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         txtChapter.Value = Say("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
-        bestObject.SetActive(data.wave >= data.bestWave);
+        bestObject.SetActive(data.wave > data.bestWave);
         txtTime.Value = UIUniverseXGameplay.Clock(data.time);
         txtWave.Value = $"{data.wave}/{LevelPathSO.Waves}";
         txtCoins.Value = $"{data.xCoin}";

@@ -9,7 +9,7 @@ public static class ClanLobbyDoor
     public const int Enter = 1, Say = 2, Invite = 3, Accept = 4, Decline = 5;
 
     // What it hears.
-    public const int Lobby = 1, Talk = 2, Said = 3, Invited = 4, Agreed = 5, Over = 6, Ended = 7;
+    public const int Lobby = 1, Talk = 2, Said = 3, Invited = 4, Agreed = 5, Over = 6, Ended = 7, NotSaid = 8;
 
     /// <summary>So many lines of a battle's talk are kept.</summary>
     public const int LongestTalk = 60;

@@ -39,6 +39,10 @@ public sealed class ReadClanPvPInfoResponse : ClanBaseResponse
     /// <summary>He has flown in the last battle, so its prize is his too.</summary>
     public bool hasFlown { get; set; }
 
+    /// <summary>The tour that is on ends then, or the next one begins; in milliseconds since 1970.</summary>
+    public bool isTourOn { get; set; }
+    public long tourChange { get; set; }
+
     public List<ClanPvPReq> received { get; set; } = [];
     public List<ClanPvPReq> sent { get; set; } = [];
 

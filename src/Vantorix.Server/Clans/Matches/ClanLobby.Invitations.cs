@@ -29,7 +29,7 @@ sealed partial class ClanLobby
         if (state is not (ClanMateState.Ready or ClanMateState.Near) || wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id))
             || ClanMatchRules.StakeOf(wars.TurnsOf(war!, from.Id)) is not { } stake || friends.HasBlocked(to, from.Id))
         {
-            from.Visitor.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
+            from.Hear(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
             return;
         }
         Add(from.Id, to, war!.id, stake);
@@ -50,8 +50,15 @@ sealed partial class ClanLobby
     /// <summary>Who is not in the lobby hears it where friends speak to him.</summary>
     void Send(string id, InvitePvPRes news)
     {
-        if (guests.TryGetValue(id, out Guest? guest))
-            guest.Visitor.Send(JsonSerializer.Serialize(news));
+        if (guests.TryGetValue(id, out Guest? guest) && news.c == ClanLobbyDoor.Agreed)
+        {
+            // He flies on one device; on the others the question is over.
+            string over = JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, news.oK, InvitationEnd.Withdrawn));
+            guest.Lines.SkipLast(1).ToList().ForEach(line => line.Send(over));
+            guest.Lines[^1].Send(JsonSerializer.Serialize(news));
+        }
+        else if (guest != null)
+            guest.Hear(JsonSerializer.Serialize(news));
         else
             friends.Tell(id, news with { c = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted });
     }
@@ -59,7 +66,7 @@ sealed partial class ClanLobby
     void Send(string id, InvitationOver news)
     {
         if (guests.TryGetValue(id, out Guest? guest))
-            guest.Visitor.Send(JsonSerializer.Serialize(news));
+            guest.Hear(JsonSerializer.Serialize(news));
         else
             friends.Tell(id, news with { c = SocialDoor.InvitationOver });
     }
@@ -90,7 +97,7 @@ sealed partial class ClanLobby
         if (invitations.Find(open => open.From == from && open.To == guest.Id) is { } invited)
             Agree(invited);
         else
-            guest.Visitor.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
+            guest.Hear(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
     }
 
     /// <summary>Who has asked stays as long as his invitation does, so at least one of the two is a real player in this room.</summary>

@@ -11,7 +11,9 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     sealed class Guest(Visitor visitor, string war, int clan, MemberInfo card)
     {
-        public Visitor Visitor => visitor;
+        /// <summary>One for each of his devices; the last one is that on which he has done something last.</summary>
+        public List<Visitor> Lines { get; } = [visitor];
+
         public string Id => visitor.Id;
         public string War => war;
         public int Clan => clan;
@@ -21,6 +23,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
         /// <summary>What he was told last: nothing is told twice.</summary>
         public string Told { get; set; } = "";
+
+        public void Hear(string text) => Lines.ForEach(line => line.Send(text));
 
         /// <summary>In real time: when he may speak again, and when somebody made up asks him for a fight.</summary>
         public long SpeaksFrom { get; set; }
@@ -57,12 +61,17 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             return;
         if (wish.c == ClanLobbyDoor.Enter)
             Enter(visitor, wish);
-        if (guests.GetValueOrDefault(visitor.Id) is not { } guest || guest.Visitor != visitor || !Belongs(guest))
+        if (guests.GetValueOrDefault(visitor.Id) is not { } guest || !guest.Lines.Contains(visitor) || !Belongs(guest))
             return;
+        if (wish.c != ClanLobbyDoor.Enter)
+        {
+            guest.Lines.Remove(visitor);
+            guest.Lines.Add(visitor);
+        }
         switch (wish.c)
         {
-            case ClanLobbyDoor.Say when bans.MaySay(guest.Id, wish.t):
-                Say(guest, wish.t);
+            case ClanLobbyDoor.Say when !bans.MaySay(guest.Id, wish.t) || !Say(guest, wish.t):
+                visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.NotSaid, t: wish.t)));
                 break;
             case ClanLobbyDoor.Invite:
                 Invite(guest, wish.id);
@@ -96,15 +105,25 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.Ended)));
             return;
         }
-        if (guests.GetValueOrDefault(visitor.Id) is { } known && known.Visitor == visitor)
+        if (guests.GetValueOrDefault(visitor.Id) is { } known && known.War == war.id && known.Clan == own.clanId)
         {
             known.CanPay = wish.canPay;
+            if (!known.Lines.Contains(visitor))
+            {
+                known.Lines.Add(visitor);
+                known.Told = "";
+                SendTalk(visitor, war);
+            }
             Look();
             return;
         }
-        guests.GetValueOrDefault(visitor.Id)?.Visitor.Close();
+        if (guests.GetValueOrDefault(visitor.Id) is { } old)
+        {
+            old.Lines.Remove(visitor);
+            SendAway(old);
+        }
         Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own) { Version = wish.version, CanPay = wish.canPay, AskedAt = NextQuestion() };
-        visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, war.talk.FindAll(line => !friends.HasBlocked(visitor.Id, line.fK)))));
+        SendTalk(visitor, war);
         if (war.talk.Count == 0)
             LetSomebodyAnswer(guest);
         Look();
@@ -113,9 +132,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         isWatched = true;
     }
 
+    void SendTalk(Visitor visitor, ClanWar war) =>
+        visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, war.talk.FindAll(line => !friends.HasBlocked(visitor.Id, line.fK)))));
+
     public override void Left(Visitor visitor)
     {
-        if (guests.GetValueOrDefault(visitor.Id)?.Visitor != visitor)
+        if (guests.GetValueOrDefault(visitor.Id) is not { } guest || !guest.Lines.Remove(visitor) || guest.Lines.Count > 0)
             return;
         guests.Remove(visitor.Id);
         foreach (Invited open in invitations.FindAll(open => open.Has(visitor.Id)))
@@ -163,7 +185,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         if (text == guest.Told)
             return;
         guest.Told = text;
-        guest.Visitor.Send(text);
+        guest.Hear(text);
     }
 
     List<ClanLobbyMate> Opponents(ClanWar war, int clan)
@@ -198,14 +220,16 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             : friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
     }
 
-    void Say(Guest guest, string text)
+    /// <summary>False for what nobody will read.</summary>
+    bool Say(Guest guest, string text)
     {
         text = PlayerCards.CleanWords(text, ClanLobbyDoor.LongestMessage);
         if (text == "" || Environment.TickCount64 < guest.SpeaksFrom || wars.Find(guest.War) is not { isOver: false } war)
-            return;
+            return false;
         guest.SpeaksFrom = Environment.TickCount64 + Quickest;
         Add(war, guest.Card, text);
         LetSomebodyAnswer(guest);
+        return true;
     }
 
     void Add(ClanWar war, MemberInfo speaker, string text)
@@ -217,6 +241,6 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         wars.Put(war);
         string told = JsonSerializer.Serialize(message);
         foreach (Guest other in guests.Values.Where(other => other.War == war.id && !friends.HasBlocked(other.Id, speaker.userId)))
-            other.Visitor.Send(told);
+            other.Hear(told);
     }
 }

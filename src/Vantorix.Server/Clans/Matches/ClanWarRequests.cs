@@ -12,6 +12,7 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
         wars.Stir(clan);
         ClanWar? war = wars.Of(id), last = wars.Find(wars.FrontOf(id).last);
         bool isFree = war == null;
+        TourHours tour = TourHours.At(book.Now);
         return new()
         {
             match = war?.SeenBy(id),
@@ -20,6 +21,8 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
             hasFlown = last?.FightsOf(call.Id) > 0,
             remain = war == null ? 0 : Math.Max(0, wars.TurnsOf(war, call.Id)),
             isLeading = ClanWars.Leads(mate),
+            isTourOn = tour.IsOn(book.Now),
+            tourChange = tour.IsOn(book.Now) ? tour.End : tour.Next,
             received = isFree ? wars.ChallengesOf(id, received: true) : [],
             sent = isFree ? wars.ChallengesOf(id, received: false) : [],
             free = isFree && ClanWars.Leads(mate) ? wars.FreeFor(clan) : [],

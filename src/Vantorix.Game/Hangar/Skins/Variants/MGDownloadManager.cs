@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Fetches the variants of skins from the server. What has come stays on the disk.</summary>
+/// <summary>Fetches the variants of skins from the server. What has come stays on the disk until the server has another version.</summary>
 public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 {
     public const int Variants = 10;
@@ -15,7 +15,17 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
     static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
 
     /// <summary>All of a skin, in their order; none when one could not be had. Calls back once.</summary>
-    public void LoadShipSpriteBundles(int ship, int skin, Action<SkinSet[]?> done)
+    public void LoadShipSpriteBundles(int ship, int skin, Action<SkinSet[]?> done) => ServerLink.Read(Doors.Skins + Doors.SkinVersion, this, version =>
+    {
+        if (version != null && version != ReadVersion())
+        {
+            ClearCache();
+            Keep(Doors.SkinVersion, version);
+        }
+        LoadAll(ship, skin, done);
+    });
+
+    void LoadAll(int ship, int skin, Action<SkinSet[]?> done)
     {
         SkinSet?[] sets = new SkinSet?[Variants];
         int left = Variants;
@@ -52,11 +62,15 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
             });
     }
 
-    static SkinSet? ReadKept(string name)
+    static string? ReadVersion() => ReadText(Doors.SkinVersion);
+
+    static SkinSet? ReadKept(string name) => ReadText(name) is { } text ? SkinSet.Read(text) : null;
+
+    static string? ReadText(string name)
     {
         try
         {
-            return File.Exists(FileOf(name)) ? SkinSet.Read(File.ReadAllText(FileOf(name))) : null;
+            return File.Exists(FileOf(name)) ? File.ReadAllText(FileOf(name)) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -1,4 +1,4 @@
-namespace Vantorix.Game;
+namespace Vantorix.Protocol;
 
 /// <summary>Where a resource change came from; travels with its binding token.</summary>
 public enum TransactionSource

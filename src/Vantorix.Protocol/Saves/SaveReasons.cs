@@ -1,4 +1,4 @@
-namespace Vantorix.Game;
+namespace Vantorix.Protocol;
 
 /// <summary>Why the cloud save was sent.</summary>
 public enum SendSaveReason

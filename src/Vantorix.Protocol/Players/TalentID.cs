@@ -1,4 +1,4 @@
-namespace Vantorix.Game;
+namespace Vantorix.Protocol;
 
 /// <summary>The talents.</summary>
 public enum TalentID

@@ -1,4 +1,4 @@
-namespace Vantorix.Game;
+namespace Vantorix.Protocol;
 
 /// <summary>The kinds of expert items. Their names are also parts of text keys.</summary>
 public enum ExpertItemId

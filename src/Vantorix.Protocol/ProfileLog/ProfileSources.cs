@@ -1,4 +1,4 @@
-namespace Vantorix.Game;
+namespace Vantorix.Protocol;
 
 /// <summary>Where crystals came from.</summary>
 public enum CollectCrystal

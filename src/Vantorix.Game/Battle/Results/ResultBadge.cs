@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>Something that a battle has brought beside its gold: its picture, and how much of it.</summary>
+static class ResultBadge
+{
+    const int LargeAmount = 1000;
+    const float RoomForLarge = 44;
+
+    /// <summary>A row that would be empty is not there.</summary>
+    public static void Fill(Transform row, IReadOnlyList<(TypeRewardAll Id, int Amount)> found)
+    {
+        row.GameObject.SetActive(found.Count > 0);
+        foreach ((TypeRewardAll id, int amount) in found)
+        {
+            GameObject badge = Templates.Create("MG/ResultBadge", parent: row);
+            Explains.Tell(badge, id);
+            badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Rewards.Icon(id);
+            badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = amount >= LargeAmount ? Number(amount) : amount > 0 ? "x" + amount : "";
+            if (amount >= LargeAmount)
+                badge.Get<UIRect>()!.SizeDelta += new Vector2(RoomForLarge, 0);
+        }
+    }
+}

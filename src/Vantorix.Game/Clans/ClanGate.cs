@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>What the player can do about a clan, on its row and on its card: ask to join, take that back, or challenge it.</summary>
+static class ClanGate
+{
+    /// <param name="ownClan">0 for who is in none.</param>
+    public static ClanChoice? ChoiceFor(ClanInfo clan, int ownClan, bool hasAsked) =>
+        ownClan != 0 ? ownClan == clan.clanId ? null : ClanMatches.ChoiceFor(clan)
+        : hasAsked ? new("clan_cancel", () => Cancel(clan))
+        : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) { IsDim = !HomeWays.Clan.IsOpen || HomeWays.Level < clan.reqLevel }
+        : null;
+
+    static void Join(ClanInfo clan)
+    {
+        if (!HomeWays.Clan.IsOpen)
+            ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, HomeWays.Clan.Level - 1));
+        else if (HomeWays.Level < clan.reqLevel)
+            ToastManager.instance.Show(Say("clan_level_lacks"));
+        else if (!GoldInapp.CheckGold(clan.joinFee))
+            UIDialogBuyItem.CallShowGoldEnough(clan.joinFee);
+        else if (clan.joinFee > 0)
+            DialogConfirm.Instance.Show(Say("clan_fee_ask", clan.name, Number(clan.joinFee)), () => Ask(clan));
+        else
+            Ask(clan);
+    }
+
+    static void Ask(ClanInfo clan)
+    {
+        if (!Closed.Tell(BFlag.clan))
+            UIInputName.Before(() => ClanDeals.Make(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }, static () =>
+            {
+                if (!ClanHomeManager.ReadAgain())
+                    ToastManager.instance.Show(Say("clan_asked_now"), 3);
+            }));
+    }
+
+    static void Cancel(ClanInfo clan)
+    {
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.AskClan(new CancelSentJoinClanRequest { clanId = clan.clanId }, static _ => UIWating.Instance.Hide(static () => ClanHomeManager.ReadAgain()), static problem => UIWating.Instance.Hide(problem));
+    }
+}

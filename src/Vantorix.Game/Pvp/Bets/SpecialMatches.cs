@@ -1,0 +1,33 @@
+namespace Vantorix.Game;
+
+/// <summary>What the server's week has open beside the usual matches: drawn ships at its end, and the champions' room.</summary>
+public static class SpecialMatches
+{
+    const double Pause = 60;
+
+    /// <summary>Whether ships were drawn when the server told it, and when that changes. None before.</summary>
+    static (bool Was, DateTime Until)? told;
+    static double nextQuestion;
+
+    static SpecialMatches() => World.OnReset(static () => (told, nextQuestion) = (null, 0));
+
+    /// <summary>It turns by the clock, also for who flies on and on.</summary>
+    public static bool AreShipsDrawn => told is (var was, _) && was == Left > TimeSpan.Zero;
+
+    /// <summary>Until ships are drawn, or not any more.</summary>
+    public static TimeSpan Left => told is (_, var until) ? until - TimeFromToGoogle.Instance.UtcNow : TimeSpan.Zero;
+
+    /// <summary>Asks as soon as what is known has run out.</summary>
+    public static void Refresh()
+    {
+        if (Left > TimeSpan.Zero || Time.UnscaledNow < nextQuestion)
+            return;
+        nextQuestion = Time.UnscaledNow + Pause;
+        QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
+        {
+            GAMESTATE.championRoomSetting = champions;
+            if (random.enable)
+                told = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
+        });
+    }
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>What a change consists of, as its owner would say it. The same short name can mean other things in other changes.</summary>
+static class ChangeWords
+{
+    const int LongestValue = 60;
+
+    sealed record Word(string Name, Func<int, string>? Read = null);
+
+    static Word As<T>(string name) where T : struct, Enum => new(name, GameNames.Of<T>);
+
+    /// <summary>What ties lines together says nothing to a reader, nor does what another value says better.</summary>
+    static readonly Word Hidden = new("");
+
+    static readonly Dictionary<string, Word> Words = new()
+    {
+        ["am"] = new("amount"),
+        ["ta"] = new("then"),
+        ["gm"] = new("mode"),
+        ["w"] = new("won"),
+        ["lv"] = new("level"),
+        ["c"] = new("level"),
+        ["ld"] = new("difficulty"),
+        ["cr"] = new("crystals"),
+        ["cp"] = new("power"),
+        ["pc"] = new("pieces"),
+        ["sk"] = new("product"),
+        ["vl"] = new("VIP"),
+        ["vp"] = new("VIP points"),
+        ["dy"] = new("day"),
+        ["en"] = new("event"),
+        ["rk"] = new("place"),
+        ["sp"] = new("firepower"),
+        ["sb"] = new("weapon limit"),
+        ["si"] = new("skin"),
+        ["sr"] = new("source"),
+        ["qi"] = new("quest"),
+        ["st"] = new("ship", GameNames.Ship),
+        ["di"] = new("drone", GameNames.Drone),
+        ["ei"] = As<ExpertItemId>("item"),
+        ["tg"] = As<TypeRewardAll>("what"),
+        ["at"] = As<ClanAidType>("what"),
+        ["pt"] = As<PVPType>("match"),
+        ["es"] = As<EventCoinSource>("source"),
+        ["ssr"] = As<TransactionSource>("source"),
+        ["ut"] = As<SkinUnlockType>("by"),
+        ["du"] = As<DroneUnlockType>("by"),
+        ["bt"] = Hidden,
+        ["tr"] = Hidden,
+        ["pa"] = Hidden,
+        ["vt"] = Hidden,
+        ["vw"] = Hidden,
+        ["clt"] = Hidden,
+    };
+
+    static readonly Dictionary<(string Change, string Name), Word> Special = new()
+    {
+        [("ObtainCrystal", "sr")] = As<CollectCrystal>("source"),
+        [("SpendCrystal", "sr")] = As<SpendCrystal>("for"),
+        [("ObtainPiece", "sr")] = As<PieceSource>("source"),
+        [("SpendPiece", "sr")] = As<PieceSource>("for"),
+        [("ObtainChest", "sr")] = As<CollectChest>("source"),
+        [("ObtainChest", "ct")] = As<TypeChest>("what"),
+        [("OpenChest", "ct")] = As<TypeChest>("what"),
+        [("OpenChestSS", "ct")] = As<TypeChest>("what"),
+        [("BuyChest", "ct")] = As<TypeChest>("what"),
+        [("OpenChest", "sr")] = As<TypeOpenChest>("by"),
+        [("OpenChestSS", "sr")] = As<TypeOpenChest>("by"),
+        [("ObtainTalent", "ti")] = As<TalentID>("talent"),
+        [("ObtainTalent", "sr")] = As<TalentSource>("source"),
+        [("ObtainPilot", "pi")] = new("pilot", GameNames.Pilot),
+        [("ObtainPilot", "sr")] = As<PilotSource>("source"),
+        [("ObtainExpertItem", "sr")] = As<ItemSource>("source"),
+        [("SendSaveData", "sr")] = As<SendSaveReason>("because of"),
+        [("GetSaveData", "sr")] = As<GetSaveReason>("because of"),
+        [("UnlockShip", "rt")] = As<ResourceType>("for"),
+        [("UnlockDrone", "rt")] = As<ResourceType>("for"),
+        [("UpgradeDrone", "rt")] = As<ResourceType>("for"),
+        [("UpgradeShipSkin", "ss")] = new("firepower"),
+        [("UpgradeDroneSkin", "ds")] = new("firepower"),
+        [("SpinEndGame", "st")] = new("wheel"),
+        [("PlayEndless", "w")] = new("wave"),
+    };
+
+    /// <summary>What has come from a game can be anything.</summary>
+    public static string Of(string change, JsonElement values)
+    {
+        JsonProperty[] all = [.. values.EnumerateObject()];
+        // The transaction names its source more exactly, where it has one.
+        bool hasSource = Array.Exists(all, static one => one.Name == "ssr" && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int source) && source != 0);
+        return string.Join(", ", all.Where(one => hasSource ? one.Name != "sr" : one.Name != "ssr").Select(one => Of(change, one)).Where(static words => words != ""));
+    }
+
+    static string Of(string change, JsonProperty one)
+    {
+        Word word = Special.GetValueOrDefault((change, one.Name)) ?? Words.GetValueOrDefault(one.Name) ?? new(one.Name);
+        if (word == Hidden)
+            return "";
+        if (one.Name == "rp" && one.Value.ValueKind == JsonValueKind.Object)
+            return string.Join(", ", one.Value.EnumerateObject().Select(static good => $"{good.Value} {(int.TryParse(good.Name, CultureInfo.InvariantCulture, out int id) ? GameNames.Of<TypeRewardAll>(id) : good.Name)}"));
+        string value = word.Read != null && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int number) ? word.Read(number) : one.Value.ToString();
+        return value is "" or "none" ? "" : $"{word.Name} {Short(value, LongestValue)}";
+    }
+
+    public static string Short(string value, int longest) => value.Length <= longest ? value : value[..longest] + "…";
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Server;
+
+/// <summary>What players call the things that a log knows by numbers.</summary>
+static partial class GameNames
+{
+    static readonly Dictionary<string, string> Texts = ReadTexts();
+
+    static readonly string[] Pilots = [.. Open("Pilots.txt").Split('\n').Where(static line => line.StartsWith("pilot ", StringComparison.Ordinal)).Select(static line => line.Split(' ')[1])];
+
+    static string Open(string resource)
+    {
+        using StreamReader text = new(typeof(GameNames).Assembly.GetManifestResourceStream(resource)!, Encoding.UTF8);
+        return text.ReadToEnd();
+    }
+
+    static Dictionary<string, string> ReadTexts()
+    {
+        using JsonDocument all = JsonDocument.Parse(Open("Words.json"));
+        return all.RootElement.GetProperty("items").EnumerateArray().ToDictionary(static one => one.GetProperty("key").GetString()!, static one => one.GetProperty("value").GetString()!);
+    }
+
+    static string Of(string key, string kind, int number) => Texts.GetValueOrDefault(key) ?? Numbered(kind, number);
+
+    static string Numbered(string kind, int number) => string.Create(CultureInfo.InvariantCulture, $"{kind} {number}");
+
+    public static string Ship(int ship) => Of($"txt_ship{ship}_skin0", "ship", ship);
+
+    public static string Drone(int drone) => Of($"txt_drone{drone}", "drone", drone);
+
+    public static string Pilot(int pilot) => pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
+
+    /// <summary>"GiftCode" and "GIFT_CODE" are read as "gift code".</summary>
+    public static string Of<T>(int value) where T : struct, Enum => Enum.IsDefined((T)(object)value) ? Plain(((T)(object)value).ToString()) : value.ToString(CultureInfo.InvariantCulture);
+
+    public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
+
+    public static string Plain(string name) => Borders().Replace(name, " ").Trim().ToLowerInvariant();
+
+    [GeneratedRegex("_|(?<=[a-z])(?=[A-Z0-9])|(?<=[A-Z])(?=[A-Z][a-z])")]
+    private static partial Regex Borders();
+}

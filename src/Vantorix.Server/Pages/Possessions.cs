@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>All that a player had when his game last started, for whoever is asked where something has gone.</summary>
+static class Possessions
+{
+    /// <summary>The change that holds it.</summary>
+    public const string Change = ProfileLogRequests.Snapshot;
+
+    static readonly (string Name, string What)[] Counts =
+        [("c", "Level"), ("cr", "Crystals"), ("pc", "Pieces"), ("tk", "Drone tickets"), ("vp", "VIP points"), ("ec", "Event coins")];
+
+    static readonly string[] Heads = ["", "What", "How many, or how strong", "More"];
+
+    public static Sheet Read(UpdateProfileMessage told)
+    {
+        List<Cell[]> rows = [];
+        try
+        {
+            using JsonDocument values = JsonDocument.Parse(told.v);
+            rows.AddRange(RowsOf(values.RootElement));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            rows.Add(["", "Cannot be read", "", ChangeWords.Short(told.v, 400)]);
+        }
+        return new("What he has", $"As his game told it on {Cell.TimeOf(told.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.", Heads, rows);
+    }
+
+    static IEnumerable<Cell[]> RowsOf(JsonElement all)
+    {
+        foreach ((string name, string what) in Counts)
+            yield return ["", what, Number(all, name), ""];
+        foreach (JsonProperty one in all.TryGetProperty("rs", out JsonElement rest) ? rest.EnumerateObject() : default)
+        {
+            if (int.TryParse(one.Name, CultureInfo.InvariantCulture, out int id) && one.Value.TryGetInt32(out int amount) && amount != 0)
+                yield return ["", GameNames.Title(GameNames.Of<TypeRewardAll>(id)), amount, ""];
+        }
+        foreach (JsonElement ship in List(all, "sl").Where(static ship => Number(ship, "xp") >= 0))
+            yield return ["Ship", GameNames.Ship(Number(ship, "s")), Number(ship, "sp"), $"weapon limit {Number(ship, "sb")}, experience {Number(ship, "xp")}{Skins(ship)}"];
+        foreach (JsonElement ship in List(all, "ht").Where(static ship => Number(ship, "lv") > 0))
+            yield return ["Golden ship", GameNames.Ship(Number(ship, "st")), Number(ship, "lv"), ""];
+        foreach (JsonElement drone in List(all, "dl").Where(static drone => Number(drone, "sp") >= 0))
+            yield return ["Drone", GameNames.Drone(Number(drone, "di")), Number(drone, "sp"), Skins(drone).TrimStart(',', ' ')];
+        foreach (JsonElement pilot in List(all, "pl").Where(static pilot => Number(pilot, "lv") > 0))
+            yield return ["Pilot", GameNames.Pilot(Number(pilot, "pi")), Number(pilot, "lv"), ""];
+        foreach (JsonElement talent in List(all, "tl").Where(static talent => Number(talent, "lv") > 0))
+            yield return ["Talent", GameNames.Title(GameNames.Of<TalentID>(Number(talent, "ti"))), Number(talent, "lv"), ""];
+        foreach (JsonElement item in List(all, "xl").Where(static item => Number(item, "lv") >= 0))
+            yield return ["Item", GameNames.Title(GameNames.Of<ExpertItemId>(Number(item, "ei"))), Number(item, "lv"), ""];
+        foreach (JsonElement chest in List(all, "ch").Where(static chest => Number(chest, "am") > 0))
+            yield return ["Chest", GameNames.Title(GameNames.Of<TypeChest>(Number(chest, "ct"))), Number(chest, "am"), ""];
+        foreach (JsonElement stone in List(all, "es").Where(static stone => Number(stone, "am") > 0))
+            yield return ["Evolve stones", GameNames.Ship(Number(stone, "st")), Number(stone, "am"), ""];
+    }
+
+    static string Skins(JsonElement owner)
+    {
+        string[] owned = [.. List(owner, "ss").Select(static (power, i) => (Power: power, Skin: i + 1)).Where(static one => one.Power.TryGetInt32(out int power) && power >= 0).Select(static one => one.Skin.ToString(CultureInfo.InvariantCulture))];
+        return owned.Length == 0 ? "" : ", skins " + string.Join(" ", owned);
+    }
+
+    static IEnumerable<JsonElement> List(JsonElement owner, string name) => owner.TryGetProperty(name, out JsonElement list) && list.ValueKind == JsonValueKind.Array ? list.EnumerateArray() : [];
+
+    static int Number(JsonElement owner, string name) => owner.TryGetProperty(name, out JsonElement value) && value.ValueKind == JsonValueKind.Number && value.TryGetDouble(out double number) ? (int)number : 0;
+}

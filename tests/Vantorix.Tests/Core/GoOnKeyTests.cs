@@ -1,0 +1,109 @@
+namespace Vantorix.Tests;
+
+public sealed class GoOnKeyTests : IDisposable
+{
+    const int Level = 60, Gold = 300_000, Crystals = 3000;
+
+    readonly ScriptedInput hand = new();
+
+    public GoOnKeyTests() => Begin();
+
+    void Begin()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        TypicalPlayers.Become(Level);
+        SyncDataUtil.SetNameUser("Pilot");
+        DecodeData.Set(GAMESTATE.GOLD, Gold);
+        DecodeData.Set(GAMESTATE.CRYSTAl, Crystals);
+        Input.Backend = hand;
+        SingletonObjects.MakePersistent<GoOnKey>("GoOnKey");
+    }
+
+    public void Dispose()
+    {
+        Input.Backend = null;
+        World.Reset();
+    }
+
+    void Press(Key key)
+    {
+        hand.Strike(key);
+        TestShip.Run(0.1f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void From_one_battle_to_the_next_no_mouse_is_needed(bool isWon)
+    {
+        GameManager.levelScene = Level;
+        Scenes.Load("Level");
+        TestShip.Run(2);
+        GameManager before = GameManager.Instance;
+        if (isWon)
+            before.ClearField();
+        else
+            before.ShowLose();
+        Press(Key.Enter);
+        int presses = 0;
+        for (; presses < 20 && !(GameManager.hasInstance && GameManager.Instance != before); presses++)
+        {
+            TestShip.Run(1.5f);
+            Press(presses % 2 == 0 ? Key.Enter : Key.Space);
+        }
+        Assert.Equal(("Level", isWon ? Level + 1 : Level), (Scenes.Active, GameManager.levelScene));
+    }
+
+    [Fact]
+    public void What_has_just_appeared_waits_and_a_yes_is_left_to_the_pointer()
+    {
+        List<string> said = [];
+        DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
+        Press(Key.Enter);
+        Assert.Empty(said);
+        TestShip.Run(0.6f);
+        Press(Key.Space);
+        TestShip.Run(0.6f);
+        Assert.Equal(["heard"], said);
+        DialogConfirm.Instance.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
+        TestShip.Run(0.6f);
+        Press(Key.Enter);
+        TestShip.Run(0.6f);
+        Assert.Single(said);
+        DialogConfirm.Instance.Warn("Really?", () => said.Add("yes"));
+        TestShip.Run(0.6f);
+        Press(Key.Enter);
+        TestShip.Run(0.6f);
+        Assert.False(DialogConfirm.hasInstance);
+        Assert.DoesNotContain("yes", said);
+    }
+
+    /// <summary>Whatever way from the home screen, and however often.</summary>
+    [Fact]
+    public void It_never_pays()
+    {
+        List<string> wrong = [];
+        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen).ToArray())
+        {
+            Begin();
+            int money = PlayMoney.Held;
+            Scenes.Load("Home");
+            TestShip.Run(0.2f);
+            way.Go();
+            List<string> pressed = [];
+            for (int press = 0; press < 6; press++)
+            {
+                TestShip.Run(1);
+                pressed.Add(GoOnKey.Find() is { } button ? $"{button.Transform.Parent?.GameObject.Name}/{button.Name}" : "-");
+                Press(Key.Enter);
+            }
+            if (DecodeData.Get(GAMESTATE.GOLD) < Gold || DecodeData.Get(GAMESTATE.CRYSTAl) < Crystals || PlayMoney.Held < money)
+                wrong.Add($"{way.Name}: {string.Join(' ', pressed)}");
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+}
