@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // The tip that is read while a battle loads. Beginners get none.
 public partial class LoadingController
 {
-    const int Tips = 77, LevelOfTips = 5;
+    const int Tips = 78, LevelOfTips = 5;
     const string TipCount = "TipCount", strKeyTip = "txt_tip";
 
     public GameObject? tip;
@@ -17,7 +17,7 @@ public partial class LoadingController
     [
         4, 3, 11, 40, 12, 39, 14, 41, 23, 16, 17, 18, 67, 42, 21, 57, 15, 24, 46, 70, 43, 44, 45, 52, 38, 56,
         47, 1, 2, 9, 48, 6, 7, 50, 59, 13, 35, 49, 58, 8, 51, 33, 60, 53, 31, 30, 28, 29, 10, 68, 69, 27,
-        5, 54, 37, 55, 22, 34, 36, 26, 32, 61, 62, 20, 63, 64, 19, 65, 25, 66, 71, 72, 73, 74, 75, 76, 77,
+        5, 54, 37, 55, 22, 34, 36, 26, 32, 61, 62, 20, 63, 64, 19, 65, 78, 66, 71, 72, 73, 74, 75, 76, 77, 25,
     ];
 
     /// <summary>By tip: the picture of its subject.</summary>
@@ -25,7 +25,7 @@ public partial class LoadingController
     [
         3, 2, 2, 1, 9, 3, 5, 9, 8, 1, 1, 3, 4, 6, 2, 9, 4, 5, 7, 8, 10, 11, 12, 1, 6, 3,
         9, 1, 2, 9, 8, 6, 5, 1, 4, 12, 11, 7, 10, 9, 1, 1, 3, 2, 3, 8, 9, 1, 6, 6, 5, 7,
-        4, 4, 9, 12, 11, 10, 1, 8, 2, 3, 6, 9, 3, 7, 5, 8, 12, 11, 10, 1, 6, 9, 4, 3, 1,
+        4, 4, 9, 12, 11, 10, 1, 8, 2, 3, 6, 9, 3, 7, 5, 8, 12, 11, 10, 1, 6, 9, 4, 3, 1, 1,
     ];
 
     void SetInfoTip()

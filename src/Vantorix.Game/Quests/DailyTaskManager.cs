@@ -45,7 +45,7 @@ public static partial class DailyTaskManager
             return null;
         RewardList rewards = new();
         MGEncryptedData.SetInt(Claims[tier], 1);
-        bool isDoubled = ItemManager.vip >= NewQuestManager.VipOfDoubled;
+        bool isDoubled = ItemManager.vip >= NewQuestManager.VipOfDoubled || Rng.Chance(ItemManager.rate_DailyTask_X2Reward);
         int times = isDoubled ? 2 : 1;
         rewards.Grant(TypeRewardAll.GOLD, times * Prizes[tier].Amount, TransactionSource.DailyQuest);
         if (tier == Prizes.Length - 1)

@@ -16,7 +16,7 @@ public enum RemoteConfigKey
 
     // What is free, and how often.
     on_off_free_today, cooldown_FreeGold_Video, cooldown_First_VideoBonus, on_off_free_gold, on_off_invite_friend, time_offline_free_spin,
-    time_countdowm_energy, free_turn_survival, rate_DailyGift_X2Reward, on_off_DailyGift_X2Reward_HotItem,
+    time_countdowm_energy, free_turn_survival, rate_DailyGift_X2Reward, rate_DailyTask_X2Reward, on_off_DailyGift_X2Reward_HotItem,
     rate_Weeky_X2Reward, rate_Spin_X2Reward,
 
     // Modes and matches.

@@ -43,6 +43,7 @@ public sealed partial record TunedValue(object Plain, float Least = 0, float Mos
         [RemoteConfigKey.time_countdowm_energy] = Seconds(120, least: 1),
         [RemoteConfigKey.free_turn_survival] = new(2, 0, 100),
         [RemoteConfigKey.rate_DailyGift_X2Reward] = Chance(0),
+        [RemoteConfigKey.rate_DailyTask_X2Reward] = Chance(0),
         [RemoteConfigKey.on_off_DailyGift_X2Reward_HotItem] = Off,
         [RemoteConfigKey.rate_Weeky_X2Reward] = Chance(0),
         [RemoteConfigKey.rate_Spin_X2Reward] = Chance(0),

@@ -1,8 +1,16 @@
 namespace Vantorix.Tests;
 
-public class ClosedWindowTests
+public sealed class ClosedWindowTests : IDisposable
 {
     const int Far = 40;
+
+    static readonly DateTime Noon = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public ClosedWindowTests() => DeviceClock.Device = static () => Noon;
+
+    public void Dispose() => DeviceClock.Device = usualClock;
 
     public static TheoryData<string> Decided => [.. BattleMode.All.Where(static mode => mode is { IsBuilt: true, IsEndless: false }).Select(static mode => mode.Scene)];
 
@@ -24,6 +32,49 @@ public class ClosedWindowTests
         World.Quit();
         TestProfile.Restart();
         Assert.Equal(won, Stored());
+    }
+
+    [Fact]
+    public void A_stage_that_is_won_pays_whether_its_result_is_waited_for_or_not()
+    {
+        Begin("EndLess");
+        GameManager.Instance.ShowEndLessStageWin();
+        TestShip.Run(3);
+        Dictionary<string, int> won = Stored();
+        World.Quit();
+        Assert.Equal(won, Stored());
+        Begin("EndLess");
+        GameManager.Instance.ShowEndLessStageWin();
+        World.Quit();
+        Assert.Equal(won, Stored());
+    }
+
+    [Theory]
+    [InlineData("Level")]
+    [InlineData("EndLess")]
+    [InlineData("LevelHell")]
+    [InlineData("BossRush")]
+    [InlineData("LevelDailyChalenge")]
+    public void A_window_that_is_closed_over_the_offer_of_a_life_has_said_no(string scene)
+    {
+        LoseShip(scene);
+        UISaveMe.instance!.ClickSkip();
+        TestShip.Run(1);
+        Dictionary<string, int> declined = Stored();
+        LoseShip(scene);
+        World.Quit();
+        Assert.Equal(declined, Stored());
+    }
+
+    static void LoseShip(string scene)
+    {
+        Begin(scene);
+        LevelManager.Instance.coutWave = 6;
+        GameManager.Instance.endlessLife = 0;
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(2);
+        Assert.True(UIGameplay.instance!.isShowSaveMe);
     }
 
     /// <summary>He takes his time to fall apart.</summary>

@@ -43,6 +43,21 @@ public class SteeringTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void Who_steers_without_a_finger_slows_time_by_a_click_or_a_key(bool byKey)
+    {
+        Begin(false);
+        GameManager.Instance.timeFuel = 5;
+        if (byKey)
+            hand.Strike(Key.Space);
+        else
+            hand.Tap(new Vector2(360, 640));
+        TestShip.Run(0.2f);
+        Assert.True(GameManager.Instance.isSlowMotion);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void Keys_steer_whatever_the_finger_does(bool goesToFinger)
     {
         Begin(goesToFinger);

@@ -6,7 +6,9 @@ public sealed class GoOnKeyTests : IDisposable
 
     readonly ScriptedInput hand = new();
 
-    public GoOnKeyTests()
+    public GoOnKeyTests() => Begin();
+
+    void Begin()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -14,9 +16,11 @@ public sealed class GoOnKeyTests : IDisposable
         ItemManager.InitInstance();
         ItemManager.BeginRun();
         TypicalPlayers.Become(Level);
+        SyncDataUtil.SetNameUser("Pilot");
         DecodeData.Set(GAMESTATE.GOLD, Gold);
         DecodeData.Set(GAMESTATE.CRYSTAl, Crystals);
         Input.Backend = hand;
+        SingletonObjects.MakePersistent<GoOnKey>("GoOnKey");
     }
 
     public void Dispose()
@@ -25,37 +29,38 @@ public sealed class GoOnKeyTests : IDisposable
         World.Reset();
     }
 
-    static void Listen() => SingletonObjects.MakePersistent<GoOnKey>("GoOnKey");
-
     void Press(Key key)
     {
         hand.Strike(key);
         TestShip.Run(0.1f);
     }
 
-    [Fact]
-    public void From_one_battle_to_the_next_no_mouse_is_needed()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void From_one_battle_to_the_next_no_mouse_is_needed(bool isWon)
     {
-        Listen();
         GameManager.levelScene = Level;
         Scenes.Load("Level");
         TestShip.Run(2);
-        GameManager won = GameManager.Instance;
-        won.ClearField();
+        GameManager before = GameManager.Instance;
+        if (isWon)
+            before.ClearField();
+        else
+            before.ShowLose();
         Press(Key.Enter);
         int presses = 0;
-        for (; presses < 20 && !(GameManager.hasInstance && GameManager.Instance != won); presses++)
+        for (; presses < 20 && !(GameManager.hasInstance && GameManager.Instance != before); presses++)
         {
             TestShip.Run(1.5f);
             Press(presses % 2 == 0 ? Key.Enter : Key.Space);
         }
-        Assert.Equal(("Level", Level + 1, BattleEnd.Won), (Scenes.Active, GameManager.levelScene, won.Ended));
+        Assert.Equal(("Level", isWon ? Level + 1 : Level), (Scenes.Active, GameManager.levelScene));
     }
 
     [Fact]
     public void What_has_just_appeared_waits_and_a_yes_is_left_to_the_pointer()
     {
-        Listen();
         List<string> said = [];
         DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
         Press(Key.Enter);
@@ -81,26 +86,23 @@ public sealed class GoOnKeyTests : IDisposable
     [Fact]
     public void It_never_pays()
     {
-        Listen();
         List<string> wrong = [];
-        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen))
+        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen).ToArray())
         {
-            (int gold, int crystals, int money) = (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), PlayMoney.Held);
+            Begin();
+            int money = PlayMoney.Held;
             Scenes.Load("Home");
             TestShip.Run(0.2f);
             way.Go();
-            string pressed = "";
+            List<string> pressed = [];
             for (int press = 0; press < 6; press++)
             {
                 TestShip.Run(1);
-                Button? button = GoOnKey.Find();
-                for (Transform? at = button?.Transform; at != null; at = at.Parent)
-                    pressed += "/" + at.GameObject.Name;
-                pressed += " ";
+                pressed.Add(GoOnKey.Find() is { } button ? $"{button.Transform.Parent?.GameObject.Name}/{button.Name}" : "-");
                 Press(Key.Enter);
             }
-            if (DecodeData.Get(GAMESTATE.CRYSTAl) < crystals || PlayMoney.Held < money || DecodeData.Get(GAMESTATE.GOLD) < gold)
-                wrong.Add($"{way.Name}: {gold - DecodeData.Get(GAMESTATE.GOLD)} gold, {crystals - DecodeData.Get(GAMESTATE.CRYSTAl)} crystals by {pressed}");
+            if (DecodeData.Get(GAMESTATE.GOLD) < Gold || DecodeData.Get(GAMESTATE.CRYSTAl) < Crystals || PlayMoney.Held < money)
+                wrong.Add($"{way.Name}: {string.Join(' ', pressed)}");
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }

@@ -31,6 +31,25 @@ public class LoadoutTests
         Assert.Equal(stock, bomb.Owned);
     }
 
+    /// <summary>As long as there is enough of it, else as the plain one.</summary>
+    [Theory]
+    [InlineData(3, 2)]
+    [InlineData(2, 0)]
+    [InlineData(0, -1)]
+    public void A_shield_comes_back_as_the_one_that_was_flown(int left, int kind)
+    {
+        LoadoutBooster shield = LoadoutBoosters.All[4];
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(GAMESTATE.ITEM_SHIELD_FIRE, 1);
+        Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
+        Assert.True(shield.TryTake(2));
+        LoadoutBoosters.Record();
+        LoadoutBoosters.Spend();
+        Rewards.Adjust(shield.Stock, left, TransactionSource.None, null);
+        LoadoutBoosters.TakeLast();
+        Assert.Equal(kind, shield.IsChosen() ? shield.Kind : -1);
+    }
+
     [Fact]
     public void What_is_not_there_cannot_be_taken()
     {

@@ -55,7 +55,7 @@ public partial class ItemManager
     public static int rateInappPopupEndgame = 100, ratePopupMatrixEndgame = 20, cooldown_video_bonus_gold = 600;
     public static int on_off_free_today = 1, cooldown_FreeGold_Video = 1800, cooldown_First_VideoBonus = 300, on_off_free_gold = 1, on_off_invite_friend = 1;
     public static int time_offline_free_spin = 3600, time_countdowm_energy = 120, free_turn_survival = 2;
-    public static int rate_DailyGift_X2Reward, on_off_DailyGift_X2Reward_HotItem, rate_Weeky_X2Reward, rate_Spin_X2Reward;
+    public static int rate_DailyGift_X2Reward, rate_DailyTask_X2Reward, on_off_DailyGift_X2Reward_HotItem, rate_Weeky_X2Reward, rate_Spin_X2Reward;
     public static int unlock_endless_level = 10;
     public static int on_off_grateful = 1, time_grateful = 24;
     public static int sync_data_capping = 300;
