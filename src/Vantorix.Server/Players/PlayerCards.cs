@@ -41,6 +41,7 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         told.c = Math.Clamp(told.c, 0, TopLevel);
         told.d = Math.Clamp(told.d, 0, MostStars);
         told.b = Math.Clamp(told.b, 0, MostEndlessPoints);
+        told.winRate = Math.Clamp(told.winRate, 0, 100);
         told.a = User.ScoreOf(told.c, told.d, told.b);
         (told.isPro, told.proTitle, told.weight) = (false, "", told.a);
         // Nobody else's business, and as long as its sender likes.

@@ -127,6 +127,21 @@ public class GrantTests
     }
 
     [Fact]
+    public void To_the_event_leads_there_from_above_other_popups_at_home()
+    {
+        Scenes.Load("Home");
+        TestShip.Run(1);
+        UIMissions.Instance.Show();
+        UIRewardAll popup = UIRewardAll.instance;
+        popup.isShowEvent = true;
+        popup.ShowGold(5);
+        TestShip.Run(2);
+        popup.ClickGoEvent();
+        TestShip.Run(2);
+        Assert.Equal((true, false, false), (UIEventList.hasInstance, UIMissions.hasInstance, popup.isGoEvent));
+    }
+
+    [Fact]
     public void A_long_list_is_shown_page_by_page()
     {
         UIRewardAll popup = UIRewardAll.instance;

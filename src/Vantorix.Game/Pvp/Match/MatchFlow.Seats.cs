@@ -40,9 +40,6 @@ public sealed partial class MatchFlow
     public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side
         : Array.FindIndex(MatchSides.Of(Terms.Form, link.Players.Select(static player => (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values))), side => side.Contains(seat.Number));
 
-    /// <summary>As they count: of all who fly on that side.</summary>
-    public int WavesOf(int side) => seats.Values.Where(seat => SideOf(seat) == side).Sum(static seat => seat.Run.wave);
-
     /// <summary>Friends agree on who flies with whom while they wait.</summary>
     public bool MayChangeSide => Terms is { code: not "", Form.Team: > 1 } && State.phase == MatchPhase.Gathering && Me != null;
 

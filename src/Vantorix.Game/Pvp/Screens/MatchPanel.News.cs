@@ -28,7 +28,7 @@ public sealed partial class MatchPanel
     /// <summary>One wave more, and he is out: once each time that it comes to this.</summary>
     void Warn(MatchSeat me)
     {
-        bool isFar = me.Run.lives > 0 && match.WavesOf(match.SideOf(match.Seats[0])) - match.WavesOf(own) == MatchRules.FarBehind - 1;
+        bool isFar = me.Run.lives > 0 && MatchReason.WavesOf(match.Seats, match.Seats[0].Side) - MatchReason.WavesOf(match.Seats, me.Side) == MatchRules.FarBehind - 1;
         if (isFar && !isWarned)
             Tell(Say("match_far_behind"), Bad, "match-hurry");
         isWarned = isFar;

@@ -71,7 +71,7 @@ public sealed class FriendFace : Component
     public void Show(UserDataSocket friend)
     {
         face.Sprite = Avatars.Picture(friend.a);
-        txtName.Value = Text.Escape(friend.n);
+        txtName.Value = RankingRow.NameOf(friend.n);
         this.LeadsTo(() => UIMatchInvite.Show(friend));
     }
 }

@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Vantorix.Tests;
+
+public class MatchReasonTests
+{
+    public MatchReasonTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    /// <summary>Each player, the best first: whether it is the own one, side, wave, seconds in it, ships left, and why he is out.</summary>
+    [Theory]
+    [InlineData(MatchEnd.Ahead, "match_why_behind", "", "- 0 10 3 3", "me 1 4 3 3 Behind")]
+    [InlineData(MatchEnd.Time, "match_short_seconds", "4", "- 0 9 7 3", "me 1 9 3.5 1")]
+    [InlineData(MatchEnd.Fallen, "match_short_wave", "", "- 0 9 7 0", "me 1 8 30 0")]
+    [InlineData(MatchEnd.Ahead, "match_why_chase", "Rival", "- 0 9 7 0", "me 1 7 3 2")]
+    [InlineData(MatchEnd.Ahead, "match_why_further", "Rival 9", "- 0 9 7 2", "me 1 7 3 0")]
+    [InlineData(MatchEnd.Target, "match_why_target", "Rival", "- 0 31 0 2", "me 1 30 3 1")]
+    [InlineData(MatchEnd.Time, "match_why_team", "9 8", "- 0 5 7 2", "me 1 5 3 1", "- 0 4 1 1", "- 1 3 9 1")]
+    [InlineData(MatchEnd.Alone, "match_left", "Rival", "me 0 3 7 2", "- 1 9 3 1 Left")]
+    [InlineData(MatchEnd.Ahead, "match_why_ahead", "", "me 0 9 7 2", "- 1 3 3 1 Behind")]
+    [InlineData(MatchEnd.Time, "match_close", "", "me 0 9 7 2", "- 1 9 3 1")]
+    public void A_result_says_why(MatchEnd end, string text, string values, params string[] players)
+    {
+        MatchSeat[] seats = [.. players.Select(static (player, i) => Seat(i + 1, player.Split(' ')))];
+        Assert.Equal(Words.Say(text, [.. values.Split(' ')]), MatchReason.Of(seats, end, isWon: seats[0].IsMe));
+    }
+
+    static MatchSeat Seat(int number, string[] words) => new(number, $"{number}", words[0] == "me", true, int.Parse(words[1], CultureInfo.InvariantCulture), new("Rival", 1, "", 1, 0, 0, 1, 0),
+        new(1, "", int.Parse(words[2], CultureInfo.InvariantCulture), double.Parse(words[3], CultureInfo.InvariantCulture), 60, int.Parse(words[4], CultureInfo.InvariantCulture)),
+        words.Length > 5 ? Enum.Parse<MatchExit>(words[5]) : null, false);
+}
