@@ -93,7 +93,7 @@ static class CareerBench
     {
         while (Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(UpgradeWP.CanRaise) is var ship and > 0)
         {
-            foreach (bool limit in new[] { false, true })
+            foreach (bool limit in new[] { false, true }.Where(limit => UpgradeWP.CanRaise(ship, limit)))
             {
                 GameObject buttons = new("Upgrade", active: false);
                 UpgradeWP button = buttons.Add<UpgradeWP>();

@@ -144,6 +144,8 @@ static class LifeBench
         // Nobody finds it earlier.
         if (Level >= CareerBench.FirstWithHangar)
             CareerBench.VisitHangar();
+        while (StoneGuide.Fusion.Kind is > 0 and var kind && StoneFusion.Fuse(kind, StoneFusion.IsShipFree(kind), ticket: false, piece: false) > 0)
+            CareerBench.VisitHangar();
         while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel() && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), Spending.Talent) is { } token)
             ItemManager.SetTalentLevel((TalentID)TalentManager.GetRandomTalent(), 1, TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)

@@ -17,7 +17,7 @@ static class VarietyBench
         int first = int.Parse(span[0], CultureInfo.InvariantCulture), last = int.Parse(span[^1], CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-variety").FullName, true);
-        output.WriteLine("level  min waves  bullets: half of the time, a tenth, most  none  enemies  new again  seconds of each wave: bullets");
+        output.WriteLine("level  min waves  bullets: half of the time, a tenth, most  none  enemies  new again  seconds of each wave: bullets, and the part of it with none");
         Dictionary<int, WaveSky[]> known = [];
         for (int level = Math.Max(1, first - Before); level <= last; level++)
         {
@@ -35,7 +35,7 @@ static class VarietyBench
     {
         int[] bullets = [.. sky.SelectMany(static wave => wave.Bullets).Order()];
         double Unlike(WaveSky[] others) => others.Length == 0 ? 1 : sky.Sum(wave => wave.Bullets.Count * others.Min(wave.DifferenceTo)) / bullets.Length;
-        string waves = string.Join("  ", sky.Select(static wave => $"{wave.Seconds:0}:{wave.Bullets.Average():0}"));
+        string waves = string.Join("  ", sky.Select(static wave => $"{wave.Seconds:0}:{wave.Bullets.Average():0}/{wave.Silence:P0}"));
         return string.Create(CultureInfo.InvariantCulture,
             $"{level,5} {sky.Sum(static wave => wave.Seconds) / 60,4:0.0} {sky.Length,5} {bullets[bullets.Length / 2],20} {bullets[bullets.Length * 9 / 10],8} {bullets[^1],5} {bullets.Count(static count => count == 0) / (double)bullets.Length,5:P0} {sky.Sum(static wave => wave.Enemies) / (double)bullets.Length,8:0.0} {Unlike(before),4:0.00} {Unlike(again),5:0.00}  {waves}");
     }
@@ -79,6 +79,7 @@ sealed class WaveSky
     public List<int> Bullets { get; } = [];
     public int Enemies { get; private set; }
     public double Seconds => Bullets.Count * Every / 60.0;
+    public double Silence => Bullets.Count(static count => count == 0) / (double)Bullets.Count;
 
     public void Look()
     {

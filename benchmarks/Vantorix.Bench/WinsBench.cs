@@ -2,8 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets a bot with human failings fly campaign levels, and tells what they are like: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new] [ahead=N] [sky] [lost=N].
+/// Lets a bot with human failings fly campaign levels, and tells what they are like: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new] [ahead=N] [sky] [lost=N] [ship=N] [life].
 /// It flies the ships that a player has by then; with "new", those of his first day, with "ahead=-30" those of thirty levels earlier; with "lost=3", as if the level had just been lost that often.
+/// "ship=4" begins with another ship than the first, "life" takes that booster along.
 /// With "sky" it adds how many are in sight in each wave.
 /// </summary>
 static class WinsBench
@@ -27,7 +28,7 @@ static class WinsBench
             // The game's own words would fill the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed))];
+            BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed, Option("ship="), words.Contains("life")))];
             Console.SetOut(output);
             output.WriteLine(Line(level, all) + (words.Contains("sky") ? "\n      sky: " + Sky(level, all) : ""));
             (flown, won) = (flown + battles, won + all.Count(static battle => battle.IsWonCheaply));
@@ -38,7 +39,7 @@ static class WinsBench
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    static BattleCensus Play(int level, BotSkill skill, int fleet, int losses, int seed)
+    static BattleCensus Play(int level, BotSkill skill, int fleet, int losses, int seed, int ship, bool life)
     {
         string folder = Prefs.Folder;
         World.Reset();
@@ -50,6 +51,7 @@ static class WinsBench
         Rng.Seed(seed);
         for (int loss = 0; loss < losses; loss++)
             LevelDifficultController.Lose();
+        (ItemManager.startShip, ItemManager.life) = (Math.Max(0, ship - 1), life);
         new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
         BattleCensus census = new();
         for (int frame = 0; frame < Longest && !census.IsOver; frame++)

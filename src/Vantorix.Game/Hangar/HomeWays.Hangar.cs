@@ -12,7 +12,7 @@ public static partial class HomeWays
                 (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = (0, 0);
             ItemManager.clickUpgradeHome = Math.Max(1, ItemManager.clickUpgradeHome);
         },
-        News = static () => UpgradeWP.StepsAhead(FavouriteShip.Shown.Ship) + (Level >= 45 && HextechWorkshop.HasNews ? 1 : 0),
+        News = static () => UpgradeWP.StepsAhead(FavouriteShip.Shown.Ship) + (StoneGuide.Fusion.Ship > 0 ? 1 : 0) + (Level >= 45 && HextechWorkshop.HasNews ? 1 : 0),
     };
 
     public static readonly HomeWay Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)

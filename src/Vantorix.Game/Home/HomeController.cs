@@ -10,9 +10,6 @@ public partial class HomeController : Singleton<HomeController>
     public Image? imgAvatar, imgFrameAvatar;
     public Text? txtName, txtPower, txtStars, txtPvPPoint, txtNextLevel, txtGoal;
 
-    /// <summary>From there on crystals are worth saving.</summary>
-    const int LevelOfGoals = 25;
-
     protected override void Start()
     {
         ItemManager.ForgetTrial();
@@ -90,7 +87,7 @@ public partial class HomeController : Singleton<HomeController>
         Show(txtName, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
         Show(txtPower, Number(ItemManager.combatPower));
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
-        Show(txtGoal, level >= LevelOfGoals ? SavingGoal.Words ?? "" : "");
+        Show(txtGoal, level >= SavingGoal.FromLevel ? SavingGoal.Words ?? "" : "");
         Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(txtNextLevel, CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking ? Say("home_next_star", lacking)

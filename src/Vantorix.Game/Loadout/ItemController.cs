@@ -16,9 +16,14 @@ public sealed class ItemController : SingletonPopup<ItemController>
     public Text txtGold = null!;
 
     /// <summary>What has no price in gold costs crystals.</summary>
-    static Price PriceOf(LoadoutBooster booster) => Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
+    internal static Price PriceOf(LoadoutBooster booster) => Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
 
-    protected override void Start() => Refresh();
+    protected override void Start()
+    {
+        Refresh();
+        if (UICustomItem.Help is { IsLife: true })
+            BoosterButton.Beckon(rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].btnBuy.Transform);
+    }
 
     void Refresh()
     {

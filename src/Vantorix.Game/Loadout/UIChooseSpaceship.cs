@@ -19,6 +19,8 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
         {
             int ship = ships[i];
             choices[i].Show(ship, () => Click(ship));
+            if (UICustomItem.Help?.Ship == ship)
+                BoosterButton.Beckon(choices[i].Transform);
         }
     }
 

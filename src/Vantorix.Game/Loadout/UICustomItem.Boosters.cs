@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // The buttons of the boosters and of the extra ship.
 public partial class UICustomItem
 {
-    const int LevelOfExtraShip = 9, InARow = 4;
+    internal const int LevelOfExtraShip = 9;
+    const int InARow = 4;
     const float RowHeight = 164, FirstRowHeight = 206;
 
     /// <summary>As high as its boosters need.</summary>
@@ -38,7 +39,11 @@ public partial class UICustomItem
             imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ItemManager.retryShip), ShipLooks.PaletteOf(ItemManager.retrySkin));
             txtSpaceship.Value = UIUpgradeShip.NameOf(ItemManager.retryShip, ItemManager.retrySkin);
         }
-        if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level)
+        if (isEndless || side != null || challenge != null || ItemManager.retryShip > 0)
+            return;
+        if (RetryHelp.Find(Level) is { } help)
+            Mark(help);
+        else if (GAMESTATE.lastLoseLevel == Level)
             PointAtUntried();
     }
 
@@ -49,7 +54,7 @@ public partial class UICustomItem
         {
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
         }
-        else if (btnSpaceship.GameObject.ActiveSelf && ItemManager.retryShip == 0 && ExtraShips.IsUntried)
+        else if (btnSpaceship.GameObject.ActiveSelf && ExtraShips.IsUntried)
         {
             ExtraShips.MarkTried();
             BoosterButton.Beckon(btnSpaceship.Transform);
@@ -177,6 +182,7 @@ public partial class UICustomItem
         foreach (BoosterButton button in boosters)
             button.Refresh();
         ShowWhatIsThere();
+        ShowHelp();
     }
 
     void ClickSpaceShip()
@@ -194,6 +200,7 @@ public partial class UICustomItem
         imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         plateSpaceship.Sprite = Sprite.Load(isChoose ? "ui/panel-card-selected" : "ui/panel-card");
         txtSpaceship.Value = UIUpgradeShip.NameOf(ship, 0);
+        ShowHelp();
     }
 
     void GiveBackShip()

@@ -29,6 +29,21 @@ public class BattleEndTests
         Assert.Null(BattleMode.SmallBosses.Remark(1));
     }
 
+    [Theory]
+    [InlineData(20, 1, 60_000, 0, 0)]
+    [InlineData(20, 2, 60_000, 5, 3000)]
+    [InlineData(20, 2, 2500, 4, 2000)]
+    [InlineData(19, 2, 60_000, 0, 0)] // he has won it before
+    public void The_second_defeat_names_what_helps_and_can_be_paid(int level, int defeats, int gold, int ship, int price)
+    {
+        TestBattle.Begin(20);
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(GAMESTATE.GOLD, gold);
+        for (int defeat = 0; defeat < defeats; defeat++)
+            LevelDifficultController.Lose();
+        Assert.Equal((ship, price), RetryHelp.Find(level) is { } help ? (help.Ship, help.Gold) : (0, 0));
+    }
+
     [Fact]
     public void Each_lost_ship_is_offered_a_life_until_none_is_left_and_the_loss_pays_once()
     {

@@ -102,6 +102,15 @@ public class WaveTests
         Assert.Equal(["0 0", "1 1"], wave.Flights.Select(static flight => $"{flight.formation} {flight.isNewApear}").Distinct());
     }
 
+    /// <summary>However little its wave fires: the sky is not silent while its first figure stands.</summary>
+    [Fact]
+    public void Early_ones_fire_in_turns_as_soon_as_they_stand()
+    {
+        EnemyObject[] early = [.. WaveBuilder.Build(WavePlan.Read("line7+line5 kind=0 fire=0 early=2 speed=3 every=4"), 10, 0, 1).Enemies.Where(static enemy => enemy.isFire)];
+        Assert.Equal([0.2f, 2.2f], early.Select(static enemy => enemy.delayStartFire));
+        Assert.All(early, static enemy => Assert.InRange(enemy.speedBullet, 1, 2.5f));
+    }
+
     /// <summary>Who stands in another one can be neither told from him nor aimed at.</summary>
     [Fact]
     public void Neighbours_in_a_figure_have_room()

@@ -179,6 +179,29 @@ public class HangarTests
         Assert.Equal(made == 10 ? 1 : 0, ItemManager.GetEvolveStone(10));
     }
 
+    [Theory]
+    [InlineData(60, 50, false)]
+    [InlineData(60, 161, true)] // enough for the next ship stays
+    [InlineData(20, 50, true)] // nobody has told him of it yet
+    public void No_dot_calls_for_crystals_that_are_saved(int level, int crystals, bool calls)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 15);
+        Give(crystals: crystals);
+        Assert.Equal(calls, UpgradeWP.CanRaise(1));
+        Assert.Equal(calls, Open(1).upgradePower.card.txtSavings.Value == "");
+    }
+
+    [Theory]
+    [InlineData(3000, 4, 2, 1)]
+    [InlineData(2999, 4, 0, 0)] // the step costs gold, too
+    [InlineData(3000, 3, 0, 0)] // ship 1 takes one itself
+    public void Spare_stones_lead_to_the_fusion(int gold, int stones, int ship, int kind)
+    {
+        Give(gold, stones: stones);
+        Assert.Equal((ship, kind), StoneGuide.Fusion);
+    }
+
     [Fact]
     public void Combat_power_counts_the_fleet()
     {

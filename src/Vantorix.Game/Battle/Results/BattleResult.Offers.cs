@@ -23,7 +23,7 @@ public sealed partial class BattleResult
         ShowExtra(screen);
         (buttons.Interactable, screen.holdsPlayer) = (true, false);
         buttons.TweenAlpha(1, 0.35f).Unscaled();
-        PointAtHangar();
+        PointAtHelp();
         FloatAdManager.ShowBelow(Transform);
     }
 
@@ -77,14 +77,14 @@ public sealed partial class BattleResult
             screen.uiDoubleGold?.Show();
     }
 
-    /// <summary>Who lost and can make a ship stronger is shown where.</summary>
-    void PointAtHangar()
+    /// <summary>Who lost is shown where help is: behind "Again", or in the hangar, where a ship can be made stronger.</summary>
+    void PointAtHelp()
     {
-        if (!btnHangar.ActiveSelf || CheckNotiUpgrade.CountNews() == 0)
+        bool hasNews = btnHangar.ActiveSelf && CheckNotiUpgrade.CountNews() > 0;
+        if (hasNews)
+            ItemManager.clickUpgradeHome = 1;
+        if (isWon || (Retry == null && !hasNews))
             return;
-        ItemManager.clickUpgradeHome = 1;
-        if (isWon)
-            return;
-        btnHangar.Add<Pulse>().grow = 0.08f;
+        (Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar).Add<Pulse>().grow = 0.08f;
     }
 }

@@ -104,12 +104,15 @@ public sealed partial class BattleResult : Component
     void ShowRemark(int passed)
     {
         BattleMode mode = GameManager.Instance.Mode;
-        string? words = isWon ? mode.Praise() : mode.Remark(passed) ?? WhatHelps();
+        string? words = isWon ? mode.Praise() : Retry is { } help ? string.Join('\n', new[] { mode.Remark(passed), help.Words }.OfType<string>()) : mode.Remark(passed) ?? WhatHelps();
         remark.GameObject.SetActive(words != null);
         remark.Value = words ?? "";
         const int TwoLines = 60, Line = 32;
         remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * remark.Value.Split('\n').Length) };
     }
+
+    /// <summary>For who has lost the newest level more than once.</summary>
+    static RetryHelp? Retry => GameManager.Instance.IsAffectDiffiult() ? RetryHelp.Find(GameManager.levelScene) : null;
 
     /// <summary>One sentence for who has lost: what he can do about it now.</summary>
     static string? WhatHelps()

@@ -21,7 +21,7 @@ public partial class CheckNotiUpgrade : Component
         return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
     }
 
-    public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || CanUnlock(ship) || Skins.WorthALook(ship);
+    public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || StoneGuide.Fusion.Ship == ship || CanUnlock(ship) || Skins.WorthALook(ship);
 
     /// <summary>It calls for attention only until the player has looked at it.</summary>
     static bool CanUnlock(int ship) =>

@@ -5,7 +5,7 @@ public class RaiseCard : Component
 {
     public Button button = null!;
     public PriceTag price = null!;
-    public Text txtLevel = null!, txtEffect = null!;
+    public Text txtLevel = null!, txtEffect = null!, txtSavings = null!;
     public Image imgFill = null!, imgUp = null!;
     public GameObject maxed = null!;
 
@@ -18,7 +18,18 @@ public class RaiseCard : Component
         imgUp.Fill = Math.Min(1, (level + 1f) / most);
         maxed.SetActive(next == null);
         button.GameObject.SetActive(next != null);
-        if (next is { } cost)
-            price.Show(cost);
+        if (next is not { } cost)
+            return;
+        price.Show(cost);
+        ShowSavings(SavingGoal.After(cost));
+    }
+
+    /// <summary>The price moves up for what a payment leaves of the savings.</summary>
+    void ShowSavings(string? left)
+    {
+        const float Up = 12;
+        txtSavings.GameObject.SetActive(left != null);
+        txtSavings.Value = left ?? "";
+        price.Get<UIRect>()!.AnchoredPosition = new(0, left != null ? Up : 0);
     }
 }

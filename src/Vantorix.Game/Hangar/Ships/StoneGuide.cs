@@ -5,9 +5,21 @@ static class StoneGuide
 {
     static int Owned(int kind) => ItemManager.GetEvolveStone(kind);
 
+    /// <summary>Those that the next steps of their own ships take are none to spare.</summary>
+    static int Spared(int kind) => Owned(kind) - Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
+        .SelectMany(UpgradeWP.NextPrices).Where(static price => !SavingGoal.IsTouchedBy(price)).Select(static price => price.Stones).DefaultIfEmpty().Max();
+
     /// <summary>A lower kind of which three can be spared, and that can become the wanted one.</summary>
     static int Spare(int wanted) =>
-        Enumerable.Range(1, StoneFusion.LastKind).LastOrDefault(kind => kind < wanted && Owned(kind) >= StoneFusion.Stones && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wanted));
+        Enumerable.Range(1, StoneFusion.LastKind).LastOrDefault(kind => kind < wanted && Spared(kind) >= StoneFusion.Stones && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wanted));
+
+    /// <summary>The kind to fuse for a ship whose next step lacks nothing but stones; 0 for none. The gold must be there for both.</summary>
+    static int FusedFor(int ship) => UpgradeWP.NextPrices(ship).Where(static price => !Purchase.HasStones(price))
+        .Select(static price => Spare(price.StoneKind) is > 0 and var kind && SavingGoal.Spares((price + StoneFusion.Cost(kind, false, false)) with { Stones = 0 }) ? kind : 0).DefaultIfEmpty().Max();
+
+    /// <summary>Where the red dot leads, one ship at a time, the player's own before the others.</summary>
+    public static (int Ship, int Kind) Fusion => Enumerable.Range(1, StoneFusion.LastKind).Where(Ships.IsOwned).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
+        .Select(static ship => (ship, FusedFor(ship))).FirstOrDefault(static way => way.Item2 > 0);
 
     public static void Tell(Price price)
     {

@@ -12,7 +12,7 @@ public partial class UIUpgradeShip
     public Text txtEvolve = null!, txtNumStone = null!, txtNeedsLimit = null!, txtNeedsPower = null!;
     public Image imgStoneEvolve = null!;
     public Button btnEvolve = null!;
-    public GameObject btnFusion = null!, evolveNeeds = null!, evolveDone = null!, notiFullStone = null!;
+    public GameObject btnFusion = null!, evolveNeeds = null!, evolveDone = null!, notiFullStone = null!, notiFusion = null!;
 
     /// <summary>Beginners do not see it yet.</summary>
     public void SetInfoEvolveShip()
@@ -20,6 +20,7 @@ public partial class UIUpgradeShip
         stoneEvolve.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVOLVE_OPEN);
         int stage = ItemManager.GetShipUnlockEvolve(ship);
         btnFusion.SetActive(ship <= StoneFusion.LastKind);
+        notiFusion.SetActive(StoneGuide.Fusion.Ship == ship);
         bool done = stage >= LastStage;
         txtEvolve.Value = Say("txt_evolve_state", done ? stage : stage + 1);
         evolveNeeds.SetActive(!done);
@@ -74,7 +75,7 @@ public partial class UIUpgradeShip
     public void ClickOpenFusion()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIDialogFusion.Instance.Show(ship);
+        UIDialogFusion.Instance.Show(StoneGuide.Fusion is var (helped, kind) && helped == ship ? kind : ship);
     }
 
     public void ClickInfoCP()

@@ -41,15 +41,19 @@ public partial class UpgradeWP : Component
         .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } one && Purchase.Affords(one)).Min(static price => price?.Gold);
 
     /// <summary>The red dot's question.</summary>
-    public static bool CanRaise(int ship) =>
-        Ships.IsOwned(ship) && new[] { false, true }.Any(limit => NextPrice(ship, limit) is { } price && Purchase.Affords(price));
+    public static bool CanRaise(int ship) => CanRaise(ship, limit: false) || CanRaise(ship, limit: true);
+
+    public static bool CanRaise(int ship, bool limit) => Ships.IsOwned(ship) && NextPrice(ship, limit) is { } price && SavingGoal.Spares(price);
+
+    /// <summary>Of its power and of its limit.</summary>
+    public static IEnumerable<Price> NextPrices(int ship) => new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
 
     /// <summary>How many levels of its power can be paid in a row.</summary>
     public static int StepsAhead(int ship)
     {
         Price all = default;
         int from = Ships.Power(ship), to = from;
-        while (to < Ships.MostPower(ship) && Purchase.Affords(all += ShipPrices.Power(ship, to)))
+        while (to < Ships.MostPower(ship) && SavingGoal.Spares(all += ShipPrices.Power(ship, to)))
             to++;
         return to - from;
     }

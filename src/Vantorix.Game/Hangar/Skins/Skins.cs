@@ -69,7 +69,7 @@ public static class Skins
     }
 
     public static bool CanBuy(int ship, int skin) =>
-        !IsOwned(ship, skin) && Cost(ship, skin) is { } price && Purchase.Affords(price) && MeetsDemands(ship, skin)
+        !IsOwned(ship, skin) && Cost(ship, skin) is { } price && SavingGoal.Spares(price) && MeetsDemands(ship, skin)
         && (skin != Merged || MergedFrom(ship).All(source => IsOwned(ship, source)));
 
     /// <summary>The next level of a skin's power.</summary>
@@ -85,7 +85,7 @@ public static class Skins
 
     public static bool CanRaise(int ship, int skin) =>
         skin > 0 && IsOwned(ship, skin) && ItemManager.GetPowerSkinShip(ship, skin) is var level && level < MostPower(ship, skin)
-        && Purchase.Affords(PowerCost(ship, skin, level));
+        && SavingGoal.Spares(PowerCost(ship, skin, level));
 
     public static Price Promotion(int skin) => new(Orbs: Promotions[skin - 1]);
 

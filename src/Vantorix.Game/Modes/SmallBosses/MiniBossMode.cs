@@ -6,6 +6,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     const float BetweenBosses = 0.5f;
     const int Skies = 8;
 
+    public override bool MeasuresBosses => true;
     public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % Skies;
 
     public override (string, string)? Title => (Say("small_bosses"), Say("stage_number", ItemManager.stageMiniSelect));

@@ -20,8 +20,8 @@ public partial class MGBossController
     /// <summary>Its health came from outside, and stays.</summary>
     public bool isMultiHpSet;
 
-    /// <summary>Without one every hit takes what it says.</summary>
-    public BossEndurance? endurance;
+    /// <summary>Its parts have borne the hit already.</summary>
+    protected override float Bear(float loss) => loss * LevelManager.Weariness;
 
     /// <summary>Health for a helper that is to last as long as this part of the boss.</summary>
     public float HelperHealth(float share) => share * maxHp * (endurance?.Weight ?? 1);

@@ -11,7 +11,7 @@ public static class BossBook
     public const int Tiers = 3;
 
     /// <summary>What a fight on the first difficulty is meant to last.</summary>
-    const float UsualSeconds = 60;
+    const float UsualSeconds = 60, SecondsOfMini = 25;
 
     /// <summary>The first bosses have a body each; whoever comes after them begins with what his body never did.</summary>
     const int Bodies = 12;
@@ -108,7 +108,7 @@ public static class BossBook
             Templates.Register(WaveOfMini(boss), wave =>
             {
                 MGBossVariant variant = wave.Add<MGBossVariant>();
-                variant.template = "Bosses/M" + ((boss - 1) % MiniBodies + 1);
+                (variant.template, variant.seconds) = ("Bosses/M" + ((boss - 1) % MiniBodies + 1), SecondsOfMini);
                 variant.palette = MiniBlood[(boss - 1) / MiniBodies];
                 variant.maxHP = 1500;
             });

@@ -16,6 +16,8 @@ public partial class MGBossVariant
         return copy;
     }
 
+    bool IsMeasured => seconds > 0 && GameManager.Instance.Mode.MeasuresBosses;
+
     /// <summary>A boss of plain enemies keeps their proportions.</summary>
     void ShareAmong(List<Enemy> enemies)
     {
@@ -26,6 +28,8 @@ public partial class MGBossVariant
         {
             enemy.SetHp(enemy.hp / total * maxHP);
             enemy.SetBulletSpeedMult(bulletSpeedMult);
+            if (IsMeasured)
+                enemy.endurance = endurance ??= new BossEndurance(seconds, enemies.Count);
         }
         BossBreath.Give(enemies[0], breath);
     }
@@ -55,7 +59,7 @@ public partial class MGBossVariant
         if (idleRange.Length == 2 && boss.animEvent != null)
             boss.animEvent.idleRange = idleRange;
         (boss.healthMult, boss.bulletSpeedMult, boss.animSpeedMult) = (healthMult, bulletSpeedMult, animSpeedMult);
-        if (seconds > 0 && GameManager.Instance.Mode.MeasuresBosses)
+        if (IsMeasured)
             boss.endurance = endurance ??= new BossEndurance(seconds, spawnCount);
         boss.flyAwayEnabled = flyAwayEnabled;
         if (fleesFrom >= 0)

@@ -108,8 +108,11 @@ public partial class Enemy
             OnRefillHp();
     }
 
+    /// <summary>A boss has one, of one piece or of several; without it every hit takes what it says.</summary>
+    public BossEndurance? endurance;
+
     /// <summary>How much of a hit it feels.</summary>
-    protected virtual float Bear(float loss) => loss * LevelManager.Weariness;
+    protected virtual float Bear(float loss) => (endurance?.Bear(loss, maxHp) ?? loss) * LevelManager.Weariness;
 
     bool IsProtectedFrom(DamageType dmgType)
     {

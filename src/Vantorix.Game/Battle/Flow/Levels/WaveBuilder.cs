@@ -71,6 +71,21 @@ public static class WaveBuilder
         // Somebody always shoots.
         if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
             wave.Enemies[first + chance.Next(formation.Count)].isFire = true;
+        if (turn == 0)
+            FireEarly(wave.Enemies, plan);
+    }
+
+    /// <summary>They stand apart and take turns, so that something is always in the air.</summary>
+    static void FireEarly(List<EnemyObject> figure, WavePlan plan)
+    {
+        const float Slower = 0.7f, Soon = 0.2f;
+        int count = Math.Min(plan.Early, figure.Count);
+        for (int i = 0; i < count; i++)
+        {
+            EnemyObject one = figure[(2 * i + 1) * figure.Count / (2 * count)];
+            (one.isFire, one.isFireBomb, one.speedBullet, one.timeLoop) = (true, false, plan.Speed * Slower, plan.Every);
+            one.delayStartFire = Soon + i * plan.Every / count;
+        }
     }
 
     static EnemyObject Fighter(WavePlan plan, int kind, float strength, float join, Random chance)

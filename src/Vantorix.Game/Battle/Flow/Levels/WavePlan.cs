@@ -40,6 +40,9 @@ public sealed class WavePlan
     /// <summary>Some trail it and leave a cloud of it where they die.</summary>
     public ElementType Element { get; private set; }
 
+    /// <summary>So many of its first formation fire as soon as they stand, slowly: something to read, not to die of.</summary>
+    public int Early { get; private set; }
+
     public float Every { get; private set; } = 4.5f;
     public float Speed { get; private set; } = 3;
     public string Move { get; private set; } = "";
@@ -86,6 +89,7 @@ public sealed class WavePlan
         ["time"] = (p, v) => p.Time = Number(v),
         ["tough"] = (p, v) => p.toughness = [.. v.Split('/').Select(Number)],
         ["fire"] = (p, v) => p.Fire = Number(v),
+        ["early"] = (p, v) => p.Early = (int)Number(v),
         ["dive"] = (p, v) => p.Dive = Number(v),
         ["shield"] = (p, v) => p.Shield = Number(v),
         ["bombs"] = (p, v) => p.Bombs = Number(v),
