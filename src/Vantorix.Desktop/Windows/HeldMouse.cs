@@ -27,30 +27,30 @@ public interface IPointer
 /// </summary>
 public sealed class HeldMouse(IPointer pointer)
 {
-    /// <summary>In pictures. What was on its way when the pointer was moved still tells the old place.</summary>
-    const int Sure = 3;
+    /// <summary>In pictures: until the system has forgotten where the pointer was, and how often a place has to come back.</summary>
+    const int Settles = 3, Sure = 3;
 
     /// <summary>In pictures. Who rests may go on with another hand, and a caught mouse would not hear of it.</summary>
     const int Rest = 60;
 
-    /// <summary>In the window's points: a mouse that goes on from where it was put gets no farther in a picture.</summary>
-    const float Near = 60;
+    /// <summary>In the window's points: how far a mouse gets in a picture, and what no hand does.</summary>
+    const float Near = 150, Nonsense = 2000;
 
     /// <summary>Where it was seen, and where it was put to learn what it is.</summary>
     Vector2? last, put;
-    int still, comesBack;
-    bool wasLeaving;
+    int settling, still, cameBack;
+    bool tellsPlaces, wasLeaving;
 
     public bool IsHeld { get; private set; }
     public bool IsCaught { get; private set; }
 
     /// <summary>Where it stands, once it is known to tell places.</summary>
-    public Vector2? Place => IsHeld && !IsCaught && comesBack >= Sure ? last : null;
+    public Vector2? Place => IsHeld && tellsPlaces ? last : null;
 
     public void Take()
     {
         IsHeld = true;
-        Follow(pointer.At, null);
+        Begin();
     }
 
     public void Free()
@@ -65,20 +65,29 @@ public sealed class HeldMouse(IPointer pointer)
     {
         if (!IsHeld)
             return default;
-        Vector2 way = IsCaught ? pointer.Way : Step(pointer.At);
+        if (!IsCaught)
+            return Step(pointer.At);
+        Vector2 way = pointer.Way;
         still = way == default ? still + 1 : 0;
-        if (IsCaught && still > Rest)
-        {
-            pointer.LetGo();
-            Follow(null, pointer.At);
-        }
-        return way;
+        if (still <= Rest && way.Length() < Nonsense)
+            return way;
+        pointer.LetGo();
+        Begin();
+        return default;
     }
 
-    void Follow(Vector2? from, Vector2? isPutTo) => (IsCaught, last, put, still, comesBack, wasLeaving) = (false, from, isPutTo, 0, 0, false);
+    void Begin() => (IsCaught, tellsPlaces, wasLeaving, last, put, settling, still) = (false, false, false, null, null, Settles, 0);
+
+    void Ask() => (pointer.At, cameBack) = ((put = pointer.FarCorner).Value, 0);
 
     Vector2 Step(Vector2 at)
     {
+        if (settling > 0)
+        {
+            if (--settling == 0)
+                Ask();
+            return default;
+        }
         if (put is { } from)
         {
             float gone = Vector2.Distance(at, from);
@@ -88,17 +97,17 @@ public sealed class HeldMouse(IPointer pointer)
             if (gone < (last is { } old ? Vector2.Distance(at, old) : Near))
             {
                 pointer.Catch();
-                IsCaught = true;
+                (IsCaught, tellsPlaces) = (true, false);
                 return at - from;
             }
         }
         Vector2 way = last is { } before ? at - before : default;
-        if (last == null || (put != null && way != default && ++comesBack >= Sure))
-            put = null;
         last = at;
+        if (put != null && way != default && ++cameBack >= Sure)
+            (put, tellsPlaces) = (null, true);
         bool isLeaving = pointer.IsLeaving;
-        if (put == null && (comesBack < Sure ? way != default : isLeaving && !wasLeaving))
-            pointer.At = (put = pointer.FarCorner).Value;
+        if (put == null && isLeaving && !wasLeaving)
+            Ask();
         wasLeaving = isLeaving;
         return way;
     }

@@ -16,8 +16,10 @@ public partial class HomeController
     /// <summary>The time of the web is waited for a little; without it the device's own clock must do.</summary>
     IEnumerator WaitCheckDailyGift()
     {
-        const float Patience = 5;
+        // Who is on his way somewhere goes there first.
+        const float Arrival = 1.5f, Patience = 5;
         double last = Time.UnscaledNow + Patience;
+        yield return Wait.RealSeconds(Arrival);
         yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
         yield return Wait.Until(() => IsIdle);
         CheckDailyGift();

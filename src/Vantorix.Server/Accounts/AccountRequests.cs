@@ -40,18 +40,20 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
     /// <summary>The device has proven that it belongs to the account.</summary>
     public ChangePasswordResponse ChangePassword(Call call, ChangePasswordRequest request)
     {
-        if (!IsProof(request.tk) || NameOf(call.Id) is not { } name)
+        if (!IsProof(request.tk) || NameIn(call.Id) is not { } name)
             throw new Refusal(ReplyStatus.Refused);
         SetProof(name, request.tk);
         return new();
     }
 
-    /// <summary>By which somebody signs in, with a name and a password. None for who has no account.</summary>
-    /// <param name="idOrName">Of the account, or that name itself.</param>
-    internal string? NameOf(string idOrName)
+    /// <summary>By which one signs in there. None for what is no account.</summary>
+    string? NameIn(string account) => store.Find<Account>(account)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay);
+
+    /// <summary>For the owner alone, who may say either: a guest can choose an id that is another's name.</summary>
+    internal string? FindName(string idOrName)
     {
         string name = idOrName.ToLowerInvariant();
-        return store.Find<Account>(idOrName)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay) ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
+        return NameIn(idOrName) ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
     }
 
     /// <summary>Whoever has tried in vain until now may try the new one at once.</summary>

@@ -50,7 +50,7 @@ public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards 
         isFirst = false;
         if (store.Find<OpenInvitation>(code) is not { } invitation || invitation.host == call.Id || invitation.host == call.Device || store.Find<LinkedDevice>(call.Device)?.account == invitation.host)
             return InvitationOutcome.None;
-        if (post.BlockedBy(invitation.host).Contains(call.Id))
+        if (post.BlockedBy(invitation.host).Contains(call.Id) || store.Get<FriendBook>(invitation.host).follows is { Count: >= FriendBook.MostFollows } friends && !friends.Contains(call.Id))
             return InvitationOutcome.None;
         isFirst = invitation.guests.Contains(call.Id) || invitation.guests.Count < MostGuests && store.Find<Guest>(call.Id) == null && store.Find<Guest>(call.Device) == null;
         if (isFirst && !invitation.guests.Contains(call.Id))
@@ -82,6 +82,8 @@ public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards 
             clans.Admit(clan, mate);
             return InvitationOutcome.InClan;
         }
+        if (mate.asked.Count >= ClanRequests.MostAsked || clan.asking.Count >= ClanRequests.MostWishes)
+            return mate.asked.ContainsKey(clan.info.clanId) ? InvitationOutcome.AskedClan : InvitationOutcome.Friends;
         if (mate.asked.TryAdd(clan.info.clanId, clans.Now))
         {
             clan.asking.Add(guest);

@@ -3,7 +3,10 @@ namespace Vantorix.Server;
 /// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
 public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards, Bans bans, PostOffice post, Turns turns) : Requests
 {
-    const int ShortestName = 3, LongestList = 20, MostAsked = 5, MostWishes = 200, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
+    /// <summary>Clans that one has asked, and players who ask one.</summary>
+    internal const int MostAsked = 5, MostWishes = 200;
+
+    const int ShortestName = 3, LongestList = 20, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
     const long PatienceOfRivals = 5_000;
 
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)

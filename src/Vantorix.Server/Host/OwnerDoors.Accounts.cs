@@ -20,7 +20,7 @@ static partial class OwnerDoors
             : Results.Text($"No other game of {id} is kept.\n", statusCode: StatusCodes.Status404NotFound));
         owner.MapPost(Doors.Password, async (string id) =>
         {
-            if (await turns.Take(() => accounts.NameOf(id)).ConfigureAwait(false) is not { } name)
+            if (await turns.Take(() => accounts.FindName(id)).ConfigureAwait(false) is not { } name)
                 return Results.Text($"Nobody signs in as {id}.\n", statusCode: StatusCodes.Status404NotFound);
             string password = RandomNumberGenerator.GetString(PlainLetters, Letters), proof = AccountProof.Of(name, password);
             await turns.Take(() =>

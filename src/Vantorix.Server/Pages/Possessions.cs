@@ -33,7 +33,7 @@ static class Possessions
     {
         foreach ((string name, string what) in Counts)
             yield return ["", what, Number(all, name), ""];
-        foreach (JsonProperty one in all.TryGetProperty("rs", out JsonElement rest) ? rest.EnumerateObject() : default)
+        foreach (JsonProperty one in all.TryGetProperty("rs", out JsonElement rest) ? rest.EnumerateObject().ToArray() : [])
         {
             if (int.TryParse(one.Name, CultureInfo.InvariantCulture, out int id) && one.Value.TryGetInt32(out int amount) && amount != 0)
                 yield return ["", GameNames.Title(GameNames.Of<TypeRewardAll>(id)), amount, ""];

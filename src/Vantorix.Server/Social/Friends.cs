@@ -8,6 +8,8 @@ public sealed class FriendBook
     /// <summary>Who has more is followed all the same, but does not hear by whom: each new one rewrites the whole book.</summary>
     const int MostFollowers = 1000;
 
+    public const int MostFollows = 500;
+
     public string name = "";
     public int avatar;
     public HashSet<string> follows = [], followers = [];
@@ -47,7 +49,7 @@ public sealed class FriendBook
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
 sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans, MatchBook matches) : LiveDoor<SocialRequest>
 {
-    const int MostFollows = 500, MostFound = 20, MostMet = 5, LongestName = 30, LongestLetter = 500;
+    const int MostFollows = FriendBook.MostFollows, MostFound = 20, MostMet = 5, LongestName = 30, LongestLetter = 500;
 
     readonly Presence online = new();
     readonly Speakers speakers = new();

@@ -196,6 +196,22 @@ public class BattleEndTests
         Assert.Equal("Home", Scenes.Active);
     }
 
+    [Fact]
+    public void The_back_key_passes_the_question_how_one_likes_the_game()
+    {
+        TestBattle.Begin();
+        GameManager.Instance.Win();
+        TestShip.Run(2);
+        int answers = 0;
+        DialogRateGame.Instance.Show(() => answers++);
+        TestShip.Run(0.5f);
+        ((IBackStep)Screen).GoBack();
+        TestShip.Run(0.1f);
+        ((IBackStep)Screen).GoBack();
+        TestShip.Run(1);
+        Assert.Equal((1, "Level"), (answers, Scenes.Active));
+    }
+
     [Theory]
     [InlineData("lost")]
     [InlineData("won")]

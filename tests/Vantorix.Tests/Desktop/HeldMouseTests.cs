@@ -6,37 +6,39 @@ public class HeldMouseTests
 {
     static readonly Vector2 Window = new(540, 960), Step = new(4, -3);
 
-    /// <summary>A hand on a mouse that tells ways, or on something that tells places. Where the game puts the pointer, it gets a picture later.</summary>
+    /// <summary>A hand on a mouse that tells ways, or on something that tells places. What was on its way when the game moves the pointer still arrives.</summary>
     sealed class Hand : IPointer
     {
-        Vector2 at = Window / 2, hand = Window / 2;
+        Vector2 told = Window / 2, pointer = Window / 2, hand = Window / 3;
         Vector2? wanted;
         bool isCaught;
 
         public bool TellsPlaces { get; set; }
 
-        public Vector2 At { get => at; set => wanted = value; }
+        public Vector2 At { get => told; set => told = (wanted = value).Value; }
         public Vector2 Way { get; private set; }
-        public bool IsLeaving => Vector2.Clamp(at, new Vector2(20), Window - new Vector2(20)) != at;
-        public Vector2 FarCorner => new(at.X < Window.X / 2 ? 470 : 70, at.Y < Window.Y / 2 ? 840 : 120);
+        public bool IsLeaving => Vector2.Clamp(told, new Vector2(20), Window - new Vector2(20)) != told;
+        public Vector2 FarCorner => new(told.X < Window.X / 2 ? 470 : 70, told.Y < Window.Y / 2 ? 840 : 120);
 
         public void Move(Vector2 by)
         {
             hand += by;
             Way = isCaught && !TellsPlaces ? by : default;
-            if (isCaught)
+            if (isCaught || by == default)
                 return;
-            at = TellsPlaces ? hand : at + by;
-            if (wanted is { } place && !TellsPlaces)
-                at = place;
-            wanted = null;
+            pointer = TellsPlaces ? hand : pointer + by;
+            told = pointer;
+            if (wanted is { } place)
+                (pointer, wanted) = (place, null);
         }
 
         public void Catch() => isCaught = true;
-        public void LetGo() => (isCaught, at, wanted) = (false, Window / 2, null);
+
+        /// <summary>The window hears of where the pointer was, and not that it has been put into the middle.</summary>
+        public void LetGo() => (isCaught, told, pointer, wanted) = (false, new Vector2(70, 120), Window / 2, null);
     }
 
-    /// <summary>What is lost while the mouse is put elsewhere is a step or two.</summary>
+    /// <summary>What is lost while the mouse is put elsewhere is a moment.</summary>
     static void Follows(HeldMouse mouse, Hand hand, int steps)
     {
         Vector2 way = default;
@@ -47,7 +49,7 @@ public class HeldMouseTests
             Assert.True(seen.Length() <= 2 * Step.Length() + 0.01f, $"the ship would jump by {seen}");
             way += seen;
         }
-        Assert.True(Vector2.Distance(way, steps * Step) <= 4 * Step.Length(), $"moved by {steps * Step}, seen {way}");
+        Assert.True(Vector2.Distance(way, steps * Step) <= 8 * Step.Length(), $"moved by {steps * Step}, seen {way}");
     }
 
     [Theory]

@@ -30,9 +30,16 @@ public class WheelTests
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
         Assert.Equal(chance, ShipWheel.Chance);
         Rng.Seed(7);
-        int wins = Enumerable.Range(0, 4000).Count(static _ => ShipWheel.Turn().Won != null);
+        int wins = Enumerable.Range(0, 4000).Count(static _ =>
+        {
+            bool hasWon = ShipWheel.Turn().Won != null;
+            Assert.Equal(hasWon, Ships.IsOwned(ShipWheel.Ship));
+            // Nobody turns on for a ship that he has.
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ShipWheel.Ship), 0);
+            return hasWon;
+        });
         Assert.Equal(chance, wins / 4000f, 0.02f);
-        Assert.Equal((chance > 0, crystals), (Ships.IsOwned(ShipWheel.Ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal(crystals, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
 
     [Fact]

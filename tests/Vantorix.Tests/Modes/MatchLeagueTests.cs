@@ -23,4 +23,18 @@ public class MatchLeagueTests
         MatchLeague.Leave();
         Assert.Equal((Everyday, false), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing == Wing));
     }
+
+    /// <summary>There all fly at full strength: it is the one fair match between a beginner and somebody who is far above him.</summary>
+    [Theory]
+    [InlineData(PVPType.PvP1vs1Super, true)]
+    [InlineData(PVPType.PvP2vs2Super, false)]
+    public void A_friend_comes_to_an_equal_match_however_weak_he_is_and_may_fly_it_again(PVPType kind, bool mayCome)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.combatPower = 0;
+        MatchTerms terms = new(kind, code: "600001");
+        Assert.Equal((mayCome, true, false), (MatchDoor.MissingFor(terms, null) == "", MatchOffer.MissingFor(terms) == "", MatchOffer.MissingFor(terms with { code = "" }) == ""));
+    }
 }

@@ -32,4 +32,30 @@ public class MatchPurseTests
         MGEncryptedData.SetInt("pvpDay2", MGEncryptedData.GetInt("pvpDay2") - 1);
         Assert.Equal((false, 0f), (MatchPurse.IsClosed, MatchPurse.Won));
     }
+
+    /// <summary>Who flies one match after the other is not asked to look anew.</summary>
+    [Fact]
+    public void Drawn_ships_begin_and_end_by_the_clock()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Func<DateTime> usual = DeviceClock.Device;
+        DateTime now = new(2031, 3, 2, 12, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = () => now;
+        try
+        {
+            foreach (bool isOpen in (bool[])[true, false])
+            {
+                const int Hour = 3_600_000;
+                SpecialMatches.Hear(new() { enable = true, ontime = isOpen, tillEndMs = isOpen ? Hour : 0, tillNextMs = Hour });
+                Assert.Equal(isOpen, MatchOffer.MissingFor(new(PVPType.PVP1vs1Random)) == "");
+                now = now.AddHours(2);
+                Assert.Equal(!isOpen, MatchOffer.MissingFor(new(PVPType.PVP1vs1Random)) == "");
+            }
+        }
+        finally
+        {
+            DeviceClock.Device = usual;
+        }
+    }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json;
 
 namespace Vantorix.Tests;
 
@@ -81,6 +82,23 @@ public sealed class MatchJourneyTests : IDisposable
         string anna = TestProfile.Fresh();
         using Process first = Start("match-again", anna), second = Start("match-again", anna + "-berta");
         await Task.WhenAll(End(first), End(second));
+    }
+
+    [Fact]
+    public async Task What_lies_open_goes_before_the_room_is_left_and_before_a_battle_begins()
+    {
+        using Process game = Start("match-waits", TestProfile.Fresh());
+        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("Active = MatchRoom"))
+        {
+        }
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        string match;
+        do
+            match = berta.Hear<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) ? state.Deserialize<MatchState>()!.id : "";
+        while (match == "");
+        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }));
+        await End(game);
     }
 
     /// <summary>Killed, not asked to end: a server that may say goodbye tells its games more.</summary>

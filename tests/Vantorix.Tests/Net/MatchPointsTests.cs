@@ -66,14 +66,19 @@ public class MatchPointsTests
     [InlineData(true, false, 50)]
     public void Pilots_fly_along_in_matches_and_rest_in_races(bool isRace, bool flies, int rested)
     {
-        PilotManager.SetPilotUnlock(1, 1, PilotSource.NONE, null);
-        PilotManager.SetPilotUsing(1);
-        ItemManager.isActivePilot = isRace;
+        int[] crew = [21, 1, 4];
+        PilotManager.SetPilotUsing(crew[0]);
+        PilotManager.SetCoPilotUsing(1, crew[1]);
+        PilotManager.SetCoPilotUsing(2, crew[2]);
+        // As a battle before it has left them.
+        ItemManager.isActivePilot = ItemManager.isActiveCoPilot2 = isRace;
         int energy = ItemManager.GetPVPEnergy();
         Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10, race: isRace ? new(PvPSurvivalType.Survival30, false) : null)));
-        Assert.Equal((flies, rested, energy - 10), (ItemManager.isActivePilot, PilotManager.GetPilotEnergy(1), ItemManager.GetPVPEnergy()));
+        Assert.Equal((flies, flies, energy - 10), (ItemManager.isActivePilot, ItemManager.isActiveCoPilot2, ItemManager.GetPVPEnergy()));
+        Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.GetPilotEnergy(pilot)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
-        Assert.Equal((50, energy), (PilotManager.GetPilotEnergy(1), ItemManager.GetPVPEnergy()));
+        Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.GetPilotEnergy(pilot)));
+        Assert.Equal(energy, ItemManager.GetPVPEnergy());
     }
 
     [Theory]

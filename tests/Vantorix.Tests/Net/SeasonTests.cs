@@ -94,6 +94,14 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_comes_from_nowhere_and_stands_before_all_others()
+    {
+        server.Ask<UpdatePvPLeaderboardResponse>("nobody", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Nobody", pvpPoint = 99_999 } });
+        QueryPvPLeaderboardResponse board = server.Ask<QueryPvPLeaderboardResponse>("nobody", new QueryPvPLeaderboardRequest { global = true, size = 3 });
+        Assert.InRange(board.mine!.pvpPoint, 1, board.records.Where(static row => row.id != "nobody").Max(static row => row.pvpPoint));
+    }
+
+    [Fact]
     public void A_good_season_wins_the_twin_power_of_its_ship_for_good()
     {
         int[] Ships() => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(static ship => ItemManager.GetTwinPower(ship) == 1)];

@@ -62,6 +62,21 @@ public class ServerStateTests
     }
 
     [Fact]
+    public void Nobody_else_on_the_machine_reads_a_state_in_an_open_folder()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode Others = UnixFileMode.GroupRead | UnixFileMode.OtherRead;
+        using TestServer server = new();
+        server.Stop();
+        foreach (string file in Directory.GetFiles(server.Folder))
+            File.SetUnixFileMode(file, File.GetUnixFileMode(file) | Others);
+        server.Resume();
+        Save(server, "{1}");
+        Assert.DoesNotContain(Directory.GetFiles(server.Folder, "*.db*"), static file => (File.GetUnixFileMode(file) & Others) != 0);
+    }
+
+    [Fact]
     public void A_state_of_earlier_days_is_taken_over()
     {
         using TestServer server = new();

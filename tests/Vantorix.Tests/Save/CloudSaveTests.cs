@@ -322,6 +322,8 @@ public class CloudSaveTests : IDisposable
         MGMonoAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change("open sesame", reply => status = reply?.status ?? 1);
         TestServer.RunUntil(() => status >= 0);
         Assert.Equal(ReplyStatus.Ok, status);
+        // Whoever calls himself like the account is somebody else.
+        Assert.Equal(ReplyStatus.Refused, server.Ask<ChangePasswordResponse>("anna", new ChangePasswordRequest { tk = new string('k', 40) }).status);
         Play(first + "-second");
         Assert.Equal((Wrong, null), (TryToSignIn("anna", "open sesqme"), TryToSignIn("anna", "open sesame")));
 

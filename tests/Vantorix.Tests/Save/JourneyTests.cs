@@ -26,6 +26,11 @@ public class JourneyTests
         await Play(tablet, "journey/gift-code");
         await Play(laptop, "journey/restored");
 
+        // Nobody is told that all is lost while the server has it.
+        foreach (string file in Directory.GetFiles(laptop, "preferences*.json"))
+            File.WriteAllText(file, "damaged");
+        await Play(laptop, "journey/restored");
+
         // A new game stays new, without its folder too.
         await Play(laptop, "journey/new-game");
         await Play(laptop, "journey/beginner");

@@ -336,7 +336,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal([false, true], [ticket.Watched(), ticket.Watched()]);
         Assert.False(ticket.IsLeft());
         Assert.Equal([false, false], [chest.Watched(), chest.Watched()]);
-        Assert.Equal((false, "2/4"), (chest.IsLeft(), chest.Progress()));
+        Assert.Equal((false, (3, 4)), (chest.IsLeft(), chest.Step()));
         Assert.True(chest.Wait() > TimeSpan.Zero);
     }
 
@@ -361,7 +361,7 @@ public sealed class OfferTests : IDisposable
         ShopVideo.TakeAll([ShopGifts.Crystals[3]]);
         Assert.Equal((3, false), (DecodeData.Get(GAMESTATE.CRYSTAl), ShopGifts.Crystals[3].IsLeft()));
         ShopVideo.TakeAll([FreeToday.All[3]]);
-        Assert.Equal("1/4", FreeToday.All[3].Progress());
+        Assert.Equal((2, 4), FreeToday.All[3].Step());
     }
 
     [Fact]

@@ -49,6 +49,7 @@ public sealed class StarField : Component
             sheets.Add((sheet, speed, lean));
         }
         planet = Paint(Transform, "backgrounds/moon", 3, byDay: GameManager.Instance?.Mode.SkyPlanet == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1));
+        planet.ReachesOut = true;
         if (GameManager.Instance?.Mode.SkyPlanet is { } home)
             Rise(home);
         else

@@ -24,8 +24,8 @@ public partial class MGCanvasHUD
             OnClickBomb();
         if (Input.KeyDown(ShieldKey) && IsOffered(buttonShield))
             OnClickShield();
-        // Who steers without a finger has none to lift.
-        if ((Input.KeyDown(SlowKey) || (Input.CatchesPointer && Input.PointerDown)) && isAllowed)
+        // Who steers without a finger has none to lift. Where both mean a mine, they mean only that.
+        if ((Input.KeyDown(SlowKey) || (Input.CatchesPointer && Input.PointerDown)) && isAllowed && UIGameplay.instance is not { numBulletCircle: > 0 })
             GameManager.Instance.ActivateSlowMotion();
     }
 

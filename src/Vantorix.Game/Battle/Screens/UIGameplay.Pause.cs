@@ -72,7 +72,7 @@ public partial class UIGameplay : IBackStep
     {
         if (UISpinEndless.hasInstance)
             UISpinEndless.Instance.Hide();
-        if (UISpinEndless.hasInstance || ItemManager.isShowRate || isAgainstPlayers)
+        if (UISpinEndless.hasInstance || isAgainstPlayers)
             return;
         if (this.Shows(screen => screen.dialogSaveMe))
         {

@@ -22,6 +22,9 @@ public sealed class ClanPvPChat : Component
 
     public bool IsConnected => link is { IsOpen: true };
 
+    /// <summary>Nobody has answered, or not any more.</summary>
+    public bool IsLost { get; private set; }
+
     protected override void Start() => Connect();
 
     protected override void OnDestroy()
@@ -41,13 +44,18 @@ public sealed class ClanPvPChat : Component
     {
         LiveLink fresh = link = new();
         Await(true);
-        fresh.Opened.Add(() => Enter(ClanMatches.CanPay(News?.turns ?? ClanMatchRules.Turns)));
+        fresh.Opened.Add(() =>
+        {
+            IsLost = false;
+            Enter(ClanMatches.CanPay(News?.turns ?? ClanMatchRules.Turns));
+        });
         fresh.Heard.Add(Hear);
         fresh.Closed.Add(() =>
         {
             if (!this.IsAlive() || link != fresh)
                 return;
             Await(false);
+            IsLost = true;
             Changed.Raise();
             Invoke(nameof(Connect), TryAgain, unscaled: true);
         });

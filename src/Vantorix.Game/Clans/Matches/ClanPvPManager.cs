@@ -50,7 +50,7 @@ public sealed class ClanPvPManager : Component
         lists.SetActive(chat.News != null);
         if (chat.News is not { } news)
         {
-            txtNotice.Value = Say("clan_waiting");
+            txtNotice.Value = Say(chat.IsLost ? "txt_msg_server_error" : "clan_waiting");
             return;
         }
         score.Show(news.match);
@@ -66,10 +66,11 @@ public sealed class ClanPvPManager : Component
         stake.SetActive(bet != null);
         if (bet is { } next)
             (imgStake.Sprite, txtStake.Value) = (Sprite.Load(next.Currency == BetType.Gold ? "icons/gold" : "icons/crystal"), Number(next.Amount));
-        txtNotice.Value = !chat.IsConnected ? Say("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
-        IReadOnlyList<ClanLobbyMate> listed = page switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };
+        txtNotice.Value = chat.IsLost ? Say("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
+        Page? listedPage = chat.IsLost ? null : page;
+        IReadOnlyList<ClanLobbyMate> listed = listedPage switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };
         mates.Fill(rows, "UI/ClanOpponent", listed, (row, mate, _) => row.Show(mate, page == Page.Opponents && news.turns > 0, () => Challenge(mate)));
-        fights.Fill(rows, "UI/ClanFight", page == Page.Fights ? news.fights : [], static (row, fight, _) => row.Show(fight));
+        fights.Fill(rows, "UI/ClanFight", listedPage == Page.Fights ? news.fights : [], static (row, fight, _) => row.Show(fight));
     }
 
     /// <summary>In the server's order of who can be asked; of those, who is about as strong as the player comes first.</summary>

@@ -21,6 +21,8 @@ public sealed class BattlePilots : Component
             PilotManager.ResetPilotIndex();
         }
         ShowPortraits();
+        if (MatchFlow.Current != null)
+            MakeWay();
         if (!battle.bossRush)
             SendSquadAlong(battle);
         UIGameplay.OnPlayerRelife += HelpRevived;
@@ -41,6 +43,14 @@ public sealed class BattlePilots : Component
             if (isThere)
                 portraits[i].Sprite = PilotBook.Portrait(seats[i].Pilot);
         }
+    }
+
+    /// <summary>In a match one talks where they stand otherwise.</summary>
+    void MakeWay()
+    {
+        UIRect row = portraits[0].Transform.Parent!.Parent!.GameObject.Get<UIRect>()!;
+        row.AnchoredPosition = new(74, -116);
+        row.Transform.LocalScale = new(0.7f);
     }
 
     void SendSquadAlong(GameManager battle)

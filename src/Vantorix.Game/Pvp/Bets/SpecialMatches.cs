@@ -26,8 +26,13 @@ public static class SpecialMatches
         QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
         {
             GAMESTATE.championRoomSetting = champions;
-            if (random.enable)
-                told = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
+            Hear(random);
         });
+    }
+
+    internal static void Hear(PvPRandomSetting random)
+    {
+        if (random.enable)
+            told = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
     }
 }

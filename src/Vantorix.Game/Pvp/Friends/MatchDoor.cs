@@ -39,13 +39,16 @@ public static class MatchDoor
         link.Look(code);
     }
 
+    /// <summary>Why this player cannot come; empty if he can. In the super league all fly at full strength, so only a mate has to know his way.</summary>
+    internal static string MissingFor(MatchTerms terms, MatchCard? host) =>
+        terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - ItemManager.combatPower) > FarStronger ? Say("room_unlike")
+        : terms is { IsSuper: true, Form.Team: > 1 } && ItemManager.combatPower < MatchLeague.SuperPower ? Say("match_needs_power", Number(MatchLeague.SuperPower))
+        : "";
+
     static void Offer(string code, MatchTerms terms, MatchCard? host)
     {
-        if (terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - ItemManager.combatPower) > FarStronger)
-            ToastManager.instance.Show(Say("room_unlike"));
-        // There all fly at full strength, so only a mate has to know his way.
-        else if (terms is { IsSuper: true, Form.Team: > 1 } && ItemManager.combatPower < MatchLeague.SuperPower)
-            ToastManager.instance.Show(Say("match_needs_power", Number(MatchLeague.SuperPower)));
+        if (MissingFor(terms, host) is { Length: > 0 } missing)
+            ToastManager.instance.Show(missing);
         else if (terms.bet == 0)
             Enter(code);
         else if (MatchPurse.MayBet(terms))

@@ -68,6 +68,8 @@ public sealed partial class MatchFlow : Component
     }
 
     bool isMeeting;
+    int knocks;
+    double nextKnock;
 
     static MatchFlow Begin(MatchTerms terms)
     {
@@ -106,7 +108,7 @@ public sealed partial class MatchFlow : Component
             hasLostSeat = true;
             End(told.Outcome);
         });
-        World.MustWait = () => link.Room != null && link.Clock.IsGameAhead;
+        World.MustWait = () => link.Room != null ? link.Clock.IsGameAhead : Time.RealSinceStart < nextKnock;
     }
 
     void Refuse()
@@ -119,6 +121,12 @@ public sealed partial class MatchFlow : Component
         else if (isNew && link.Refusal == RoomRefusal.Taken)
         {
             link.Join(Terms.code);
+        }
+        else if (isNew && link.Refusal == RoomRefusal.Full && ++knocks < Patience)
+        {
+            // A friend still reads the result there.
+            nextKnock = Time.RealSinceStart + TryAgain;
+            Invoke(() => link.Join(Terms.code), TryAgain, unscaled: true);
         }
         else
         {
@@ -154,7 +162,7 @@ public sealed partial class MatchFlow : Component
         if (Outcome != null)
         {
             // The result is read as long as one likes. For another match with the same players one must be back in time.
-            if (State.phase == MatchPhase.Over && Left > 0)
+            if (IsAsked)
                 link.Return();
             return;
         }
@@ -273,7 +281,7 @@ public sealed partial class MatchFlow : Component
     bool HasCode => Terms.kind != PVPType.PvP1vs1Clan && RoomCodes.Read(Terms.code) != null;
 
     /// <summary>The room asks its players who wants another flight. Whoever is out before the end may say so at once.</summary>
-    bool IsAsked => link.Room != null && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && Left > 0 && (HasCode || State.end != MatchEnd.CalledOff)));
+    bool IsAsked => link.Room != null && Left > 0 && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff)));
 
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
     public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && Outcome != null && (link.Room == null ? HasCode : IsAsked && Me is { WantsAgain: false });

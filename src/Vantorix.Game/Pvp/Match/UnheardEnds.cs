@@ -30,8 +30,8 @@ static class UnheardEnds
 
     static string Change(string key, int change) => change == 0 ? "" : Say(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
 
-    static bool IsFree => PopupManager.Instance.popupStacks.Count == 0 && !WaitScene.isLoading
-        && (Scenes.Active == MatchHub.Scene || HomeController.instanceExists && HomeController.Instance is { IsSettled: true, IsIdle: true });
+    static bool IsFree => !WaitScene.isLoading && (HomeController.instanceExists ? HomeController.Instance is { IsSettled: true, IsIdle: true }
+        : Scenes.Active == MatchHub.Scene && PopupManager.Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar));
 
     static IEnumerator Show()
     {
