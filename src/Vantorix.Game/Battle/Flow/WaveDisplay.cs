@@ -7,7 +7,7 @@ public sealed class WaveDisplay : Component
 {
     const float ShownFor = 2, ReadFor = 4.5f;
 
-    public Text? roundText, waveText, loadStatusText, txtLevel, txtMode;
+    public Text? waveText, loadStatusText, txtLevel, txtMode;
     public GameObject? titleWave, titleLevel;
 
     /// <summary>What a mode asks of the player.</summary>
@@ -20,14 +20,11 @@ public sealed class WaveDisplay : Component
 
     static WaveDisplay? instance;
 
-    Vector2 placeOfCount;
-
     public static WaveDisplay? Instance => instance.IsAlive() ? instance : null;
 
     protected override void Wake()
     {
         instance = this;
-        placeOfCount = waveText?.Rect.AnchoredPosition ?? Vector2.Zero;
         titleWave?.SetActive(false);
         titleLevel?.SetActive(false);
         titleLast?.SetActive(false);
@@ -66,12 +63,8 @@ public sealed class WaveDisplay : Component
     {
         if (GameManager.Instance.Mode.WaveTitle(waveIndex + 1, waveLength) is not { } title)
             return;
-        Write(waveText, title);
-        // A word needs no "wave" before it, and stands in the middle.
-        bool isNumber = char.IsAsciiDigit(title[0]);
-        Write(roundText, isNumber ? Say("msg_wave") : "");
-        if (waveText != null)
-            (waveText.Rect.AnchoredPosition, waveText.Anchor) = isNumber ? (placeOfCount, TextAnchor.MiddleLeft) : (Vector2.Zero, TextAnchor.MiddleCenter);
+        // A word needs no "wave" before it.
+        Write(waveText, char.IsAsciiDigit(title[0]) ? $"<color=#7FD8FF>{Say("msg_wave")}</color> {title}" : title);
         Show(titleWave);
         bool isBoss = LevelManager.Instance.spawnEnemys.ElementAtOrDefault(waveIndex) == null;
         if (!isBoss && waveIndex == waveLength - 1 && !LevelManager.Instance.endless)
