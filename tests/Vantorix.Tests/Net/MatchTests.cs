@@ -86,6 +86,8 @@ public class MatchTests : IDisposable
         berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
         string match = Await(anna, MatchPhase.Loading).id;
         berta.Say(new RoomWish(RoomDoor.Leave));
+        // By the time of the last word a game knows whether its room has run out.
+        Assert.InRange(Hear(berta, static news => news.c == RoomDoor.Left).t, 1000, 60_000);
         Assert.Equal(MatchEnd.CalledOff, Await(anna, MatchPhase.Over).end);
         foreach (LiveVisitor player in server.Visitors)
         {

@@ -105,8 +105,7 @@ public class RoomTests : IDisposable
         here.Hear();
         elsewhere.Say(Search(8));
         elsewhere.Hear();
-        // By its time the game knows whether the room has run out.
-        Assert.True(here.Hear<RoomNews>() is { c: RoomDoor.Left, t: > 0 });
+        Assert.Equal(RoomDoor.Left, here.Hear<RoomNews>().c);
     }
 
     /// <summary>Changed and cut-off messages, each from somebody who is in a room: the others go on meeting each other.</summary>

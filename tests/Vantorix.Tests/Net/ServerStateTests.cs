@@ -73,7 +73,7 @@ public class ServerStateTests
             File.SetUnixFileMode(file, File.GetUnixFileMode(file) | Others);
         server.Resume();
         Save(server, "{1}");
-        Assert.DoesNotContain(Directory.GetFiles(server.Folder, "*.db*"), static file => (File.GetUnixFileMode(file) & Others) != 0);
+        Assert.DoesNotContain(Directory.GetFiles(server.Folder, "*.db*"), static file => !OperatingSystem.IsWindows() && (File.GetUnixFileMode(file) & Others) != 0);
     }
 
     [Fact]

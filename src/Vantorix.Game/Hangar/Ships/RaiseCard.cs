@@ -27,7 +27,7 @@ public class RaiseCard : Component
     /// <summary>The price moves up for what a payment leaves of the savings.</summary>
     void ShowSavings(string? left)
     {
-        const float Up = 12;
+        const float Up = 14;
         txtSavings.GameObject.SetActive(left != null);
         txtSavings.Value = left ?? "";
         price.Get<UIRect>()!.AnchoredPosition = new(0, left != null ? Up : 0);
