@@ -8,14 +8,14 @@ public sealed class GoOnKeyTests : IDisposable
 
     public GoOnKeyTests() => Begin();
 
-    void Begin()
+    void Begin(int level = Level)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         ItemManager.InitInstance();
         ItemManager.BeginRun();
-        TypicalPlayers.Become(Level);
+        TypicalPlayers.Become(level);
         SyncDataUtil.SetNameUser("Pilot");
         DecodeData.Set(GAMESTATE.GOLD, Gold);
         DecodeData.Set(GAMESTATE.CRYSTAl, Crystals);
@@ -36,11 +36,13 @@ public sealed class GoOnKeyTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void From_one_battle_to_the_next_no_mouse_is_needed(bool isWon)
+    [InlineData(Level, true)]
+    [InlineData(Level, false)]
+    [InlineData(4, true)]
+    public void From_one_battle_to_the_next_no_mouse_is_needed(int level, bool isWon)
     {
-        GameManager.levelScene = Level;
+        Begin(level);
+        GameManager.levelScene = level;
         Scenes.Load("Level");
         TestShip.Run(2);
         GameManager before = GameManager.Instance;
@@ -55,7 +57,7 @@ public sealed class GoOnKeyTests : IDisposable
             TestShip.Run(1.5f);
             Press(presses % 2 == 0 ? Key.Enter : Key.Space);
         }
-        Assert.Equal(("Level", isWon ? Level + 1 : Level), (Scenes.Active, GameManager.levelScene));
+        Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.Active, GameManager.levelScene));
     }
 
     [Fact]

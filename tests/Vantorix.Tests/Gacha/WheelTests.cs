@@ -58,6 +58,34 @@ public class WheelTests
     }
 
     [Fact]
+    public void Turns_that_a_subscriber_has_flown_for_wait_until_he_takes_them()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        MGEncryptedData.SetInt("FirstShowSpinEndgame", 1);
+        InAppManager.Pay(ProductCatalog.Find("subbattle")!);
+        for (int battle = 0; battle < 2; battle++)
+        {
+            (GameManager.levelScene, GameManager.difficultLevelCampaign) = (40, 0);
+            Scenes.Load("Level");
+            TestShip.Run(2);
+            GameManager.Instance.Win();
+        }
+        UISpinEndgame.Show(null);
+        for (int press = 0; press < 5 && UISpinEndgame.hasInstance; press++)
+        {
+            TestShip.Run(1);
+            UISpinEndgame.Instance.btnSpinFree.OnClick.Raise();
+            TestShip.Run(6);
+            UIRewardAll.instance.ClickClaim();
+            TestShip.Run(2);
+        }
+        Assert.Equal((2, false), (MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), UISpinEndgame.IsDue));
+    }
+
+    [Fact]
     public void The_event_of_the_wheel_comes_and_goes_with_the_calendar_and_is_new_each_year()
     {
         TestProfile.Fresh();

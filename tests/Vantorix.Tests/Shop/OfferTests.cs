@@ -204,14 +204,21 @@ public sealed class OfferTests : IDisposable
     public void The_battle_subscription_brings_its_wheel_and_its_race_until_its_end_and_no_longer()
     {
         static int FreeRaces() => new SurvivalJoinCost().FreeTurnsLeft;
+        static int Turns()
+        {
+            int before = UISpinEndgame.Waiting;
+            UISpinEndgame.Earn();
+            return UISpinEndgame.Waiting - before;
+        }
         // The very first day has more of them.
         FreeRaces();
         DeviceClock.Device = static () => Noon.AddDays(1);
-        (bool, int) usual = (UISpinEndgame.IsDue, FreeRaces());
+        (int, int) usual = (0, FreeRaces());
+        Assert.Equal(usual, (Turns(), FreeRaces()));
         InAppManager.Pay(ProductCatalog.Find("subbattle")!);
-        Assert.Equal((true, usual.Item2 + 1), (UISpinEndgame.IsDue, FreeRaces()));
+        Assert.Equal((1, usual.Item2 + 1), (Turns(), FreeRaces()));
         DeviceClock.Device = static () => Noon.AddDays(8).AddMinutes(1);
-        Assert.Equal(usual, (UISpinEndgame.IsDue, FreeRaces()));
+        Assert.Equal(usual, (Turns(), FreeRaces()));
     }
 
     [Fact]

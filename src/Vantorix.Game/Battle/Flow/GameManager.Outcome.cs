@@ -87,6 +87,8 @@ public partial class GameManager
         Ended = how;
         TimeScale.Release(SlowMotionOwner);
         UpdateEndingGameProfile(how == BattleEnd.Won);
+        if (!isTrial)
+            UISpinEndgame.Earn();
         SpendLoadout();
         return true;
     }

@@ -46,7 +46,7 @@ public sealed partial class BattleResult
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             btnExtra.GameObject.SetActive(false);
             open();
-            if (!isWheel && UISpinEndgame.IsSubscribed && UISpinEndgame.IsDue)
+            if (!isWheel && UISpinEndgame.Waiting > 0 && UISpinEndgame.IsDue)
                 ShowExtra(Sprite.Load("icons/wheel"), "gacha_wheel", TurnWheel);
         });
     }

@@ -32,6 +32,7 @@ public sealed partial class GoOnKey : Component
 
     /// <summary>Last comes a cover over everything, which any press lifts.</summary>
     static int LookOf(Button button) => button.Get<Image>() is not { } image ? -1
+        : button.Get<GoOnMark>() != null ? Looks.Length
         : image.Sprite is { } sprite ? Array.IndexOf(Looks, sprite.Name)
         : button.Rect.WorldBounds.Size.X >= 2 * Camera.ViewHalfWidth ? Looks.Length : -1;
 

@@ -26,16 +26,32 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     /// <summary>A turn after every battle, whatever else lies beside its result.</summary>
     public static bool IsSubscribed => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
-    const string TurnedKey = "FirstShowSpinEndgame";
+    const string TurnedKey = "FirstShowSpinEndgame", WaitingKey = "SpinEndgameWaiting";
 
-    static bool IsFree => MGEncryptedData.GetInt(TurnedKey) == 0 || IsSubscribed;
+    static bool HasTurned => MGEncryptedData.GetInt(TurnedKey) != 0;
+
+    /// <summary>Turns that were paid for. They wait until they are taken, also when the subscription has ended.</summary>
+    internal static int Waiting
+    {
+        get => MGEncryptedData.GetInt(WaitingKey);
+        private set => MGEncryptedData.SetInt(WaitingKey, value);
+    }
+
+    /// <summary>A battle has ended.</summary>
+    public static void Earn()
+    {
+        if (IsSubscribed)
+            Waiting++;
+    }
+
+    static bool IsFree => !HasTurned || Waiting > 0;
 
     /// <summary>The first turn is a present, and waits until it is taken.</summary>
-    static bool IsFirst => GameManager.Instance is { isCampaign: true } && MGEncryptedData.GetInt(TurnedKey) == 0;
+    static bool IsFirst => GameManager.Instance is { isCampaign: true } && !HasTurned;
 
     /// <summary>After this battle there is a turn.</summary>
     public static bool IsDue => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && IronSourceManager.IsRewardVideoAvailable()
-        && (IsFirst || IsSubscribed && !IsSilenced || Panel is { isShowSpinEndgame: true });
+        && (IsFirst || Waiting > 0 && !IsSilenced || Panel is { isShowSpinEndgame: true });
 
     public static void Show(Action? callback)
     {
@@ -48,8 +64,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     protected override void Start()
     {
-        table = BattleWheel.Make(Panel is { isShowCrystal: true });
-        wheel.Show(table, "wheel-battle");
+        Fill();
         btnSpin.OnClick.Set(Watch);
         btnSpinFree.OnClick.Set(Turn);
         btnSkip.OnClick.Set(Skip);
@@ -68,11 +83,18 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         SetInfo();
     }
 
+    void Fill()
+    {
+        table = BattleWheel.Make(Panel is { isShowCrystal: true });
+        wheel.Show(table, "wheel-battle");
+    }
+
     static void Wait(string key, int minutes) => ItemManager.WriteTimestamp(key, TimeFromToGoogle.Instance.Now.AddMinutes(minutes));
 
     void SetInfo()
     {
         btnSpinFree.GameObject.SetActive(!isTurning && IsFree);
+        btnSpinFree.Get<Text>()!.Value = Say("btn_free") + (Waiting > 1 ? $" x{Waiting}" : "");
         btnSpin.GameObject.SetActive(!isTurning && !IsFree);
         btnSkip.GameObject.SetActive(!isTurning);
         btnSubBattle.GameObject.SetActive(!isTurning && !IsSubscribed && HomeWays.Level >= PiggyBank.FirstLevel);
@@ -96,6 +118,8 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     {
         if (isTurning)
             return;
+        if (HasTurned && Waiting > 0)
+            Waiting--;
         MGEncryptedData.SetInt(TurnedKey, 1);
         int place = BattleWheel.Draw(table);
         RewardList gift = BattleWheel.Give(table.Slots[place].Good);
@@ -103,7 +127,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
             UpdateProfileBehaviour.instance.OnSpinEndGame(0, place + 1, gift.BindingToken);
         UIDoubleGold.SetTime();
         if (Panel is { } panel)
-            panel.isShowSpinEndgame = false;
+            panel.isShowSpinEndgame = panel.isShowCrystal = false;
         isTurning = true;
         SetInfo();
         wheel.TurnTo(place, () =>
@@ -120,7 +144,16 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         if (!hasInstance)
             return;
         Instance.isTurning = false;
-        Instance.Leave();
+        if (Waiting > 0)
+            Instance.TurnAgain();
+        else
+            Instance.Leave();
+    }
+
+    void TurnAgain()
+    {
+        Fill();
+        SetInfo();
     }
 
     void Skip()
