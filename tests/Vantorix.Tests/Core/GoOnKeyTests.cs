@@ -113,7 +113,7 @@ public sealed class GoOnKeyTests : IDisposable
         PopupDonate.Instance.Show(_ => decided++);
         PressOften();
         PopupDonate.Instance.Hide();
-        SavedGamePopup.Instance.SetData(new SyncData { level = 9 }, new SyncData { level = 12 }, _ => decided++);
+        SavedGamePopup.Instance.SetData(new(), new(), _ => decided++);
         PressOften();
         Assert.Equal((0, true), (decided, SavedGamePopup.hasInstance));
 
