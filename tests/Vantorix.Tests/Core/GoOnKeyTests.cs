@@ -105,6 +105,20 @@ public sealed class GoOnKeyTests : IDisposable
         Assert.DoesNotContain("yes", said);
     }
 
+    [Fact]
+    public void A_golden_difficulty_behind_a_lock_is_no_way_on()
+    {
+        ItemManager.isBackBoss = true;
+        Scenes.Load("ChoseLevel");
+        int presses = 0;
+        for (; presses < 10 && Scenes.Active != "BossCampaign"; presses++)
+        {
+            TestShip.Run(1.5f);
+            Press(Key.Enter);
+        }
+        Assert.True(presses < 10, Scenes.Active);
+    }
+
     /// <summary>Its golden buttons name no price.</summary>
     [Fact]
     public void It_neither_gives_away_nor_chooses_between_two_games()
