@@ -119,6 +119,26 @@ public sealed class GoOnKeyTests : IDisposable
         Assert.True(presses < 10, Scenes.Active);
     }
 
+    [Theory]
+    [InlineData("Terra")]
+    [InlineData("Guardian")]
+    [InlineData("Daily")]
+    [InlineData("Hell")]
+    public void Beside_the_campaign_a_victory_leads_on_as_well(string name)
+    {
+        SideLevels.Of(name).Begin(1);
+        TestShip.Run(2);
+        GameManager before = GameManager.Instance;
+        before.ClearField();
+        TestShip.Run(7);
+        for (int press = 0; press < 12 && !(GameManager.hasInstance && GameManager.Instance != before); press++)
+        {
+            TestShip.Run(1.5f);
+            Press(Key.Enter);
+        }
+        Assert.True(GameManager.hasInstance && GameManager.Instance != before, Scenes.Active);
+    }
+
     /// <summary>Its golden buttons name no price.</summary>
     [Fact]
     public void It_neither_gives_away_nor_chooses_between_two_games()

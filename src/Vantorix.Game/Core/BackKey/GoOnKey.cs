@@ -22,7 +22,7 @@ public sealed partial class GoOnKey : Component
 
     protected override void Update()
     {
-        if ((Input.KeyDown(Key.Enter) || Input.KeyDown(Key.Space)) && !GameManager.isPlaying)
+        if ((Input.KeyDown(Key.Enter) || Input.KeyDown(Key.Space)) && (!GameManager.isPlaying || GameManager.IsDecided))
             Find()?.Click();
     }
 
@@ -37,7 +37,7 @@ public sealed partial class GoOnKey : Component
         : button.Rect.WorldBounds.Size.X >= 2 * Camera.ViewHalfWidth ? Looks.Length : -1;
 
     static bool IsForHands(Button button) => button.GetInParent<IKeptFromKeys>()?.Keeps(button) == true
-        || button.Get<Image>()!.Sprite?.Name != NextLevel && ShowsPriceOrLock(button.Transform);
+        || button.Get<Image>()!.Sprite?.Name != NextLevel && button.Get<GoOnMark>() == null && ShowsPriceOrLock(button.Transform);
 
     /// <summary>Energy is no price: it is there to be flown with.</summary>
     static bool ShowsPriceOrLock(Transform part)
