@@ -28,7 +28,7 @@ public sealed partial class GoOnKey : Component
 
     /// <summary>Of equal ones the lowest: there the way goes on, and what lies above is a gift that can wait.</summary>
     internal static Button? Find() => GameObject.FindAll<Button>().Where(static button => LookOf(button) >= 0 && button.IsWithinReach(JustAppeared) && !IsForHands(button))
-        .OrderBy(LookOf).ThenByDescending(static button => MathF.Round(button.Rect.WorldBounds.Size.X, 1)).ThenBy(static button => button.Rect.WorldBounds.Center.Y).FirstOrDefault();
+        .OrderBy(LookOf).ThenByDescending(static button => button.Rect.Size.X).ThenBy(static button => button.Rect.WorldBounds.Center.Y).FirstOrDefault();
 
     /// <summary>Last comes a cover over everything, which any press lifts.</summary>
     static int LookOf(Button button) => button.Get<Image>() is not { } image ? -1

@@ -16,9 +16,6 @@ public partial class MGBossVariant
         return copy;
     }
 
-    /// <summary>Who has his time need not fire as if it were short.</summary>
-    const float UnhurriedFire = 0.65f;
-
     bool IsMeasured => seconds > 0 && GameManager.Instance.Mode.MeasuresBosses;
 
     /// <summary>A boss of plain enemies keeps their proportions.</summary>
@@ -31,10 +28,8 @@ public partial class MGBossVariant
         {
             enemy.SetHp(enemy.hp / total * maxHP);
             enemy.SetBulletSpeedMult(bulletSpeedMult);
-            if (!IsMeasured)
-                continue;
-            enemy.endurance = endurance ??= new BossEndurance(seconds, enemies.Count);
-            enemy.SetFireRateMult(UnhurriedFire);
+            if (IsMeasured)
+                enemy.endurance = endurance ??= new BossEndurance(seconds, enemies.Count);
         }
         BossBreath.Give(enemies[0], breath);
     }
