@@ -43,7 +43,7 @@ public sealed class BoosterButton : Component
         plate.Sprite = Sprite.Load(chosen ? "ui/panel-card-selected" : "ui/panel-card");
         chosenMark.SetActive(chosen);
         icon.Sprite = Sprite.Load(booster.Kinds[Math.Clamp(booster.Kind, 0, booster.Kinds.Length - 1)].Sprite);
-        count.Value = booster.IsFree && booster.Kind == 0 ? "∞" : booster.Left;
+        count.Value = booster.IsFree && booster.Kind == 0 ? "∞" : "x" + Math.Max(0, booster.Owned);
     }
 
     internal bool Shows(LoadoutBooster other) => booster == other;

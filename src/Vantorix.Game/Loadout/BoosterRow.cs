@@ -16,7 +16,7 @@ public sealed class BoosterRow : Component
         icon.Sprite = Sprite.Load(booster.Kinds[0].Sprite);
         (txtName.Value, txtAbout.Value) = (info.Name, info.About);
         taken.SetActive(booster.IsChosen());
-        txtOwned.Value = booster.Left;
+        txtOwned.Value = booster.Owned > 0 || !booster.IsChosen() ? "x" + Math.Max(0, booster.Owned) : "";
         money.GameObject.SetActive(booster.IsUnlocked);
         money.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
         txtPrice.Value = booster.IsUnlocked ? Number(price.Gold + price.Crystals) : Say(LocalizationKey.title_level_with_value, booster.FromLevel);

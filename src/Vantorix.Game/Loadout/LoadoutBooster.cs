@@ -26,9 +26,6 @@ sealed record LoadoutBooster(
     public int Kind => GetKind?.Invoke() ?? 0;
     public int Owned => Rewards.Owned(Stock);
 
-    /// <summary>How many more there are; nothing beside the last one, which comes along.</summary>
-    public string Left => Owned > 0 || !IsChosen() ? "x" + Math.Max(0, Owned) : "";
-
     public static int PiecesOf(int kind) => kind + 1;
 
     /// <summary>Takes it from the stock, or refuses.</summary>

@@ -105,6 +105,28 @@ public sealed class GoOnKeyTests : IDisposable
         Assert.DoesNotContain("yes", said);
     }
 
+    /// <summary>Its golden buttons name no price.</summary>
+    [Fact]
+    public void It_neither_gives_away_nor_chooses_between_two_games()
+    {
+        int decided = 0;
+        PopupDonate.Instance.Show(_ => decided++);
+        PressOften();
+        PopupDonate.Instance.Hide();
+        SavedGamePopup.Instance.SetData(new(), new(), _ => decided++);
+        PressOften();
+        Assert.Equal((0, true), (decided, SavedGamePopup.hasInstance));
+
+        void PressOften()
+        {
+            for (int press = 0; press < 4; press++)
+            {
+                TestShip.Run(1);
+                Press(press % 2 == 0 ? Key.Enter : Key.Space);
+            }
+        }
+    }
+
     /// <summary>Whatever way from the home screen, and however often.</summary>
     [Fact]
     public void It_never_pays()
