@@ -29,8 +29,8 @@ static class ClanGate
         if (!Closed.Tell(BFlag.clan))
             UIInputName.Before(() => ClanDeals.Make(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }, static () =>
             {
-                if (!ClanHomeManager.ReadAgain())
-                    ToastManager.instance.Show(Say("clan_asked_now"), 3);
+                ClanHomeManager.ReadAgain();
+                ToastManager.instance.Show(Say("clan_asked_now"), 3);
             }));
     }
 

@@ -105,6 +105,40 @@ public sealed class GoOnKeyTests : IDisposable
         Assert.DoesNotContain("yes", said);
     }
 
+    [Fact]
+    public void A_golden_difficulty_behind_a_lock_is_no_way_on()
+    {
+        ItemManager.isBackBoss = true;
+        Scenes.Load("ChoseLevel");
+        int presses = 0;
+        for (; presses < 10 && Scenes.Active != "BossCampaign"; presses++)
+        {
+            TestShip.Run(1.5f);
+            Press(Key.Enter);
+        }
+        Assert.True(presses < 10, Scenes.Active);
+    }
+
+    [Theory]
+    [InlineData("Terra")]
+    [InlineData("Guardian")]
+    [InlineData("Daily")]
+    [InlineData("Hell")]
+    public void Beside_the_campaign_a_victory_leads_on_as_well(string name)
+    {
+        SideLevels.Of(name).Begin(1);
+        TestShip.Run(2);
+        GameManager before = GameManager.Instance;
+        before.ClearField();
+        TestShip.Run(7);
+        for (int press = 0; press < 12 && !(GameManager.hasInstance && GameManager.Instance != before); press++)
+        {
+            TestShip.Run(1.5f);
+            Press(Key.Enter);
+        }
+        Assert.True(GameManager.hasInstance && GameManager.Instance != before, Scenes.Active);
+    }
+
     /// <summary>Its golden buttons name no price.</summary>
     [Fact]
     public void It_neither_gives_away_nor_chooses_between_two_games()
