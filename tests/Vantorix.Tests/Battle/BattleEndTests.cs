@@ -33,6 +33,7 @@ public class BattleEndTests
     [InlineData(20, 1, 60_000, 0, 0, 0)]
     [InlineData(20, 2, 60_000, 5, 3000, 3500)]
     [InlineData(20, 2, 2500, 4, 2000, 2500)]
+    [InlineData(20, 2, 1000, 0, 0, 0)]
     [InlineData(19, 2, 60_000, 0, 0, 0)] // he has won it before
     public void The_second_defeat_names_what_helps_and_can_be_paid(int level, int defeats, int gold, int ship, int price, int priceWhenHard)
     {
