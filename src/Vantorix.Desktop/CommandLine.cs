@@ -13,10 +13,16 @@ public sealed class CommandLine
     /// <summary>Where the server is: another machine, or a port of this one.</summary>
     public string? Server { get; private set; }
 
+    /// <summary>It starts none when the one on this machine is gone.</summary>
+    public bool IsGuest { get; private set; }
+
     /// <summary>Options for a server that this game starts.</summary>
     public List<string> ForServer { get; } = [];
 
     public bool Headless { get; private set; }
+
+    /// <summary>Without a window, too, time goes by as in one.</summary>
+    public bool Steady { get; private set; }
     public bool CheckData { get; private set; }
     public bool Unbuilt { get; private set; }
     public bool Rehearse { get; private set; }
@@ -47,9 +53,11 @@ public sealed class CommandLine
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
         new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
         new("--server", "ADDRESS", "joins the server there, such as 192.168.1.7; \"none\" plays without", (c, v) => c.Server = v),
+        new("--guest", null, "leaves it to others to start the server on this machine", (c, _) => c.IsGuest = true),
         new("--clock", "+3d12h", "sets the clock of the server that it starts ahead", (c, v) => c.ForServer.AddRange(["--clock", v])),
         new("--hurry", "N", "makes that clock run N times as fast", (c, v) => c.ForServer.AddRange(["--hurry", v])),
         new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
+        new("--steady", null, "makes --headless no faster than a window, for who plays with others", (c, _) => c.Steady = true),
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
         new("--rehearse", null, "prepares pictures and code for quick starts, for ./play", (c, _) => c.Rehearse = true),

@@ -121,7 +121,7 @@ public static class Launcher
         {
             while (World.MustWait?.Invoke() == true)
                 Thread.Sleep(1);
-            if (ServerLink.IsAwaited || Prefs.IsWriting)
+            if (ServerLink.IsAwaited || Prefs.IsWriting || line.Steady)
                 Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
             Go(line, driver);
             World.Tick();

@@ -25,7 +25,7 @@ static class LocalServer
         Uri address = new(ServerLink.AddressOf(line.Server ?? Here));
         if (line.ForServer.Count > 0)
             MoveClock(address, line.ForServer);
-        ServerLink.Open(address.ToString(), address.IsLoopback ? new OwnServer(ReadBuild, () => Start(address.Port, line.ForServer)) : null);
+        ServerLink.Open(address.ToString(), address.IsLoopback && !line.IsGuest ? new OwnServer(ReadBuild, () => Start(address.Port, line.ForServer)) : null);
     }
 
     /// <summary>A server that runs already is told; one that is still to be started gets the same as options.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 
@@ -14,6 +15,9 @@ public sealed class Driver
 
     /// <summary>Seconds until something that does not come is a failure. A script says so where it waits for something long.</summary>
     float patience = 30;
+
+    /// <summary>As long at least, in real seconds: a server and other players need their time, however fast this game runs.</summary>
+    const double LeastPatience = 30;
 
     public Driver(IEnumerable<string> script, IHand hand)
     {
@@ -69,8 +73,9 @@ public sealed class Driver
         string rest = string.Join(' ', words[1..]);
         return words[0] switch
         {
-            "scene" => Until(() => Scenes.Active == rest, $"the scene is still \"{Scenes.Active}\""),
+            "scene" => Until(() => Scenes.Active == rest, () => $"the scene is still \"{Scenes.Active}\""),
             "until" => Until(() => GameObject.Find(rest) != null, "it did not appear"),
+            "await" => Await(words),
             "gone" => Until(() => GameObject.Find(rest) == null, "it is still there"),
             "patience" => Do(() => patience = Number(rest)),
             "tap" => Tap(words),
@@ -116,14 +121,36 @@ public sealed class Driver
         yield break;
     }
 
-    IEnumerator Until(Func<bool> condition, string complaint)
+    IEnumerator Until(Func<bool> condition, string complaint) => Until(condition, () => complaint);
+
+    IEnumerator Until(Func<bool> condition, Func<string> complaint)
     {
+        Stopwatch passed = Stopwatch.StartNew();
         for (double end = Time.UnscaledNow + patience; !condition();)
         {
-            if (Time.UnscaledNow > end)
-                throw new DriveException($"{complaint} after {patience} s");
+            if (Time.UnscaledNow > end && passed.Elapsed.TotalSeconds > LeastPatience)
+                throw new DriveException($"{complaint()} after {patience} s");
             yield return null;
         }
+    }
+
+    /// <summary>Until that may be expected.</summary>
+    IEnumerator Await(string[] words)
+    {
+        string found = "";
+        return Until(() =>
+        {
+            try
+            {
+                Expect(words);
+                return true;
+            }
+            catch (DriveException notYet)
+            {
+                found = notYet.Message;
+                return false;
+            }
+        }, () => found);
     }
 
     static IEnumerator WaitFor(float seconds)
@@ -188,7 +215,7 @@ public sealed class Driver
     {
         int sign = Array.FindIndex(words, w => w is "==" or "!=" or "<" or ">");
         if (sign < 2)
-            throw new DriveException("expect takes PATH.Component.member == VALUE");
+            throw new DriveException($"{words[0]} takes PATH.Component.member == VALUE");
         string found = Probe.Read(string.Join(' ', words[1..sign]));
         if (!Probe.Compare(found, words[sign], string.Join(' ', words[(sign + 1)..])))
             throw new DriveException($"it is {found}");

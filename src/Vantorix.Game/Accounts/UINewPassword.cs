@@ -7,7 +7,11 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
     public Text txtProblem = null!;
     public Button btnOk = null!;
 
-    public void Show() => Show(null, true, null);
+    public void Show()
+    {
+        Tell("account_stay_signed_in");
+        Show(null, true, null);
+    }
 
     public void OnClickOk()
     {

@@ -10,13 +10,13 @@ public static class CampaignEnd
     public static bool IsReached => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + SyncDataUtil.MAX_LEVEL, 0) > 0;
 
     /// <summary>The first of the levels with the fewest stars; 0 when none lacks one.</summary>
-    public static int NextStar
+    public static int NextStar => NextStarAfter(0);
+
+    /// <summary>The same, looked for from that level on, and then from the beginning.</summary>
+    public static int NextStarAfter(int played)
     {
-        get
-        {
-            int level = Enumerable.Range(1, SyncDataUtil.MAX_LEVEL).MinBy(UIChooseLevel.StarsOf);
-            return UIChooseLevel.StarsOf(level) < AllStars ? level : 0;
-        }
+        int level = Enumerable.Range(played, SyncDataUtil.MAX_LEVEL).Select(static place => place % SyncDataUtil.MAX_LEVEL + 1).MinBy(UIChooseLevel.StarsOf);
+        return UIChooseLevel.StarsOf(level) < AllStars ? level : 0;
     }
 
     /// <summary>Who flew before battles were counted has at least won every level.</summary>

@@ -30,14 +30,9 @@ static class ClanExchange
     {
         RewardList rewards = new();
         if (PieceOf(good) is { } item)
-        {
-            item.AddPieces(1, ItemSource.Iap, rewards.BindingToken);
-            rewards.ShowPieces(item, 1);
-        }
+            MatrixPieces.Add(item, 1, rewards);
         else
-        {
             rewards.Grant(IdOf(good), AmountOf(good), TransactionSource.ShopClan);
-        }
         AnalysticManager.Instance.BuyItemInShopCLan((int)good);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnBuyClanItem(good, rewards.BindingToken);

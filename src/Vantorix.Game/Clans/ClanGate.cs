@@ -6,7 +6,7 @@ static class ClanGate
     /// <param name="ownClan">0 for who is in none.</param>
     public static ClanChoice? ChoiceFor(ClanInfo clan, int ownClan, bool hasAsked) =>
         ownClan != 0 ? ownClan == clan.clanId ? null : ClanMatches.ChoiceFor(clan)
-        : hasAsked ? new("clan_cancel", () => Cancel(clan))
+        : hasAsked ? new("clan_take_back", () => Cancel(clan))
         : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) { IsDim = !HomeWays.Clan.IsOpen || HomeWays.Level < clan.reqLevel }
         : null;
 
@@ -29,8 +29,8 @@ static class ClanGate
         if (!Closed.Tell(BFlag.clan))
             UIInputName.Before(() => ClanDeals.Make(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }, static () =>
             {
-                if (!ClanHomeManager.ReadAgain())
-                    ToastManager.instance.Show(Say("clan_asked_now"), 3);
+                ClanHomeManager.ReadAgain();
+                ToastManager.instance.Show(Say("clan_asked_now"), 3);
             }));
     }
 

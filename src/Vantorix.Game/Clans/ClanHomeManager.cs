@@ -5,7 +5,7 @@ public sealed partial class ClanHomeManager : Component
 {
     enum Page { Own, Members, Help, Clans }
 
-    const float SecondsToNextTry = 5, SecondsBetweenLooks = 10, BelowNotice = -70, BelowAsked = -440;
+    const float SecondsToNextTry = 5, SecondsBetweenLooks = 10, BelowNotice = -70, BelowAsked = -440, MiddleOfNotice = 90;
 
     public HangarTab[] tabs = [];
     public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
@@ -144,6 +144,7 @@ public sealed partial class ClanHomeManager : Component
         float bar = page == Page.Clans ? 66 : 0;
         UIRect list = listPage.Get<UIRect>()!;
         (list.AnchoredPosition, list.SizeDelta) = (new Vector2(0, -(254 + bar) / 2), new Vector2(0, -(294 + bar)));
+        txtNotice.Get<UIRect>()!.AnchoredPosition = new Vector2(0, MiddleOfNotice - bar);
         homeless.SetActive(!isIn && page != Page.Clans);
         homeless.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? BelowAsked : BelowNotice);
         if (isWaiting)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What one turn brought. No reward: the light stopped on something that is complete.</summary>
+/// <summary>What one turn brought.</summary>
 public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll Gift, MatrixItem? PieceOf);
 
 /// <summary>
@@ -90,12 +90,11 @@ public static class MatrixBoard
 
     static MatrixPrize Grant(int slot, string bindingToken)
     {
-        if (ItemOf(slot) is not { } item)
+        // What a turn completes stays on the board for the rest of the hour, and stones stand in for it, too.
+        if (ItemOf(slot) is not { IsOwned: false } item)
             return new MatrixPrize(slot, Rewards.Grant(ItemManager.GetTypeStoneRandom(), 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, null);
         if (!item.IsInPieces)
             return new MatrixPrize(slot, Rewards.Grant(item.Reward, 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, null);
-        if (item.IsOwned)
-            return new MatrixPrize(slot, TypeRewardAll.NONE, TypeRewardAll.NONE, null);
         item.AddPieces(1, ItemSource.Matrix, bindingToken);
         Rewards.Grant(item.Gift, 1, TransactionSource.Matrix, bindingToken);
         return new MatrixPrize(slot, item.Reward, item.Gift, item);

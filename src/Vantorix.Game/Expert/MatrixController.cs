@@ -157,7 +157,7 @@ public sealed class MatrixController : Component
     static void ShowPrizes(List<MatrixPrize> prizes)
     {
         RewardList rewards = new();
-        foreach (var same in prizes.Where(static prize => prize.Reward != TypeRewardAll.NONE).GroupBy(static prize => (prize.Reward, prize.PieceOf)))
+        foreach (var same in prizes.GroupBy(static prize => (prize.Reward, prize.PieceOf)))
         {
             if (same.Key.PieceOf is { } item)
                 rewards.ShowPieces(item, same.Count());
@@ -166,10 +166,7 @@ public sealed class MatrixController : Component
         }
         foreach (var gifts in prizes.Where(static prize => prize.Gift != TypeRewardAll.NONE).GroupBy(static prize => prize.Gift))
             rewards.Show(gifts.Key, gifts.Count());
-        if (rewards.Ids.Count > 0)
-            UIRewardAll.instance.Show(rewards);
-        else
-            ToastManager.instance.Show(Say("matrix_nothing"));
+        UIRewardAll.instance.Show(rewards);
     }
 }
 

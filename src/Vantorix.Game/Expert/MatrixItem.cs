@@ -57,7 +57,7 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
     };
 
     /// <summary>A skin that is owned gives way to the next one of its ship.</summary>
-    public MatrixItem OrNext => Next != Last && IsOwned ? Ranks[Rank][Next] : this;
+    internal MatrixItem OrNext => Next != Last && IsOwned ? Ranks[Rank][Next] : this;
 
     /// <summary>Counts pieces, and unlocks what they complete.</summary>
     public void AddPieces(int amount, ItemSource source, string? bindingToken)

@@ -54,6 +54,8 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
             Scenes.Load("Home");
             return;
         }
+        if (CampaignEnd.IsReached && CampaignEnd.NextStarAfter(GameManager.levelScene) is > 0 and var lacking)
+            (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
         GameManager.levelScene++;
         WaitScene.LoadScene("ChoseLevel");
     }

@@ -169,6 +169,7 @@ public sealed partial class SyncGameManager
         SaveBackup.Keep();
         Clear();
         MGEncryptedData.SetInt(NewGameKey, 1);
+        UpdateProfileBehaviour.BeginAnew();
         End(callback);
     }
 

@@ -14,22 +14,29 @@ public sealed partial class SyncGameManager
     /// <summary>Another device may have played on, or this one has lost its folder.</summary>
     static bool ExpectsProgress => MGMonoAccount.IsSignedIn && !ServerLink.IsFresh || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
 
+    /// <summary>Before anything is asked of the server: a near one answers while the first picture still stands there.</summary>
+    internal static void BeginStart() => isStarting = true;
+
     /// <summary>Goes on at once without a server, and with a slow one after some seconds.</summary>
     public static void BeforeFirstScreen(Action next)
     {
         if (canSave && ServerLink.MayAnswer && ExpectsProgress)
             Instance.StartRoutine(Meet(next));
         else
-            next();
+            GoOn(next);
+    }
+
+    static void GoOn(Action start)
+    {
+        isStarting = false;
+        start();
     }
 
     static IEnumerator Meet(Action next)
     {
-        isStarting = true;
         double begun = Time.UnscaledNow;
         while (SyncUtils.IsToBeginAgain || SavedGamePopup.hasInstance || !hasMet && ExpectsProgress && ServerLink.MayAnswer && Time.UnscaledNow < begun + (ServerLink.IsUp ? WaitForAnswer : WaitForServer))
             yield return null;
-        isStarting = false;
-        next();
+        GoOn(next);
     }
 }

@@ -7,9 +7,14 @@ public sealed partial class UpdateProfileBehaviour
 {
     const string CorrectedKey = "profileCorrected", Resources = "rs";
 
+    /// <summary>What still waits on the server was meant for the game before: the first word of this one says that it has had everything.</summary>
+    internal static void BeginAnew() => MGEncryptedData.SetInt(CorrectedKey, int.MaxValue);
+
     /// <summary>Only where the log's settings let the server overrule the store. Each correction counts once.</summary>
     static void SetProfile(UpdateProfileResponse reply)
     {
+        if (MGEncryptedData.GetInt(CorrectedKey) == int.MaxValue)
+            MGEncryptedData.SetInt(CorrectedKey, 0);
         if (!config.sOW || reply.correction <= MGEncryptedData.GetInt(CorrectedKey) || GameManager.isPlaying)
             return;
         foreach ((string name, JsonElement value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(reply.profile) ?? [])

@@ -16,7 +16,7 @@ public sealed class Account
 public sealed class DeletedAccount;
 
 /// <summary>One way into an account: by kind and name. The proof is kept as a hash.</summary>
-public sealed class Login
+public sealed class Login : IShared
 {
     public string account = "", proof = "";
 

@@ -84,7 +84,7 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
     bool IsProven(string key, Login login, string proof)
     {
         (int count, DateTime since) = failures.GetValueOrDefault(key);
-        if (DateTime.UtcNow - since > Pause)
+        if ((DateTime.UtcNow - since).Duration() > Pause)
             count = 0;
         if (count >= MostTries)
             return false;
@@ -92,7 +92,7 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
             return failures.Remove(key) || true;
         if (failures.Count >= ManyFailures)
         {
-            foreach (string old in failures.Where(static one => DateTime.UtcNow - one.Value.Since > Pause).Select(static one => one.Key).ToArray())
+            foreach (string old in failures.Where(static one => (DateTime.UtcNow - one.Value.Since).Duration() > Pause).Select(static one => one.Key).ToArray())
                 failures.Remove(old);
         }
         failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);

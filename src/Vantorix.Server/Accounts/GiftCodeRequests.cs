@@ -9,7 +9,7 @@ public sealed class UsedCodes
 }
 
 /// <summary>A code for one player has found him.</summary>
-public sealed class SpentCode
+public sealed class SpentCode : IShared
 {
     public DateTime At;
 }

@@ -27,7 +27,7 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoic
         clan.aids.Add(helpers.Wish(mate, Guid.NewGuid().ToString("N"), request.aidType));
         book.Put(mate);
         book.Put(clan);
-        voices.Tell(clan, mate.member, $"clan_says_wish {(int)request.aidType}");
+        voices.Tell(clan, mate.member, ClanVoices.Wish(request.aidType));
         if (ClanHelpers.IsRare(request.aidType))
             voices.LetSay(clan, "rare");
         return new();
@@ -36,11 +36,13 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoic
     public ClanBaseResponse Delete(Call call, DeleteClanAidRequest request)
     {
         (Clan clan, ClanMate mate) = book.Own(call);
-        if (clan.aids.RemoveAll(aid => aid.userId == call.Id && !aid.approved) == 0)
+        if (clan.aids.Find(aid => aid.userId == call.Id && !aid.approved) is not { } wish)
             throw ClanBook.No(ClanStt.INVALID_PARAM);
+        clan.aids.Remove(wish);
         mate.askedOn = 0;
         book.Put(mate);
         book.Put(clan);
+        voices.ForgetWish(clan, wish);
         return new();
     }
 

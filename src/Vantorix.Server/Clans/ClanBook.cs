@@ -122,6 +122,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         {
             mates[0].member.memberType = MemberType.LEADER;
             Put(mates[0]);
+            Write(mates[0].member.userId, clan, "mail_clan_role", "mail_clan_handed");
         }
         return mates;
     }
@@ -214,13 +215,25 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         Sign(mate.member.userId, clan);
     }
 
-    /// <summary>Whoever does not get in has his gold again.</summary>
-    public void TakeBack(ClanMate mate, int clan)
+    /// <summary>Whoever does not get in has his gold again. False if he had sent none.</summary>
+    public bool TakeBack(ClanMate mate, int clan)
     {
         mate.asked.Remove(clan);
-        if (mate.fees.Remove(clan, out int fee))
-            post.Deliver(mate.member.userId, new() { title = "mail_clan_fee", text = "mail_clan_fee_text", itemsType = [InboxItem.GOLD], itemsAmount = [fee] });
+        if (!mate.fees.Remove(clan, out int fee) || fee == 0)
+            return false;
+        post.Deliver(mate.member.userId, new() { title = "mail_clan_fee", text = "mail_clan_fee_text", itemsType = [InboxItem.GOLD], itemsAmount = [fee] });
+        return true;
     }
+
+    /// <summary>It was not his own decision, so he reads of it.</summary>
+    public void Refuse(ClanMate mate, Clan clan)
+    {
+        if (!TakeBack(mate, clan.info.clanId))
+            Write(mate.member.userId, clan, "mail_clan_refused", "mail_clan_refused_text");
+    }
+
+    /// <summary>A letter of the crew about a clan.</summary>
+    public void Write(string to, Clan clan, string title, string text) => post.Deliver(to, new() { title = title, text = text, values = [clan.info.name] });
 
     /// <summary>The last one ends the clan.</summary>
     public void Dismiss(Clan clan, ClanMate mate)
@@ -241,7 +254,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     {
         foreach (ClanMate asking in clan.asking.Select(Mate))
         {
-            TakeBack(asking, clan.info.clanId);
+            Refuse(asking, clan);
             Put(asking);
         }
         store.Forget(Key(clan.info.clanId));

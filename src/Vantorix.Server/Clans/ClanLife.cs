@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 /// What happens in clans by itself: made-up members bring points after each of their visits, and leaders look after their members.
 /// It is caught up whenever somebody looks.
 /// </summary>
-public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, RivalBook rivals, ClanVoices voices, PostOffice post, ClanCompany company)
+public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, RivalBook rivals, ClanVoices voices, ClanCompany company)
 {
     const string Name = "clans";
     const int Mottos = 8, PointsOfDeputy = 25_000;
@@ -85,6 +85,7 @@ public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, Riva
         {
             leader.member.memberType = MemberType.SUBLEADER;
             book.Put(leader);
+            book.Write(leader.member.userId, clan, "mail_clan_role", "mail_clan_away");
             Promote(clan, heir, MemberType.LEADER, null);
         }
     }
@@ -93,7 +94,7 @@ public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, Riva
     {
         mate.member.memberType = role;
         book.Put(mate);
-        post.Deliver(mate.member.userId, new() { title = "mail_clan_role", text = "mail_clan_" + role, values = [clan.info.name] });
+        book.Write(mate.member.userId, clan, "mail_clan_role", "mail_clan_" + role);
         if (by != null)
             voices.LetSay(clan, by.member, "role");
     }

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards, Bans bans, PostOffice post, Turns turns) : Requests
+public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards, Bans bans, Turns turns) : Requests
 {
     /// <summary>Clans that one has asked, and players who ask one.</summary>
     internal const int MostAsked = 5, MostWishes = 200;
@@ -136,13 +136,15 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
 
     public ClanBaseResponse Cancel(Call call, CancelSentJoinClanRequest request)
     {
-        Forget(book.Mate(call.Id), book.Get(request.clanId));
+        ClanMate mate = book.Mate(call.Id);
+        Clan clan = book.Get(request.clanId);
+        book.TakeBack(mate, clan.info.clanId);
+        Forget(mate, clan);
         return new();
     }
 
     void Forget(ClanMate mate, Clan clan)
     {
-        book.TakeBack(mate, clan.info.clanId);
         clan.asking.Remove(mate.member.userId);
         book.Put(mate);
         book.Put(clan);
@@ -160,6 +162,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             return new();
         }
         ClanCompany.Remember(clan, request.userId);
+        book.Refuse(mate, clan);
         Forget(mate, clan);
         return new();
     }
@@ -196,7 +199,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         ClanMate mate = Other(clan, call.Id, request.kickUserId);
         ClanCompany.Remember(clan, request.kickUserId);
         book.Dismiss(clan, mate);
-        post.Deliver(request.kickUserId, new() { title = "mail_clan_removed", text = "mail_clan_removed_text", values = [clan.info.name] });
+        book.Write(request.kickUserId, clan, "mail_clan_removed", "mail_clan_removed_text");
         book.Changed?.Invoke(request.kickUserId);
         return new();
     }
@@ -209,6 +212,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         if (request.role == MemberType.ELDER && mate.member.point < ClanRules.PointsOfElder)
             throw ClanBook.No(ClanStt.NOT_ENOUGH_CONDITION);
+        if (mate.member.memberType == request.role)
+            return new();
         mate.member.memberType = request.role;
         book.Put(mate);
         if (request.role == MemberType.LEADER)
@@ -216,8 +221,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             leader.member.memberType = MemberType.SUBLEADER;
             book.Put(leader);
         }
-        if (request.role != MemberType.MEMBER)
-            post.Deliver(request.memberUserId, new() { title = "mail_clan_role", text = request.role == MemberType.LEADER ? "mail_clan_handed" : "mail_clan_" + request.role, values = [clan.info.name] });
+        book.Write(request.memberUserId, clan, "mail_clan_role", request.role == MemberType.LEADER ? "mail_clan_handed" : "mail_clan_" + request.role);
         return new();
     }
 

@@ -15,6 +15,12 @@ public sealed class ClanVoices(Talks talks, ClanBook book)
 
     public void Tell(Clan clan, MemberInfo speaker, string text) => talks.Say(Talks.Of(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
 
+    public static string Wish(ClanAidType what) => $"{Line}wish {(int)what}";
+
+    /// <summary>Else whoever asks and changes his mind all day would fill the talk. What was said to a rare wish goes, too.</summary>
+    public void ForgetWish(Clan clan, ClanAid wish) =>
+        talks.TakeBack(Talks.Of(clan), line => line.tx && (line.fK == wish.userId && line.t == Wish(wish.aidType) || line.t.StartsWith(Line + "rare_", StringComparison.Ordinal)));
+
     /// <summary>A member is glad, and a made-up leader tells the newcomer what one does here.</summary>
     public void Greet(Clan clan)
     {

@@ -29,6 +29,9 @@ public sealed class ServerOptions
     /// <summary>How much faster matches run. It has nothing to do with the clock, which moves days.</summary>
     public double MatchPace { get; set; } = 1;
 
+    /// <summary>How much longer than players' machines those are waited for that have to do with many games at once.</summary>
+    public double MatchPatience { get; set; } = 1;
+
     public Limits Limits { get; init; } = new();
 
     /// <summary>From this number all made-up players come.</summary>
@@ -45,10 +48,11 @@ public sealed class ServerOptions
         new("--clock", "+3d12h", "sets its clock ahead", static (o, v) => o.Ahead = ServerClock.ParseSpan(v)),
         new("--hurry", "N", "makes its clock run N times as fast", static (o, v) => o.Pace = double.Parse(v, CultureInfo.InvariantCulture)),
         new("--match-pace", "N", "runs matches N times as fast, for games without a window", static (o, v) => o.MatchPace = double.Parse(v, CultureInfo.InvariantCulture)),
+        new("--match-patience", "N", "waits N times as long for a game that loads or is held up", static (o, v) => o.MatchPatience = double.Parse(v, CultureInfo.InvariantCulture)),
         new("--seed", "N", "makes other rivals up", static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
     ];
 
-    public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value,-18} {o.Does}"));
+    public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value,-20} {o.Does}"));
 
     /// <exception cref="FormatException">What is wrong, fit to be printed.</exception>
     public static ServerOptions Parse(string[] words)

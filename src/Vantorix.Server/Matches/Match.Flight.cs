@@ -16,7 +16,7 @@ sealed partial class Match
     double Flown => (room.Now - state.since) / (double)Second;
 
     /// <summary>A busy machine may hold a game up for a while, whatever the pace.</summary>
-    long LongestSilence => Math.Max(Patience, (long)(ShortestPatience * room.Pace));
+    long LongestSilence => Math.Max(Patience, room.Real(ShortestPatience));
 
     /// <summary>Whether a game may say that about its own player.</summary>
     public bool Accepts(Room.Seat seat, Dictionary<string, JsonElement> values)
@@ -122,7 +122,7 @@ sealed partial class Match
             pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
-        To(MatchPhase.Over, Math.Max(IsSearched ? Result : ResultOfFriends, (long)(ShortestResult * room.Pace)));
+        To(MatchPhase.Over, Math.Max(IsSearched ? Result : ResultOfFriends, room.Real(ShortestResult)));
     }
 
     /// <summary>As it is told afterwards. Who has left meanwhile is in it too.</summary>

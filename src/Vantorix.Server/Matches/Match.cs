@@ -191,7 +191,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             runs[number] = Begin;
         foreach (Pilot pilot in company)
             pilots.Prepare(pilot, room, terms.Form.Lives);
-        To(MatchPhase.Loading, (long)(Loading * room.Pace));
+        To(MatchPhase.Loading, room.Real(Loading));
     }
 
     bool Says(Room.Seat seat, string key) => seat.Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.String && value.GetString() == state.id;

@@ -6,7 +6,8 @@ namespace Vantorix.Server;
 
 /// <summary>Players who fly one match, and what they tell each other. It lives as long as somebody has a seat in it.</summary>
 /// <param name="pace">How fast its time runs.</param>
-sealed class Room(string name, string version, int seats, double pace = 1)
+/// <param name="patience">How much longer it waits for a machine that is slow.</param>
+sealed class Room(string name, string version, int seats, double pace = 1, double patience = 1)
 {
     const int MostValues = 100, MostLetters = 16 << 10;
 
@@ -41,6 +42,9 @@ sealed class Room(string name, string version, int seats, double pace = 1)
     public string Version => version;
     public int Size => seats;
     public double Pace => pace;
+
+    /// <summary>What is so long in real time, whatever the pace, and longer where machines are slow.</summary>
+    public long Real(long milliseconds) => (long)(milliseconds * pace * patience);
 
     /// <summary>Milliseconds since it was opened.</summary>
     public long Now => (long)(Stopwatch.GetElapsedTime(opened).TotalMilliseconds * pace);

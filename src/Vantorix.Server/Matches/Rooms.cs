@@ -95,7 +95,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
 
     Room Open(string name, RoomWish wish)
     {
-        Room room = new(name, wish.version, wish.terms?.Form.Seats ?? wish.seats, options.MatchPace);
+        Room room = new(name, wish.version, wish.terms?.Form.Seats ?? wish.seats, options.MatchPace, options.MatchPatience);
         rooms.Add(room);
         if (wish.terms is { } terms)
         {
@@ -161,8 +161,8 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         }
         room.Lose(seat, isForGood: false);
         int loss = ++seat.Losses;
-        TimeSpan patience = Patience / room.Pace;
-        turns.Later(patience > Shortest ? patience : Shortest, () =>
+        TimeSpan patience = Patience / room.Pace, shortest = Shortest * options.MatchPatience;
+        turns.Later(patience > shortest ? patience : shortest, () =>
         {
             // Who came back and was lost again has his time anew.
             if (seat.Visitor == null && seat.Losses == loss && room.Seats.Contains(seat))

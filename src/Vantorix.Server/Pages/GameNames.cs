@@ -39,7 +39,11 @@ static partial class GameNames
 
     public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
-    public static string Plain(string name) => Borders().Replace(name, " ").Trim().ToLowerInvariant();
+    /// <summary>Names that are older than what players call these things.</summary>
+    static readonly Dictionary<string, string> Today = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["fb"] = "" };
+
+    public static string Plain(string name) =>
+        string.Join(' ', Borders().Replace(name, " ").ToLowerInvariant().Split(' ').Select(static word => Today.GetValueOrDefault(word, word)).Where(static word => word != ""));
 
     [GeneratedRegex("_|(?<=[a-z])(?=[A-Z0-9])|(?<=[A-Z])(?=[A-Z][a-z])")]
     private static partial Regex Borders();

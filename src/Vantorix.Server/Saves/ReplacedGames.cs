@@ -17,7 +17,7 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
     /// <summary>A game that was further stays, whatever little one is given up after it.</summary>
     public void Keep(SaveOrigins origins, SavedDataVersioned before, SavedDataVersioned next)
     {
-        if (origins.replaced != null && next.lv >= before.lv)
+        if (origins.replaced != null && (next.lv >= before.lv || store.Find<ReplacedGame>(before.id)?.game.lv > before.lv))
             return;
         store.Put(before.id, new ReplacedGame { game = before });
         origins.replaced = clock.UtcNow;

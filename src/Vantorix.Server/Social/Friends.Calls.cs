@@ -18,10 +18,10 @@ sealed partial class Friends
         bool IsOld(ChatReceipt line) => IsCall(line.t) && !calls.Contains(line.t);
     }
 
-    void AwaitEnd(string channel, string call, DateTime opensUntil) => turns.Later(Look, () =>
+    void AwaitEnd(string channel, string call, long opensUntil) => turns.Later(Look, () =>
     {
         bool isOpen = rooms.Awaits(call[SocialDoor.MatchCall.Length..]);
-        if (isOpen || DateTime.UtcNow < opensUntil)
+        if (isOpen || Environment.TickCount64 < opensUntil)
         {
             AwaitEnd(channel, call, isOpen ? default : opensUntil);
             return;

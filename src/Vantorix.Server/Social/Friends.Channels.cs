@@ -16,7 +16,7 @@ sealed partial class Friends
         }
         talks.Say(channel, new(visitor.Id, book.name, book.avatar), line);
         if (IsCall(line) && calls.Add(line))
-            AwaitEnd(channel, line, DateTime.UtcNow + LongestWay);
+            AwaitEnd(channel, line, Environment.TickCount64 + (long)LongestWay.TotalMilliseconds);
         if (channel != Talks.World)
             LetMatesAnswer(channel, visitor.Id);
     }

@@ -71,7 +71,7 @@ public sealed partial class Store : IDisposable
         // Only clans had a talk once.
         Do("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
         foreach (Type shared in typeof(Store).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IShared))))
-            Do("UPDATE OR IGNORE Records SET id = $1 || id WHERE kind = $0 AND substr(id, 1, 1) <> $1", shared.Name, Shared);
+            Do("UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1", shared.Name, Shared);
         Do("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
         Do("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
         IndexOwners();
@@ -80,7 +80,7 @@ public sealed partial class Store : IDisposable
 
     const string Shared = ":";
 
-    static string NameOf<T>(string id) => typeof(T).IsAssignableTo(typeof(IShared)) ? Shared + id : id;
+    static string NameOf<T>(string id) => typeof(T).IsAssignableTo(typeof(IShared)) ? Shared + id.Replace("/", "/" + Shared, StringComparison.Ordinal) : id;
 
     public T? Find<T>(string id) where T : class =>
         Read("SELECT json FROM Records WHERE kind = $0 AND id = $1", static r => r.GetString(0), typeof(T).Name, NameOf<T>(id)) is [var json]

@@ -65,7 +65,8 @@ public sealed class StoreCopy : IDisposable
         {
             lock (copying)
             {
-                if (hasEnded || DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < Age / 2)
+                // One of a date that is still to come was made while the machine had a wrong one.
+                if (hasEnded || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration() < Age / 2)
                     return;
                 source = new SqliteConnection(Store.Connection(folder));
                 source.Open();

@@ -57,6 +57,12 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
     WorldBossConfig Describe(int boss)
     {
         WorldBossState state = store.Get<WorldBossState>(Name(boss));
+        if (!clock.HasBegun(state.beaten))
+        {
+            // By a clock that ran ahead it had fallen before its time.
+            state.beaten = 0;
+            store.ClearBoard(Luck(boss));
+        }
         long left = state.beaten > 0 ? 0 : Math.Max(0, Whole(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
         if (left == 0 && state.beaten == 0)
         {

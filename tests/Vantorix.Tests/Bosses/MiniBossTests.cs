@@ -38,6 +38,23 @@ public class MiniBossTests
         Assert.Empty(wrong);
     }
 
+    /// <summary>Fire that would end them in five seconds leaves time to know them.</summary>
+    [Theory]
+    [InlineData(1)] // twins
+    [InlineData(2)]
+    public void A_strong_ship_has_to_fight_small_ones_too(int number)
+    {
+        List<Enemy> parts = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
+        TestShip.Run(1.1f);
+        int seconds = 0;
+        for (; seconds < 60 && parts.Exists(static part => part.IsAlive() && part.hp > 0); seconds++)
+        {
+            parts.FindAll(static part => part.IsAlive()).ForEach(static part => part.AddHealth(-part.maxHp / 5, DamageType.Pure));
+            TestShip.Run(1);
+        }
+        Assert.InRange(seconds, 10, 25);
+    }
+
     /// <summary>The battle strengthens a boss after it was made, and then prepares it once more.</summary>
     [Fact]
     public void A_red_one_breathes_fire_from_one_mouth()

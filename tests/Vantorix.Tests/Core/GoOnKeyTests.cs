@@ -60,6 +60,27 @@ public sealed class GoOnKeyTests : IDisposable
         Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.Active, GameManager.levelScene));
     }
 
+    /// <summary>The golden wheel beside the result is as large, and the button for another try grows and shrinks.</summary>
+    [Fact]
+    public void After_defeats_in_a_row_it_always_means_another_try()
+    {
+        GameManager.levelScene = Level;
+        for (int defeat = 0; defeat < 2; defeat++)
+        {
+            Scenes.Load("Level");
+            TestShip.Run(2);
+            GameManager.Instance.ShowLose();
+            TestShip.Run(3);
+        }
+        HashSet<string?> found = [];
+        for (int moment = 0; moment < 40; moment++)
+        {
+            TestShip.Run(0.05f);
+            found.Add(GoOnKey.Find()?.Name);
+        }
+        Assert.Equal(["Replay"], found);
+    }
+
     [Fact]
     public void What_has_just_appeared_waits_and_a_yes_is_left_to_the_pointer()
     {
@@ -82,6 +103,62 @@ public sealed class GoOnKeyTests : IDisposable
         TestShip.Run(0.6f);
         Assert.False(DialogConfirm.hasInstance);
         Assert.DoesNotContain("yes", said);
+    }
+
+    [Fact]
+    public void A_golden_difficulty_behind_a_lock_is_no_way_on()
+    {
+        ItemManager.isBackBoss = true;
+        Scenes.Load("ChoseLevel");
+        int presses = 0;
+        for (; presses < 10 && Scenes.Active != "BossCampaign"; presses++)
+        {
+            TestShip.Run(1.5f);
+            Press(Key.Enter);
+        }
+        Assert.True(presses < 10, Scenes.Active);
+    }
+
+    [Theory]
+    [InlineData("Terra")]
+    [InlineData("Guardian")]
+    [InlineData("Daily")]
+    [InlineData("Hell")]
+    public void Beside_the_campaign_a_victory_leads_on_as_well(string name)
+    {
+        SideLevels.Of(name).Begin(1);
+        TestShip.Run(2);
+        GameManager before = GameManager.Instance;
+        before.ClearField();
+        TestShip.Run(7);
+        for (int press = 0; press < 12 && !(GameManager.hasInstance && GameManager.Instance != before); press++)
+        {
+            TestShip.Run(1.5f);
+            Press(Key.Enter);
+        }
+        Assert.True(GameManager.hasInstance && GameManager.Instance != before, Scenes.Active);
+    }
+
+    /// <summary>Its golden buttons name no price.</summary>
+    [Fact]
+    public void It_neither_gives_away_nor_chooses_between_two_games()
+    {
+        int decided = 0;
+        PopupDonate.Instance.Show(_ => decided++);
+        PressOften();
+        PopupDonate.Instance.Hide();
+        SavedGamePopup.Instance.SetData(new(), new(), _ => decided++);
+        PressOften();
+        Assert.Equal((0, true), (decided, SavedGamePopup.hasInstance));
+
+        void PressOften()
+        {
+            for (int press = 0; press < 4; press++)
+            {
+                TestShip.Run(1);
+                Press(press % 2 == 0 ? Key.Enter : Key.Space);
+            }
+        }
     }
 
     /// <summary>Whatever way from the home screen, and however often.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 
 namespace Vantorix.Tests;
 
@@ -64,5 +65,16 @@ public class UtilityTests
     {
         Assert.Equal([0, 3, 0], [JavaRandom.SeededRndAt(42, 10), JavaRandom.SeededRndAt(42, 10), new JavaRandom(42).NextInt(10)]);
         Assert.Throws<ArgumentException>(() => new JavaRandom(1).NextInt(0));
+    }
+
+    /// <summary>A record writes all that it shows of itself: one that shows another of its kind would never come to an end.</summary>
+    [Fact]
+    public void Whatever_a_message_names_can_be_written()
+    {
+        Assert.Empty(from type in typeof(Prize).Assembly.GetTypes()
+                     where type.GetMethod("PrintMembers", BindingFlags.Instance | BindingFlags.NonPublic) != null
+                     from shown in type.GetProperties(BindingFlags.Instance | BindingFlags.Public)
+                     where shown.PropertyType == type && !shown.CanWrite
+                     select $"{type.Name}.{shown.Name}");
     }
 }

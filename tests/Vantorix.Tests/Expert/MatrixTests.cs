@@ -65,6 +65,16 @@ public class MatrixTests
     }
 
     [Fact]
+    public void A_turn_that_stops_on_what_was_completed_since_the_board_was_drawn_pays_a_stone()
+    {
+        MatrixBoard.RenewIfDue();
+        MatrixItem[] board = [.. Enumerable.Range(0, MatrixBoard.Slots).Select(static slot => MatrixBoard.ItemOf(slot)!)];
+        foreach (MatrixItem item in board.Where(static item => item.IsInPieces && !item.IsOwned))
+            item.AddPieces(item.Pieces, ItemSource.Matrix, null);
+        Assert.All(MatrixBoard.Turn(60, "t"), prize => Assert.True(!board[prize.Slot].IsInPieces || prize.Reward is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10));
+    }
+
+    [Fact]
     public void Each_board_covers_all_kinds_of_common_prizes_and_offers_nothing_that_is_owned()
     {
         foreach (MatrixItem skin in MatrixItem.Of(MatrixRank.RANK_S).Where(static item => item.IsInPieces))

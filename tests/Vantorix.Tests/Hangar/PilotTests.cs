@@ -66,6 +66,21 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_slept_for_days_flies_along_whether_somebody_looked_at_him_or_not()
+    {
+        Own(21, 1);
+        PilotManager.SetPilotUsing(21);
+        PilotManager.SetCoPilotUsing(1, 1);
+        foreach (int pilot in new[] { 21, 1 })
+        {
+            PilotManager.SetPilotEnergy(pilot, -48, 0);
+            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, TimeFromToGoogle.Instance.Now.AddDays(-3));
+        }
+        Assert.True(ItemManager.TryPayEnergy(10));
+        Assert.Equal((true, true, 40, 40), (ItemManager.isActivePilot, ItemManager.isActiveCoPilot1, PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1)));
+    }
+
+    [Fact]
     public void A_squad_is_three_seated_friends_who_were_bought()
     {
         int[] magic = PilotBook.Of(PilotSquad.Magic).Members;

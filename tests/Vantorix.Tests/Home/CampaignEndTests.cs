@@ -28,6 +28,18 @@ public sealed class CampaignEndTests : IDisposable
         Assert.Equal(0, CampaignEnd.NextStar);
     }
 
+    [Fact]
+    public void After_the_war_each_victory_leads_on_to_the_next_star()
+    {
+        WinLastLevel();
+        GameManager.levelScene = 7;
+        Scenes.Load("Level");
+        TestShip.Run(2);
+        GameManager.Instance.Mode.Next();
+        TestShip.Run(4);
+        Assert.Equal(8, GameObject.FindFirst<UIChooseLevel>()?.levelInFocus);
+    }
+
     static void WinLastLevel()
     {
         GameStart.Register();

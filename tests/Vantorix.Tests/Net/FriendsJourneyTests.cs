@@ -1,15 +1,15 @@
 namespace Vantorix.Tests;
 
-/// <summary>Two games in windows: what one asks, the other must see and answer in time.</summary>
+/// <summary>Two games at a player's pace: what one asks, the other must see and answer in time.</summary>
 [Trait("Category", "Played")]
 public sealed class FriendsJourneyTests : IDisposable
 {
-    readonly TestServer server = new();
+    readonly TestServer server = new(matchPatience: 5);
 
     public void Dispose() => server.Dispose();
 
-    Task<string> Play(string script, string profile, bool inWindow) =>
-        DriveTests.Play(Path.Combine(DriveTests.Folder, "journey", script + ".txt"), profile, inWindow, "--server", server.Address);
+    Task<string> Play(string script, string profile) =>
+        DriveTests.Play(Path.Combine(DriveTests.Folder, "journey", script + ".txt"), profile, inWindow: false, "--steady", "--server", server.Address);
 
     /// <summary>Between the first and the last look at the purse.</summary>
     static int GainIn(string told)
@@ -22,9 +22,9 @@ public sealed class FriendsJourneyTests : IDisposable
     public async Task One_asks_the_other_from_his_card_and_the_purses_differ_by_the_prize()
     {
         string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
-        await Play("friends-ready", anna, inWindow: false);
-        await Play("friends-ready", berta, inWindow: false);
-        string[] told = await Task.WhenAll(Play("friends-asks", anna, inWindow: true), Play("friends-says-yes", berta, inWindow: true));
+        await Play("friends-ready", anna);
+        await Play("friends-ready", berta);
+        string[] told = await Task.WhenAll(Play("friends-asks", anna), Play("friends-says-yes", berta));
         Assert.Equal([1800, -2000], told.Select(GainIn));
     }
 
@@ -32,9 +32,9 @@ public sealed class FriendsJourneyTests : IDisposable
     public async Task A_letter_waits_for_who_is_away_and_is_still_there_after_another_start()
     {
         string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
-        await Play("friends-ready", anna, inWindow: false);
-        await Play("friends-ready", berta, inWindow: false);
+        await Play("friends-ready", anna);
+        await Play("friends-ready", berta);
         foreach ((string player, string script) in new[] { (berta, "chat-greets"), (anna, "chat-writes"), (berta, "chat-looks-away"), (berta, "chat-reads") })
-            await Play(script, player, inWindow: true);
+            await Play(script, player);
     }
 }

@@ -3,16 +3,17 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-/// <summary>Whole games against each other, at twenty times the pace.</summary>
+/// <summary>Whole games against each other. They stand still and never fall, so that no match ends before its test has done what it is about.</summary>
 [Trait("Category", "Played")]
 public sealed class MatchJourneyTests : IDisposable
 {
-    const double Pace = 20;
+    /// <summary>A match lasts a hundred seconds or fifteen, and who is gone is waited for as long as a busy machine may need.</summary>
+    const double Pace = 3, Hurry = 20, Patience = 5;
 
-    /// <summary>At that pace the first is shorter than what a player is given to come back, and the second longer.</summary>
-    static readonly TimeSpan Nap = TimeSpan.FromSeconds(1.5), Sleep = TimeSpan.FromSeconds(5);
+    /// <summary>Far shorter than what a player is given to come back.</summary>
+    static readonly TimeSpan Nap = TimeSpan.FromSeconds(1);
 
-    readonly TestServer server = new(Pace);
+    readonly TestServer server = new(Pace, Patience);
 
     public void Dispose() => server.Dispose();
 
@@ -21,7 +22,7 @@ public sealed class MatchJourneyTests : IDisposable
     Task Stay(string script, string profile) => DriveTests.Play(Script(script), profile, inWindow: false, "--server", server.Address, "--immortal");
 
     Process Start(string script, string profile) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-        ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Script(script), "--scene", "VersusTwo", "--headless", "--bot", "--immortal", "--server", server.Address])
+        ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Script(script), "--scene", "VersusTwo", "--headless", "--immortal", "--guest", "--server", server.Address])
     { RedirectStandardOutput = true, RedirectStandardError = true })!;
 
     static async Task Fly(Process game)
@@ -31,10 +32,10 @@ public sealed class MatchJourneyTests : IDisposable
         }
     }
 
-    static async Task Stop(Process game, TimeSpan time)
+    static async Task Stop(Process game, Task meanwhile)
     {
         Process.Start("kill", ["-STOP", game.Id.ToString()]).WaitForExit();
-        await Task.Delay(time);
+        await Task.WhenAny(meanwhile);
         Process.Start("kill", ["-CONT", game.Id.ToString()]).WaitForExit();
     }
 
@@ -68,10 +69,9 @@ public sealed class MatchJourneyTests : IDisposable
         Task stays = Stay("match-won", anna);
         using Process game = Start("match-slept", anna + "-berta");
         await Fly(game);
-        await Stop(game, Nap);
+        await Stop(game, Task.Delay(Nap));
         await Fly(game);
-        await Fly(game);
-        await Stop(game, Sleep);
+        await Stop(game, stays);
         await End(game);
         await stays;
     }
@@ -79,6 +79,8 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Two_who_want_another_match_fly_it()
     {
+        server.MatchPace = Hurry;
+        server.Restart();
         string anna = TestProfile.Fresh();
         using Process first = Start("match-again", anna), second = Start("match-again", anna + "-berta");
         await Task.WhenAll(End(first), End(second));
@@ -108,11 +110,12 @@ public sealed class MatchJourneyTests : IDisposable
         string anna = TestProfile.Fresh(), folder = anna + "-server", port = server.Address.Split(':')[1];
         server.Stop();
         Process Serve() => Process.Start(Environment.ProcessPath!,
-            ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", port, "--folder", folder, "--stays", "--match-pace", $"{Pace}"]);
+            ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", port, "--folder", folder, "--stays", "--match-pace", $"{Pace}", "--match-patience", $"{Patience}"]);
         using Process dies = Serve();
         using Process first = Start("match-called-off", anna), second = Start("match-called-off", anna + "-berta");
         await Task.WhenAll(Fly(first), Fly(second));
         dies.Kill();
+        dies.WaitForExit();
         using Process follows = Serve();
         await Task.WhenAll(End(first), End(second));
         follows.Kill();

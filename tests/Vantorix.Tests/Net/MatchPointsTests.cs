@@ -82,6 +82,17 @@ public class MatchPointsTests
     }
 
     [Theory]
+    [InlineData(MatchOutcome.CalledOff, 0)]
+    [InlineData(MatchOutcome.Lost, 10)]
+    public void Energy_is_spent_once_it_cannot_come_back(MatchOutcome outcome, int spent)
+    {
+        ItemManager.isSpinEvent = true;
+        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10)));
+        Stakes.Settle("m", outcome);
+        Assert.Equal((spent, 100 - spent), (ItemManager.GetConsumeEnergySpin(), ItemManager.GetPVPEnergy()));
+    }
+
+    [Theory]
     [InlineData(TypeRewardAll.GOLD, NewQuestManager.CollectGold)]
     [InlineData(TypeRewardAll.CRYSTAL, NewQuestManager.CollectCrystals)]
     public void A_stake_that_comes_back_is_not_earned(TypeRewardAll currency, int quest)

@@ -46,4 +46,16 @@ public sealed class ServerClockTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(31));
         Assert.True(Season().claimable);
     }
+
+    [Fact]
+    public void A_boss_that_fell_while_the_clock_ran_ahead_stands_again()
+    {
+        WorldBossConfig Boss() => server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss;
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Boss().nextTime) - server.Clock.UtcNow);
+        TimeSpan ahead = TimeSpan.FromDays(3);
+        server.Clock.Move(ahead);
+        Assert.Equal(0, Boss().currHp);
+        server.Clock.Move(-ahead);
+        Assert.True(Boss().currHp > 0);
+    }
 }

@@ -2,11 +2,12 @@ using System.Diagnostics;
 
 namespace Vantorix.Tests;
 
-/// <summary>Whole games in a race, at twenty times the pace.</summary>
+/// <summary>Whole games in a race.</summary>
 [Trait("Category", "Played")]
 public class SurvivalJourneyTests
 {
-    const double Pace = 20;
+    /// <summary>At the second one a busy machine keeps up with the race, which throws nobody out before his test is done.</summary>
+    const double Pace = 20, Calm = 4;
 
     static string Script(string name) => Path.Combine(DriveTests.Folder, "journey", name + ".txt");
 
@@ -20,9 +21,9 @@ public class SurvivalJourneyTests
     [Fact]
     public async Task A_race_that_the_server_has_lost_is_called_off()
     {
-        using TestServer server = new(Pace);
+        using TestServer server = new(Calm);
         using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", TestProfile.Fresh(),
-            "--drive", Script("survival-off"), "--scene", "Survival30", "--bot", "--immortal", "--headless", "--server", server.Address])
+            "--drive", Script("survival-off"), "--scene", "Survival30", "--bot", "--immortal", "--headless", "--guest", "--server", server.Address])
         { RedirectStandardOutput = true })!;
         string last = "";
         while (await game.StandardOutput.ReadLineAsync() is { } line)

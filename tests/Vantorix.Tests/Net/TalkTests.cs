@@ -166,6 +166,9 @@ public class TalkTests
         server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
         // From before lines were marked.
         server.Store(ClanBook.Key(clan), new ChannelTalk { messages = [new(SocialDoor.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0), new(SocialDoor.ClanMessage, "Hello", "bert", 2, "Bert", 0)] });
+        // A wish that is taken back leaves no line.
+        server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { aidType = ClanAidType.CHEST_EPIC });
+        server.AskClan<ClanBaseResponse>("anna", new DeleteClanAidRequest());
 
         using LiveVisitor anna = Come(server, "anna", "Anna");
         anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "clan_says_wish 1"));

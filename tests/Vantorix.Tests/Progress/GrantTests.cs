@@ -86,6 +86,23 @@ public class GrantTests
     }
 
     [Fact]
+    public void A_gift_that_waits_is_not_handed_over_before_it_is_taken()
+    {
+        DecodeData.Set(GAMESTATE.VIP, VipLevels.Last);
+        MGEncryptedData.SetInt("CollectVip" + VipLevels.Last, 1);
+        ItemManager.BeginRun();
+        Assert.Empty(VipLevels.GiftOf(VipLevels.Last).Grant(null, TransactionSource.VIPreward).StandsFor);
+    }
+
+    [Fact]
+    public void Wings_of_the_match_track_are_put_on()
+    {
+        DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(13));
+        SeasonTrack.ClaimOnce(13);
+        Assert.Equal(6, ItemManager.GetSuperWingUsing());
+    }
+
+    [Fact]
     public void Who_has_bought_the_starter_pack_without_its_drones_look_gets_it_once()
     {
         StarterPack.HandOverLook();

@@ -361,6 +361,14 @@ public class CloudSaveTests : IDisposable
         Reach(21, 6);
         Assert.Equal(21, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv);
 
+        // Whatever little one is given up after it.
+        Play(first + "-third");
+        Reach(10, 1);
+        SignIn("anna", "open sesame");
+        SavedGamePopup.Instance.OnClickKeep();
+        SavedGamePopup.Instance.OnClickKeep();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+
         Assert.True(GiveBack());
         Play(second);
         Assert.Equal((40, 10, 40), State);
@@ -376,9 +384,9 @@ public class CloudSaveTests : IDisposable
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
         Reach(30, 50);
-        SignIn("bert", "open sesame");
+        SignIn("bert/anna", "open sesame");
         Play(second);
-        SignIn("bert", "open sesame");
+        SignIn("bert/anna", "open sesame");
 
         // Spent elsewhere is no reason to ask: nothing was won here since.
         Play(second);

@@ -80,6 +80,7 @@ public class ProfileLogTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
+        server.WriteSetting("ProfileLog", """{ "sOW": true }""");
         server.Connect();
         UpdateProfileBehaviour.config.sOW = true;
         void Upload()
@@ -102,6 +103,14 @@ public class ProfileLogTests
         MGEncryptedData.SetInt("profileCorrected", 0);
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        UpdateProfileBehaviour.BeginAnew();
+        Upload();
+        Upload();
+        Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        Upload();
+        Assert.Equal(40, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
     [Fact]

@@ -304,6 +304,12 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(gold + 36000, DecodeData.Get(GAMESTATE.GOLD));
         DeviceClock.Device = static () => Noon.AddHours(25);
         Assert.False(Grateful.IsRunning);
+        // What is bought after the end was earned in no offer.
+        Grateful.End();
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 10000);
+        Assert.True(InAppManager.Pay(ProductCatalog.Find("crystal5")!).success);
+        Grateful.End();
+        Assert.Equal((true, false), (Grateful.Points >= Grateful.Tiers[2].Points, Grateful.IsClaimed(2)));
     }
 
     [Fact]

@@ -167,6 +167,7 @@ public class ClanTests
         server.Clock.Move(TimeSpan.FromMinutes(10));
         Assert.Equal("cleo", Read(server, "bert").leaderName);
         Assert.Equal(MemberType.SUBLEADER, Read(server, "anna").member.memberType);
+        Assert.Equal("mail_clan_away", server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records[0].text);
     }
 
     [Fact]
@@ -187,6 +188,34 @@ public class ClanTests
         List<Inbox> letters = server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records;
         Assert.Equal([20_000, 20_000], letters.Select(static letter => letter.itemsAmount.Single()));
         Assert.Equal(ClanRules.ToTreasury(20_000), Read(server, "cleo").clan!.clanGold);
+    }
+
+    /// <summary>Nobody wonders why he is not where he was, or hears of what he has done himself.</summary>
+    [Fact]
+    public void Who_was_refused_or_has_another_rank_reads_of_it()
+    {
+        using TestServer server = new();
+        string[] Letters(string player) => [.. server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Select(static letter => letter.text)];
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Try(server, "cleo", new CreateClanRequest { clan = new() { name = "Meteors" } });
+        (int comets, int meteors) = (Read(server, "anna").clan!.clanId, Read(server, "cleo").clan!.clanId);
+        Try(server, "bert", new AskJoinClanRequest { clanId = comets });
+        Try(server, "bert", new CancelSentJoinClanRequest { clanId = comets });
+        Assert.Empty(Letters("bert"));
+        Try(server, "bert", new AskJoinClanRequest { clanId = comets });
+        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert" });
+        Assert.Equal(["mail_clan_refused_text"], Letters("bert"));
+
+        Try(server, "bert", new AskJoinClanRequest { clanId = meteors });
+        Try(server, "bert", new AskJoinClanRequest { clanId = comets });
+        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        foreach (MemberType role in (MemberType[])[MemberType.SUBLEADER, MemberType.MEMBER, MemberType.MEMBER])
+            Assert.Equal(ClanStt.OK, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role }));
+        Assert.Equal(["mail_clan_MEMBER", "mail_clan_SUBLEADER", "mail_clan_refused_text"], Letters("bert"));
+
+        server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
+        Assert.Equal("bert", Read(server, "bert").leaderName);
+        Assert.Equal("mail_clan_handed", Letters("bert")[0]);
     }
 
     [Fact]

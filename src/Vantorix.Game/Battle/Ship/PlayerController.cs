@@ -8,9 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController : Component
 {
-    /// <summary>Event battles beyond this level bring the stored elemental shields.</summary>
-    const int minEventLevelItemUse = 21;
-
     static PlayerController? mInstance;
 
     /// <summary>The live controller; none outside a battle.</summary>
@@ -79,7 +76,7 @@ public partial class PlayerController : Component
         CheckRetryBooster();
         if (ItemManager.activeBoom)
             bombType = (BombType)ItemManager.typeActiveBomb;
-        if (battle.isEvent && DecodeData.Get("Level" + GAMESTATE.nameEvent, 0) > minEventLevelItemUse)
+        if (battle.isEvent && battle.canShowInGameItem)
             TakeEventShields();
         if (ItemManager.activeInvi)
             shieldType = (ShieldType)ItemManager.typeActiveInvi;
@@ -109,6 +106,7 @@ public partial class PlayerController : Component
         ItemManager.retryBooster = 0;
     }
 
+    /// <summary>Whoever owns an elemental shield has it in the event's battles, once boosters act there.</summary>
     static void TakeEventShields()
     {
         bool ice = DecodeData.Get(GAMESTATE.ITEM_SHIELD_ICE, 0) != 0;

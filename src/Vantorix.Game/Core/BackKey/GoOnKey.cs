@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Whoever flies by keys needs no mouse between two battles: Enter and Space press the golden or green button of what lies on top.
-/// Whatever shows a price is left to the pointer, and so is what has only just appeared.
+/// Whatever shows a price or a lock is left to the pointer, and so is what has only just appeared.
 /// </summary>
 [Priority(-100)]
 public sealed partial class GoOnKey : Component
@@ -22,13 +22,13 @@ public sealed partial class GoOnKey : Component
 
     protected override void Update()
     {
-        if ((Input.KeyDown(Key.Enter) || Input.KeyDown(Key.Space)) && !GameManager.isPlaying)
+        if ((Input.KeyDown(Key.Enter) || Input.KeyDown(Key.Space)) && (!GameManager.isPlaying || GameManager.IsDecided))
             Find()?.Click();
     }
 
     /// <summary>Of equal ones the lowest: there the way goes on, and what lies above is a gift that can wait.</summary>
     internal static Button? Find() => GameObject.FindAll<Button>().Where(static button => LookOf(button) >= 0 && button.IsWithinReach(JustAppeared) && !IsForHands(button))
-        .OrderBy(LookOf).ThenByDescending(static button => MathF.Round(button.Rect.WorldBounds.Size.X, 1)).ThenBy(static button => button.Rect.WorldBounds.Center.Y).FirstOrDefault();
+        .OrderBy(LookOf).ThenByDescending(static button => button.Rect.Size.X).ThenBy(static button => button.Rect.WorldBounds.Center.Y).FirstOrDefault();
 
     /// <summary>Last comes a cover over everything, which any press lifts.</summary>
     static int LookOf(Button button) => button.Get<Image>() is not { } image ? -1
@@ -37,19 +37,21 @@ public sealed partial class GoOnKey : Component
         : button.Rect.WorldBounds.Size.X >= 2 * Camera.ViewHalfWidth ? Looks.Length : -1;
 
     static bool IsForHands(Button button) => button.GetInParent<IKeptFromKeys>()?.Keeps(button) == true
-        || button.Get<Image>()!.Sprite?.Name != NextLevel && ShowsPrice(button.Transform);
+        || button.Get<Image>()!.Sprite?.Name != NextLevel && button.Get<GoOnMark>() == null && ShowsPriceOrLock(button.Transform);
 
     /// <summary>Energy is no price: it is there to be flown with.</summary>
-    static bool ShowsPrice(Transform part)
+    static bool ShowsPriceOrLock(Transform part)
     {
-        bool hasAmount = false, hasEnergy = false;
+        bool hasAmount = false, hasEnergy = false, hasLock = false;
         Look(part);
-        return hasAmount && !hasEnergy;
+        return hasLock || (hasAmount && !hasEnergy);
 
         void Look(Transform at)
         {
             hasAmount |= at.GameObject.Get<Text>() is { } text && Amount.IsMatch(text.Value);
-            hasEnergy |= at.GameObject.Get<Image>()?.Sprite?.Name == "icons/energy";
+            string? picture = at.GameObject.Get<Image>()?.Sprite?.Name;
+            hasEnergy |= picture == "icons/energy";
+            hasLock |= picture == "ui/lock";
             foreach (Transform child in at.Children)
             {
                 if (child.GameObject.ActiveSelf)

@@ -1,4 +1,4 @@
 namespace Vantorix.Game;
 
-/// <summary>Marks the button that leads on from a screen without a golden or green one.</summary>
+/// <summary>Marks the button that leads on where no golden or green one does, or where its number is no price.</summary>
 public sealed class GoOnMark : Component;

@@ -20,6 +20,7 @@ public sealed partial class MGEncryptedData
             return;
         InitMissing();
         Guard.Run(ReadIdentity);
+        SyncGameManager.BeginStart();
         GameServices.Start();
         // The country is good to know, but nobody waits for it here: the first request does.
         FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);

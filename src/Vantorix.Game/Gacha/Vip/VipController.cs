@@ -9,7 +9,7 @@ public sealed class VipController : Component
     public GoodsView gift = null!;
     public GameObject done = null!;
 
-    const string Home = "Home";
+    const string Home = "Home", Here = "Vip";
 
     /// <summary>Scenes that stand without what led there.</summary>
     static readonly string[] WaysBack = ["Upgrade", "ChoseLevel", "EndLessChose", "Event", "ClanHome", "UniverseXHome", "NewLeaderBoard"];
@@ -25,8 +25,9 @@ public sealed class VipController : Component
         if (UIGameplay.instance.IsAlive() || (HomeController.instanceExists && HomeController.Instance.isSpinning))
             return;
         ItemManager.isHome = false;
-        cameFrom = WaysBack.Contains(Scenes.Active) ? Scenes.Active : Home;
-        from.Hide(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene("Vip")));
+        if (Scenes.Active != Here)
+            cameFrom = WaysBack.Contains(Scenes.Active) ? Scenes.Active : Home;
+        from.Hide(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(Here)));
     }
 
     protected override void Start()
@@ -44,7 +45,6 @@ public sealed class VipController : Component
     internal static bool GoBack()
     {
         WaitScene.LoadScene(cameFrom);
-        cameFrom = Home;
         return true;
     }
 

@@ -57,7 +57,7 @@ public sealed record Mission(MissionKind Kind, int Number)
         : null;
 
     /// <summary>As it comes next.</summary>
-    public Mission Again => this with { Flown = null };
+    internal Mission Again => this with { Flown = null };
 
     public static Mission Current => ItemManager.isSpecialDrone
         ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode, Flown = ItemManager.droneSpecialMode }

@@ -71,6 +71,8 @@ public sealed class PlanetLevel : Component
         if (planet.StoneOf(level) is { } kind)
             stone.Sprite = new Prize(kind, 1).Icon;
         button.Interactable = isWon || isNext;
+        if (isNext)
+            button.GameObject.Add<GoOnMark>();
         button.OnClick.Set(() => fly(planet, level));
     }
 }

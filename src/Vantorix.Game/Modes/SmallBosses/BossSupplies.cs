@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Small bosses drop nothing while they live: power, ships and drones come down by themselves, every few seconds, and power before each boss.</summary>
 sealed class BossSupplies : Component
 {
-    const float Top = 4, Side = 3, Soonest = 4, Latest = 11;
+    const float Top = 4, Side = 3, Soonest = 4, Latest = 8;
 
     int boss = -1;
 

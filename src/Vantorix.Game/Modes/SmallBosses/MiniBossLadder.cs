@@ -24,7 +24,7 @@ public static class MiniBossLadder
     public static float HealthOf(int stage, int fallen) => (1230 - 22 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
 
     /// <summary>The speed of their bullets, times the usual.</summary>
-    public static float BulletsOf(int stage) => 0.52f + 0.006f * stage;
+    public static float BulletsOf(int stage) => 0.7f + 0.006f * stage;
 
     /// <summary>The red ones breathe fire and the blue ones ice, beside what their kind does.</summary>
     internal static ElementType BreathOf(int boss) => boss > LastRed ? ElementType.Ice : boss > LastPlain ? ElementType.Fire : ElementType.None;

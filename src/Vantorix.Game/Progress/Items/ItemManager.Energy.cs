@@ -17,25 +17,27 @@ public partial class ItemManager
     }
 
     /// <summary>A negative value spends, and wakes the pilots that can pay as much.</summary>
-    public static void SetPVPEnergy(int value) => SetPVPEnergy(value, hasPilots: true);
-
-    static void SetPVPEnergy(int value, bool hasPilots)
+    public static void SetPVPEnergy(int value)
     {
         if (value < 0)
             CountSpent(-value);
+        Change(value, hasPilots: true);
+    }
+
+    static void Change(int value, bool hasPilots)
+    {
         ChangeEnergy(value);
         PilotManager.ResetPilotIndex();
         if (value < 0)
             WakePilots(value, hasPilots);
     }
 
-    static void CountSpent(int energy)
+    /// <summary>For quests and events.</summary>
+    internal static void CountSpent(int energy)
     {
         if (CheckMiniEvent(MiniEvent.CONSUME_ENERGY))
             NewbieEventManager.CompleteConsumeEnergyQuest(energy);
         NewbieEventManager.CompleteQuest(NewbieQuest.Consume_Energy, energy);
-        if (GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME)
-            WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now);
         if (isSpinEvent)
             SetConsumeEnergySpin(energy);
     }
@@ -48,12 +50,21 @@ public partial class ItemManager
     }
 
     /// <summary>Pays a battle's price in one step, or refuses and takes nothing.</summary>
+    public static bool TryPayEnergy(int price)
+    {
+        if (!TryStakeEnergy(price, hasPilots: true))
+            return false;
+        CountSpent(price);
+        return true;
+    }
+
+    /// <summary>The same for a battle that may still be called off: it counts as spent only once that cannot happen any more.</summary>
     /// <param name="hasPilots">Some battles are flown without them: then they rest.</param>
-    public static bool TryPayEnergy(int price, bool hasPilots = true)
+    internal static bool TryStakeEnergy(int price, bool hasPilots)
     {
         if (price < 0 || GetPVPEnergy() < price)
             return false;
-        SetPVPEnergy(-price, hasPilots);
+        Change(-price, hasPilots);
         return true;
     }
 
@@ -66,6 +77,8 @@ public partial class ItemManager
 
     static void ChangeEnergy(int value)
     {
+        if (value < 0 && GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME)
+            WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now);
         Code(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MostEnergy));
         if (EnergyTimeManager.instance is { } display)
             display.UpdateText();
@@ -76,6 +89,9 @@ public partial class ItemManager
     {
         isActivePilot = isActiveCoPilot1 = isActiveCoPilot2 = false;
         int pilot = PilotManager.GetPilotUsing();
+        // What they have rested since somebody last looked at them counts too.
+        foreach (int rested in new[] { pilot, PilotManager.GetCoPilotUsing(1), PilotManager.GetCoPilotUsing(2) }.Where(static seated => seated > 0))
+            PilotManager.UpdatePilotEnergy(rested);
         if (!hasPilots || pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)
             return;
         isActivePilot = Pays(pilot, value);

@@ -58,7 +58,7 @@ public partial class ItemManager
     static void PayVipCompensations()
     {
         int level = Coded(GAMESTATE.VIP);
-        if (level > 11 && Coded(GAMESTATE.SKIN + "84") == 0)
+        if (level > 11 && Coded(GAMESTATE.SKIN + "84") == 0 && !VipLevels.CanClaim(VipLevels.Last))
             Inventory.SetUnlockShipSkin("84", 1, SkinUnlockType.CollectVip, OwnToken);
         foreach ((int _, string card) in VipCards.Where(gift => level > gift.AboveVip && Coded(gift.Card) < 1))
             Code(card, 1);

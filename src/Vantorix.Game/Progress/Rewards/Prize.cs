@@ -19,7 +19,7 @@ public sealed record Prize(TypeRewardAll Id, int Amount)
     public static Prize PieceOf(TypeRewardAll id, int amount = 1) => new(id, amount) { IsPiece = true };
 
     /// <summary>What it pays now: crystals, where it can be had only once and is there.</summary>
-    public Prize Due => !IsPiece && Rewards.IsHadForGood(Id) ? Rewards.InsteadOf(Id) : this;
+    internal Prize Due => !IsPiece && Rewards.IsHadForGood(Id) ? Rewards.InsteadOf(Id) : this;
 
     public Sprite? Icon => Rewards.Icon(Id);
 

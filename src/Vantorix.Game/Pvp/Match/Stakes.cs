@@ -54,7 +54,7 @@ public static class Stakes
     {
         if (Array.Exists(Open, line => line.match == stake.match))
             return true;
-        if (!ItemManager.TryPayEnergy(stake.energy, hasPilots: stake.race == null))
+        if (!ItemManager.TryStakeEnergy(stake.energy, hasPilots: stake.race == null))
             return false;
         stake = stake with { pilots = ItemManager.PilotsAboard };
         if (stake.bet > 0 && !Rewards.TryPay(stake.currency, stake.bet, TransactionSource.PvPBet, stake.match))
@@ -89,6 +89,10 @@ public static class Stakes
         {
             GiveBackEnergy(stake);
             SurvivalJoinCost.GiveBack(match);
+        }
+        else
+        {
+            ItemManager.CountSpent(stake.energy);
         }
         if (stake.worth?.Kind == PVPType.PVPArena)
             ArenaRun.Settle(outcome);

@@ -26,7 +26,7 @@ public sealed class MatchChip : Component
     /// <summary>The ship makes way for the wave: half as large, beside the name.</summary>
     public void Narrow(float width)
     {
-        const float Face = 44, Sign = 20, Name = 26, Letter = 5.5f;
+        const float Face = 44, Sign = 20, Name = 26, Letter = 6.5f;
         longest = (int)((width - Name - 6) / Letter);
         Transform.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, 74);
         foreach (UIRect sign in new[] { ship.Rect, spared.Rect })

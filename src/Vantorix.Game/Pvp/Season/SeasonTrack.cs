@@ -51,6 +51,8 @@ public static class SeasonTrack
             return null;
         RewardList rewards = new();
         GrantOnce(level, rewards);
+        if (OnceOf(level).Id == TypeRewardAll.SUPER_WING_6 && rewards.StandsFor.Count == 0)
+            ItemManager.SetSuperWingUsing(6);
         Report(0, level - 1, rewards);
         return rewards;
     }

@@ -32,7 +32,11 @@ public static class Grateful
         MGEncryptedData.SetInt("ShowGrateful", 1);
     }
 
-    public static bool IsClaimed(int tier) => MGEncryptedData.GetInt("ClaimGrateful" + (tier + 1)) == 1;
+    const int Claimed = 1, Lapsed = 2;
+
+    static string KeyOf(int tier) => "ClaimGrateful" + (tier + 1);
+
+    public static bool IsClaimed(int tier) => MGEncryptedData.GetInt(KeyOf(tier)) == Claimed;
 
     public static bool CanClaim(int tier) => IsRunning && !IsClaimed(tier) && Points >= Tiers[tier].Points;
 
@@ -42,19 +46,23 @@ public static class Grateful
             UIRewardAll.instance.Show(Take(tier, gift));
     }
 
-    /// <summary>What was earned and not chosen is the last gift of its row.</summary>
+    /// <summary>What was earned and not chosen is the last gift of its row. Purchases after the end open no more rows.</summary>
     internal static void End()
     {
         for (int tier = 0; HasEnded && tier < Tiers.Length; tier++)
         {
-            if (!IsClaimed(tier) && Points >= Tiers[tier].Points)
+            if (MGEncryptedData.GetInt(KeyOf(tier)) != 0)
+                continue;
+            if (Points >= Tiers[tier].Points)
                 EarnedBefore.Add(Take(tier, Tiers[tier].Gifts.Length - 1));
+            else
+                MGEncryptedData.SetInt(KeyOf(tier), Lapsed);
         }
     }
 
     static RewardList Take(int tier, int gift)
     {
-        MGEncryptedData.SetInt("ClaimGrateful" + (tier + 1), 1);
+        MGEncryptedData.SetInt(KeyOf(tier), Claimed);
         RewardList rewards = PackGoods.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimGrateful(3 * tier + gift + 1, rewards.BindingToken);

@@ -30,7 +30,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
             raid.beaten = Math.Min(book.Now, raid.end);
             voices.LetSay(clan, "boss");
         }
-        bool hasPaid = Pay(clan, raid), isNext = !clock.HasBegun(raid.begin) || clock.IsOver(raid.next, 2 * Day);
+        bool hasPaid = Pay(clan, raid), isNext = !clock.HasBegun(Math.Max(raid.begin, raid.beaten)) || clock.IsOver(raid.next, 2 * Day);
         if (isNext)
         {
             Learn(raid);

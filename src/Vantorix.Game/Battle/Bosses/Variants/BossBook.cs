@@ -11,7 +11,7 @@ public static class BossBook
     public const int Tiers = 3;
 
     /// <summary>What a fight on the first difficulty is meant to last.</summary>
-    const float UsualSeconds = 60, SecondsOfMini = 25;
+    const float UsualSeconds = 60, SecondsOfMini = 28;
 
     /// <summary>The first bosses have a body each; whoever comes after them begins with what his body never did.</summary>
     const int Bodies = 12;
