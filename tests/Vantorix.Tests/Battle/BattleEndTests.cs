@@ -197,6 +197,22 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void The_back_key_closes_a_gift_before_it_leads_home()
+    {
+        TestBattle.Begin();
+        GameManager.Instance.Win();
+        TestShip.Run(3);
+        Screen.frozenGift!.ShowFor(10);
+        TestShip.Run(0.5f);
+        ((IBackStep)Screen).GoBack();
+        TestShip.Run(1);
+        Assert.Equal((false, "Level"), (Screen.frozenGift.IsActiveAndEnabled, Scenes.Active));
+        ((IBackStep)Screen).GoBack();
+        TestShip.Run(1);
+        Assert.Equal("Home", Scenes.Active);
+    }
+
+    [Fact]
     public void The_back_key_passes_the_question_how_one_likes_the_game()
     {
         TestBattle.Begin();

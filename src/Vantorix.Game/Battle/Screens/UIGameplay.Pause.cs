@@ -83,6 +83,8 @@ public partial class UIGameplay : IBackStep
         {
             if (PopupManager.Instance.popupStacks.Count > 0)
                 PopupManager.Instance.SequenceHidePopup();
+            else if (frozenGift is { IsActiveAndEnabled: true })
+                frozenGift.ClickSkip();
             else if (!holdsPlayer)
                 ClickHome();
             return;
