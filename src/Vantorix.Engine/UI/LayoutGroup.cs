@@ -32,9 +32,8 @@ public abstract class LayoutGroup : LayoutComponent
     }
 
     /// <summary>Place and size are measured from the upper left corner of this box, y down.</summary>
-    private protected static bool Put(UIRect item, Vector2 at, Vector2 size)
+    private protected static bool Put(UIRect item, Vector2 at, Vector2 size, Vector2 scale)
     {
-        Vector2 scale = item.Transform.LocalScale;
         Vector2 corner = new(at.X + size.X * scale.X * item.Pivot.X, -at.Y - size.Y * scale.Y * (1 - item.Pivot.Y));
         bool moved = false;
         if (item.AnchorMin != Vector2.UnitY || item.AnchorMax != Vector2.UnitY)
@@ -101,7 +100,7 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
             Vector2 size = item.Size, scale = item.Transform.LocalScale;
             size = Both(FillAlong ? share : Along(size), FillAcross ? Across(room) : Across(size));
             float side = (Across(room) - Across(size * scale)) * Across(Align);
-            moved |= Put(item, start + Both(pen, side), size);
+            moved |= Put(item, start + Both(pen, side), size, scale);
             pen += Along(size * scale) + Spacing;
         }
         return moved;
@@ -112,6 +111,7 @@ public sealed class HorizontalLayout() : LinearLayout(isColumn: false);
 
 public sealed class VerticalLayout() : LinearLayout(isColumn: true);
 
+/// <summary>Whatever grows or shrinks does so in the middle of its cell.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     public Vector2 CellSize { get; set; } = new(100);
@@ -142,7 +142,7 @@ public sealed class GridLayout : LayoutGroup
         Vector2 start = new Vector2(Padding.X, Padding.W) + (room - needed) * Align;
         bool moved = false;
         for (int i = 0; i < Items.Count; i++)
-            moved |= Put(Items[i], start + new Vector2(i % columns, i / columns) * (CellSize + Spacing), CellSize);
+            moved |= Put(Items[i], start + new Vector2(i % columns, i / columns) * (CellSize + Spacing), CellSize, Vector2.One);
         return moved;
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// What helps most against a level that keeps being lost, of what the player can pay: to begin with another ship, or an extra life.
 /// The defeat names it, and the loadout marks it.
 /// </summary>
-sealed record RetryHelp(int Ship, int Gold)
+sealed record RetryHelp(int Ship)
 {
     const int Defeats = 2, Life = 0;
 
@@ -15,12 +15,18 @@ sealed record RetryHelp(int Ship, int Gold)
 
     public bool IsLife => Ship == Life;
 
+    /// <summary>At the difficulty that is chosen now.</summary>
+    public int Gold => PriceOf(Ship);
+
+    /// <summary>Any ship that helps will do.</summary>
+    public bool IsTaken => IsLife ? ExtraLife.IsChosen() : Ranking.Contains(ItemManager.startShip + 1);
+
     /// <summary>None on a level that was won before. It costs no more than the level pays, and what the lost battle had already comes last.</summary>
     public static RetryHelp? Find(int level)
     {
         int most = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
         return level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < Defeats ? null
-            : Ranking.Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UICustomItem.LevelOfExtraShip).Select(static ship => new RetryHelp(ship, PriceOf(ship)))
+            : Ranking.Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UICustomItem.LevelOfExtraShip).Select(static ship => new RetryHelp(ship))
                 .Where(help => help.Gold <= most).OrderBy(static help => WasThere(help.Ship)).FirstOrDefault();
     }
 

@@ -22,9 +22,8 @@ public partial class UICustomItem
     {
         if (help == null)
             return;
-        bool isTaken = help.IsLife ? RetryHelp.ExtraLife.IsChosen() : ItemManager.startShip + 1 == help.Ship;
         Text words = boosterWords.Get<Text>()!;
-        (words.Key, words.Value) = ("", isTaken ? Say("msg_choose_boosters_start") : help.Words);
-        words.Color = Color.Hex(isTaken ? "#A9C9EE" : "#FFE08A");
+        (words.Key, words.Value) = ("", help.IsTaken ? Say("msg_choose_boosters_start") : help.Words);
+        words.Color = Color.Hex(help.IsTaken ? "#A9C9EE" : "#FFE08A");
     }
 }

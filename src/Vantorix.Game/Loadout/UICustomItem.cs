@@ -113,6 +113,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         conditionStar = StarGate.Required(Level, index);
         starRequire.SetActive(index > 0 && totalStars < conditionStar);
         txtRequire.Value = $"{totalStars}/{conditionStar}";
+        ShowHelp();
     }
 
     /// <summary>A difficulty that was passed pays a tenth.</summary>

@@ -30,18 +30,21 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData(20, 1, 60_000, 0, 0)]
-    [InlineData(20, 2, 60_000, 5, 3000)]
-    [InlineData(20, 2, 2500, 4, 2000)]
-    [InlineData(19, 2, 60_000, 0, 0)] // he has won it before
-    public void The_second_defeat_names_what_helps_and_can_be_paid(int level, int defeats, int gold, int ship, int price)
+    [InlineData(20, 1, 60_000, 0, 0, 0)]
+    [InlineData(20, 2, 60_000, 5, 3000, 3500)]
+    [InlineData(20, 2, 2500, 4, 2000, 2500)]
+    [InlineData(19, 2, 60_000, 0, 0, 0)] // he has won it before
+    public void The_second_defeat_names_what_helps_and_can_be_paid(int level, int defeats, int gold, int ship, int price, int priceWhenHard)
     {
         TestBattle.Begin(20);
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         DecodeData.Set(GAMESTATE.GOLD, gold);
         for (int defeat = 0; defeat < defeats; defeat++)
             LevelDifficultController.Lose();
-        Assert.Equal((ship, price), RetryHelp.Find(level) is { } help ? (help.Ship, help.Gold) : (0, 0));
+        RetryHelp? found = RetryHelp.Find(level);
+        Assert.Equal((ship, price), (found?.Ship ?? 0, found?.Gold ?? 0));
+        GameManager.difficultLevelCampaign = 1;
+        Assert.Equal(priceWhenHard, found?.Gold ?? 0);
     }
 
     [Fact]

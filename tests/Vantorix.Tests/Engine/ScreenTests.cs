@@ -185,6 +185,21 @@ public class ScreenTests
         Assert.Equal(rows[0].Rect.WorldBounds.Min.Y - 0.1f, rows[1].Rect.WorldBounds.Max.Y, 0.001f);
     }
 
+    [Fact]
+    public void What_grows_in_a_grid_does_so_in_the_middle_of_its_cell()
+    {
+        GridLayout grid = Part<GridLayout>(screen, Vector2.Zero, new Vector2(210, 100));
+        grid.Spacing = new Vector2(10);
+        Transform[] cells = [.. "ab".Select(_ => Part<UIRect>(grid.Transform, Vector2.Zero, Vector2.Zero).Transform)];
+        World.Tick();
+        Vector2[] places = [.. cells.Select(static cell => cell.Position)];
+        cells[0].LocalScale = new Vector2(1.1f);
+        cells[1].LocalScale = new Vector2(0.5f);
+        grid.Spacing += Vector2.UnitY;
+        World.Tick();
+        Assert.Equal(places, cells.Select(static cell => cell.Position));
+    }
+
     sealed class Textures : IGraphicsBackend
     {
         public Region Load(Sprite sprite, float scale) => new(1, default);

@@ -148,7 +148,6 @@ public sealed partial class BattleResult : Component
             .Delay(0.5f).Ease(Ease.OutCubic).Unscaled().OnComplete(() => then?.Invoke());
     }
 
-    /// <summary>What was found on the way, or comes with the result.</summary>
     /// <summary>The earned ones come in one by one.</summary>
     public void ShowStars(int earned)
     {
