@@ -37,4 +37,30 @@ public class MatchLeagueTests
         MatchTerms terms = new(kind, code: "600001");
         Assert.Equal((mayCome, true, false), (MatchDoor.MissingFor(terms, null) == "", MatchOffer.MissingFor(terms) == "", MatchOffer.MissingFor(terms with { code = "" }) == ""));
     }
+
+    /// <summary>Who chooses quickly presses the next thing before he has looked where it is now.</summary>
+    [Fact]
+    public void Whatever_one_chooses_at_the_table_the_buttons_stay_where_they_are()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        MatchGate.MarkFlown();
+        ItemManager.combatPower = MatchLeague.SuperPower;
+        UIMatchTable.Open(isFriend: false);
+        UIMatchTable table = UIMatchTable.Instance;
+        (double, double)[] Places()
+        {
+            for (int i = 0; i < 60; i++)
+                World.Tick();
+            return [.. table.who.Concat(table.tabs).Select(static tab => tab.Transform.Position).Append(table.txtGo.Transform.Position).Select(static at => (Math.Round(at.X, 2), Math.Round(at.Y, 2)))];
+        }
+        (double, double)[] places = Places();
+        foreach (HangarTab tab in table.tabs.Append(table.who[1]).Concat(table.tabs))
+        {
+            tab.button.Click();
+            Assert.Equal(places, Places());
+        }
+        Assert.True(table.forFriends.Active);
+    }
 }

@@ -77,12 +77,6 @@ public sealed class UISurvivalGame : Component
 
     void ShowFalls(SurvivalManager race)
     {
-        if (race.HasNoLine)
-        {
-            fallen.SetActive(true);
-            txtFallen.Value = Say("match_no_line");
-            return;
-        }
         if (Time.UnscaledNow < nextFall)
             return;
         fallen.SetActive(race.Fallen.Count > 0);

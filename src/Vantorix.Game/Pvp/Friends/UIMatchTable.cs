@@ -6,14 +6,15 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     /// <summary>Four fly only who have flown with two, and are strong enough.</summary>
     const int PowerOfFour = 70_000;
 
-    const float Low = 742, High = 940, RoomForFriends = 164, Top = 440, LeastAbove = 26;
+    /// <summary>It grows downwards only: what one is about to press stays where it is.</summary>
+    const float Low = 742, High = 940, RoomForFriends = 164;
 
     const int MostFriends = 5;
 
     public List<HangarTab> who = [], tabs = [];
     public OfferPicker picker = null!;
     public GameObject forFriends = null!, friends = null!, faces = null!, btnFind = null!;
-    public UIRect frame = null!, body = null!;
+    public UIRect frame = null!;
     public InputField code = null!;
     public Text txtGo = null!, txtFriends = null!;
 
@@ -78,10 +79,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         // A friend is asked for a match of two; four find each other by a code.
         bool hasFriends = isFriend && form == 0;
         friends.SetActive(hasFriends);
-        body.AnchoredPosition = new(0, hasFriends ? -RoomForFriends : 0);
-        float height = (isFriend ? High : Low) + (hasFriends ? RoomForFriends : 0);
-        frame.SizeDelta = frame.SizeDelta with { Y = height };
-        frame.AnchoredPosition = frame.AnchoredPosition with { Y = Math.Max(Top, height / 2 - LeastAbove) };
+        frame.SizeDelta = frame.SizeDelta with { Y = (isFriend ? High : Low) + (hasFriends ? RoomForFriends : 0) };
         txtGo.Key = isFriend ? "table_open" : "table_fly";
         picker.Show(MatchOffer.Of(MatchOffer.Forms[form], isFriend));
         ShowFriends();

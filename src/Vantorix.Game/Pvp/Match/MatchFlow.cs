@@ -267,7 +267,7 @@ public sealed partial class MatchFlow : Component
     void TellOfEnd()
     {
         WaitScene.HideLoading();
-        DialogConfirm.Instance.Show(Say("match_given_back"), OnNoAction: Leave, tit: Say("match_called_off"));
+        DialogConfirm.Instance.Show(MatchReason.Of(this, MatchOutcome.CalledOff), OnNoAction: Leave, tit: Say("match_called_off"));
     }
 
     /// <summary>Cards that somebody reads meanwhile would lie over what comes.</summary>

@@ -38,7 +38,16 @@ public sealed class MatchResult : Component
             return;
         if (!panel.ActiveSelf)
             Open(outcome);
+        // Whoever is out early sees the others fly on, and how far they come.
+        else if (match.State.phase is MatchPhase.Flying or MatchPhase.Over)
+            ShowNote(outcome);
         ShowSeats();
+    }
+
+    void ShowNote(MatchOutcome outcome)
+    {
+        txtNote.Value = MatchReason.Of(match, outcome);
+        txtNote.GameObject.SetActive(txtNote.Value != "");
     }
 
     void ShowSeats()
@@ -70,8 +79,7 @@ public sealed class MatchResult : Component
         share.SetActive(isWon);
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
-        txtNote.Value = MatchReason.Of(match, outcome);
-        txtNote.GameObject.SetActive(txtNote.Value != "");
+        ShowNote(outcome);
         if (isCalledOff)
             return;
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);

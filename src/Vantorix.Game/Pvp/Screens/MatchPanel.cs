@@ -101,9 +101,7 @@ public sealed partial class MatchPanel : Component
             Crown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
         if (isFlight)
             Warn(me);
-        if (match.HasNoLine)
-            (txtNews.Value, txtNews.Color) = (Say("match_no_line"), Bad);
-        else if (Time.UnscaledNow > newsUntil)
+        if (Time.UnscaledNow > newsUntil)
             txtNews.Value = "";
         wasSeen = true;
     }
