@@ -30,9 +30,9 @@ public sealed class UISurvialEndgame : Component
         if (!isOff)
             SoundManager.Instance.PlayMusic(result.IsWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
-        txtTitle.Value = Say(isOff ? "match_called_off" : result.IsWon ? "survival_won" : "survival_out");
+        txtTitle.Value = Say(isOff ? "match_called_off" : !result.IsWon ? "survival_out" : race.HasFallen ? "match_won" : "survival_won");
         txtPlace.Value = isOff ? "" : Say("survival_place", result.Place, result.Of);
-        txtAbout.Value = isOff ? Say("match_given_back") : race.HasLoadedLate ? Say("msg_load_game_timeout") : About(result);
+        txtAbout.Value = isOff ? Say("match_given_back") : race.HasLoadedLate ? Say("msg_load_game_timeout") : About(result, race.IsSquad);
         txtMode.Value = Say(NameOf(race.Kind));
         masterLeague.SetActive(race.IsMaster);
         facts.SetActive(!isOff);
@@ -59,9 +59,9 @@ public sealed class UISurvialEndgame : Component
     /// <summary>The gold of the race once more.</summary>
     static UIDoubleGold? Offer => UIGameplay.instance?.uiDoubleGold;
 
-    static string About(SurvivalResult result) => result switch
+    static string About(SurvivalResult result, bool isSquad) => result switch
     {
-        { IsWon: true } => Say("survival_last_flying"),
+        { IsWon: true } => Say(isSquad ? "survival_squad_left" : "survival_last_flying"),
         { KilledBy: not "" } => Say("survival_you_fell_to", Text.Escape(result.KilledBy)),
         { Why: DeadReason.TOO_SLOW } => Say("survival_you_late"),
         _ => Say("survival_you_fell"),

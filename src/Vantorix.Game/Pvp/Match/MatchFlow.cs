@@ -99,9 +99,11 @@ public sealed partial class MatchFlow : Component
         link.Refused.Add(Refuse);
         link.Left.Add(() =>
         {
+            // Who has waited for so long may be looking elsewhere, and must still find it when he looks again.
             if (State.phase == MatchPhase.Gathering && State.until > 0 && Left <= 0)
-                ToastManager.instance.Show(Say("room_nobody"));
-            Out();
+                DialogConfirm.Instance.Show(Say("room_nobody"), OnNoAction: Leave);
+            else
+                Out();
         });
         link.Settled.Add(told =>
         {
