@@ -2,10 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Small bosses drop nothing while they live: power, ships and drones come down by themselves, every few seconds, and power before each boss.</summary>
+/// <summary>Small bosses drop nothing while they live: power, ships and drones come down by themselves, every few seconds, power before each boss, and before every second one the super mode.</summary>
 sealed class BossSupplies : Component
 {
     const float Top = 4, Side = 3, Soonest = 4, Latest = 8;
+
+    /// <summary>A long stage lets one breathe now and then.</summary>
+    const int BossesOfSuper = 2;
 
     int boss = -1;
 
@@ -16,11 +19,14 @@ sealed class BossSupplies : Component
         if (GameManager.state != GameManager.State.Playing || LevelManager.Instance.waveIndex == boss)
             return;
         boss = LevelManager.Instance.waveIndex;
-        if (TheShip.Controls is { isMaxLevelBull: false })
-            SendPower(new Vector2(Rng.Range(-1f, 1f), Top));
+        Vector2 before = new(Rng.Range(-1f, 1f), Top);
+        if (boss > 0 && boss % BossesOfSuper == 0)
+            Send(BonusController.SUPER_ITEM_INDEX, before);
+        else if (TheShip.Controls is { isMaxLevelBull: false })
+            Send(BonusController.BULLET_ITEM_INDEX, before);
     }
 
-    static void SendPower(Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(BonusController.BULLET_ITEM_INDEX);
+    static void Send(int kind, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind);
 
     IEnumerator Send()
     {
@@ -35,7 +41,7 @@ sealed class BossSupplies : Component
     static void Drop(PlayerController ship, Vector2 at, int draw)
     {
         if (draw < 50 && !ship.isMaxLevelBull)
-            SendPower(at);
+            Send(BonusController.BULLET_ITEM_INDEX, at);
         else if (draw is < 25 or (>= 50 and < 80))
             DropShip(ship, at);
         else if (draw >= 25 && ItemManager.countAvaiableMini > 0)
@@ -47,6 +53,6 @@ sealed class BossSupplies : Component
         int kind = BonusController.GetRandomType(ship.typeBull, ship.levelBull);
         Enemy.AddFilterShipByWave(ref kind);
         if (BonusController.IsShip(kind))
-            Pools.Spawn<BonusController>("Bonus", at).SetType(kind);
+            Send(kind, at);
     }
 }

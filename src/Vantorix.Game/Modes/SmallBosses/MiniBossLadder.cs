@@ -21,7 +21,7 @@ public static class MiniBossLadder
 
     /// <summary>Enough for twenty seconds, in which one learns to know him. The ship grows from boss to boss, and the player's fleet from stage to stage.</summary>
     /// <param name="fallen">Bosses of this battle that are beaten.</param>
-    public static float HealthOf(int stage, int fallen) => (1230 - 22 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
+    public static float HealthOf(int stage, int fallen) => (1400 - 25 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
 
     /// <summary>The speed of their bullets, times the usual.</summary>
     public static float BulletsOf(int stage) => 0.7f + 0.006f * stage;

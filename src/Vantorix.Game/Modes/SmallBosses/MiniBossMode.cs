@@ -15,7 +15,6 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
     public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
 
-
     /// <summary>They come close after one another.</summary>
     public override void Announced(LevelManager waves)
     {

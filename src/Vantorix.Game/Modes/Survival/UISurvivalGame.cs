@@ -30,7 +30,12 @@ public sealed class UISurvivalGame : Component
             part.SetActive(false);
         // One's wave stands beside one's name.
         GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
-        UIGameplay.instance?.ShowWayOut();
+        if (UIGameplay.instance is { } screen)
+        {
+            // How many still fly stands where a boss would speak.
+            screen.bossSpeech = null;
+            screen.ShowWayOut();
+        }
         NameBossView.PutNameBelowHealth();
         GameObject.SetActive(SurvivalManager.Current != null);
         InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);

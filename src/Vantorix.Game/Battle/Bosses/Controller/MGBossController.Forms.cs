@@ -68,6 +68,11 @@ public partial class MGBossController
         anim.Transform.SetParent(free.Transform);
         string flight = $"P{currentPhase}_FlyAway";
         anim.Play(flight);
+        if (Eclipse is { } light)
+        {
+            Tweens.KillAll(light.GameObject);
+            light.TweenScale(0, anim.Length(flight) * LightGoesAfter).Ease(Ease.InQuad);
+        }
         // He is beaten, and takes nobody along.
         TheShip.Body?.SetInvul(anim.Length(flight));
         BulletSweep.From(Transform.Position);
@@ -77,7 +82,12 @@ public partial class MGBossController
 
     const float Recoil = 0.07f, RecoilSeconds = 0.22f, Flare = 1.07f;
 
+    /// <summary>The share of his flight after which no light is left where he was.</summary>
+    const float LightGoesAfter = 0.7f;
+
     Transform? eclipse;
+
+    Transform? Eclipse => eclipse ??= Transform.Find("Eclipse/Light");
 
     /// <summary>Each volley presses him back a little, and the light behind him flares.</summary>
     internal void FeelShot()
@@ -86,12 +96,11 @@ public partial class MGBossController
             return;
         if (shakeOnceTarget != null && MathF.Abs(shakeOnceTarget.LocalPosition.Y) < Recoil / 2)
             ShakeOnce(Recoil, 0, RecoilSeconds);
-        eclipse ??= Transform.Find("Eclipse/Light");
-        if (eclipse == null)
+        if (Eclipse is not { } light)
             return;
-        Tweens.KillAll(eclipse.GameObject);
-        eclipse.LocalScale = new Vector2(Flare);
-        eclipse.TweenScale(1, RecoilSeconds * 2).Ease(Ease.OutQuad);
+        Tweens.KillAll(light.GameObject);
+        light.LocalScale = new Vector2(Flare);
+        light.TweenScale(1, RecoilSeconds * 2).Ease(Ease.OutQuad);
     }
 
     /// <summary>A kick of the body, which springs back.</summary>
