@@ -27,8 +27,15 @@ static class GameLog
         {
             lock (file)
             {
-                if (file.BaseStream.Length < Longest)
-                    file.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
+                try
+                {
+                    if (file.BaseStream.Length < Longest)
+                        file.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
+                }
+                catch (IOException)
+                {
+                    // A full disk is no reason to end the game, and least of all while it tells of an error.
+                }
             }
         }
         Write($"{DateTime.Now:yyyy-MM-dd} Vantorix {AppVersion.Text}, {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}");

@@ -17,7 +17,7 @@ static class Launcher
             await server.UntilItEnds();
             return 0;
         }
-        catch (Exception error) when (error is IOException or FormatException or OverflowException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or OverflowException)
         {
             await Console.Error.WriteLineAsync(error.Message);
             return 1;

@@ -23,7 +23,19 @@ public static class Log
     static void Write(LogKind kind, string text)
     {
         if (ToConsole && (IsWhole || kind >= LogKind.Error))
-            (kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}");
+            Print(kind == LogKind.Info ? text : $"{kind}: {text}", kind >= LogKind.Error ? Console.Error : Console.Out);
         Written?.Invoke(kind, text);
+    }
+
+    static void Print(string line, TextWriter console)
+    {
+        try
+        {
+            console.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // It may lead into a file on a full disk. Whoever tells of an error must not meet another one here.
+        }
     }
 }

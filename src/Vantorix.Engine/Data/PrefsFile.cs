@@ -21,7 +21,7 @@ static class PrefsFile
         string file = Path.Combine(folder, Name), fresh = $"{file}.{Environment.ProcessId}.new";
         try
         {
-            using (FileStream stream = new(fresh, FileMode.Create, FileAccess.Write))
+            using (FileStream stream = OwnFile.Create(fresh))
             {
                 stream.Write(text);
                 stream.Write(Seal(text));

@@ -2,11 +2,19 @@ namespace Vantorix.Game;
 
 public sealed class MGMonoAccount_LinkBehaviour : RequestBehaviour<MGMonoAccount_LinkRequest, MGMonoAccount_LinkResponse>
 {
+    public void Link(string account, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered) => Link(account, AccountProof.Of, password, makes, reply =>
+    {
+        if (reply is { status: MGMonoAccount_LinkResponse.InvalidToken } && AccountProof.NameOf(account) != account.ToLowerInvariant())
+            Link(account, AccountProof.OfTyped, password, makes, answered);
+        else
+            answered(reply);
+    });
+
     /// <summary>The password stays here.</summary>
-    public void Link(string account, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered)
+    void Link(string account, Func<string, string, string> prove, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered)
     {
         MGMonoAccount_LinkRequest request = new() { sId = account, aT = MGMonoAccount_AccountType.GooglePlay, n = account, isKnown = !makes };
-        Ask(request, answered, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
+        Ask(request, answered, timeout: 10, finish: () => request.tk = prove(account, password));
     }
 }
 

@@ -50,10 +50,7 @@ sealed record DeviceIdentity(string Id, string Secret)
     static void Write(DeviceIdentity made, string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        FileStreamOptions options = new() { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using FileStream stream = new(file, options);
+        using FileStream stream = OwnFile.Create(file);
         JsonSerializer.Serialize(stream, made);
     }
 

@@ -9,38 +9,51 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     static readonly Color Warning = Color.Hex("#FF8A80");
 
     public GameStateItem current = null!, other = null!;
-    public Text txtAbout = null!, txtKeep = null!;
-    public Button btnKeep = null!;
-    public Image imgKeep = null!;
+    public Text txtAbout = null!;
+    public Button btnKeep = null!, btnRestore = null!;
 
     Action<bool>? answered;
-    int levelAtStake;
+
+    /// <summary>The level of what each answer ends, where that game is further and the player has not heard it yet.</summary>
+    int endedByKeep, endedByRestore;
 
     public void SetData(SyncData own, SyncData others, Action<bool> answered)
     {
         this.answered = answered;
-        levelAtStake = SyncGameManager.CompareData(own, others) ? 0 : Math.Max(1, others.level);
+        (endedByKeep, endedByRestore) = (AtStake(others, own), AtStake(own, others));
         current.SetInfo(own.level, own.gold, own.crystals);
         other.SetInfo(others.level, others.gold, others.crystals);
         Show(null, true, null);
     }
 
-    public void OnClickRestore() => Answer(true);
+    static int AtStake(SyncData ended, SyncData next) => SyncGameManager.CompareData(next, ended) ? 0 : Math.Max(1, ended.level);
 
-    /// <summary>Where the other game is further, one press is not enough to end it.</summary>
+    public void OnClickRestore()
+    {
+        if (endedByRestore == 0)
+            Answer(true);
+        else
+            Warn(Say("save_choice_sure_here", endedByRestore), btnRestore, "save_choice_sure_load");
+        endedByRestore = 0;
+    }
+
     public void OnClickKeep()
     {
-        if (levelAtStake == 0)
-        {
+        if (endedByKeep == 0)
             Answer(false);
-            return;
-        }
+        else
+            Warn(Say("save_choice_sure", endedByKeep), btnKeep, "save_choice_sure_keep");
+        endedByKeep = 0;
+    }
+
+    /// <summary>Where the other game is further, one press is not enough to end it.</summary>
+    void Warn(string words, Button pressed, string key)
+    {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        (txtAbout.Value, txtAbout.Color) = (Say("save_choice_sure", levelAtStake), Warning);
-        (txtKeep.Key, imgKeep.Sprite) = ("save_choice_sure_keep", Sprite.Load("ui/button-danger"));
-        levelAtStake = 0;
-        btnKeep.Interactable = false;
-        Invoke(() => btnKeep.Interactable = true, MomentToRead, unscaled: true);
+        (txtAbout.Value, txtAbout.Color) = (words, Warning);
+        (pressed.Get<Text>()!.Key, pressed.Get<Image>()!.Sprite) = (key, Sprite.Load("ui/button-danger"));
+        pressed.Interactable = false;
+        Invoke(() => pressed.Interactable = true, MomentToRead, unscaled: true);
     }
 
     /// <summary>There is no way around the choice.</summary>

@@ -36,6 +36,9 @@ public sealed partial class SyncGameManager
         (isWanted, reason) = (true, SendSaveReason.NONE);
     }
 
+    static string SafeElsewhere(string id) =>
+        MGEncryptedData.GetString(SwitchedKey).Split(' ') is [var account, var have] && account == id ? have : "";
+
     /// <param name="sent">The state that the server has answered to.</param>
     void Take(string id, SaveGameVersionedResponse reply, string sent)
     {
@@ -68,7 +71,7 @@ public sealed partial class SyncGameManager
         string have = local.Digest();
         if (MGEncryptedData.GetInt(NewGameKey) > 0 || IsNothingYet(remote))
             KeepOwn(id, version);
-        else if (MGEncryptedData.GetString(SwitchedKey) == $"{id} {have}" || IsNothingYet(local) || isKnown && have == sent && CompareData(remote, local))
+        else if (SafeElsewhere(id) == have || IsNothingYet(local) || isKnown && have == sent && CompareData(remote, local))
             Adopt(id, version, remote);
         else if (have != sent)
             isWanted = true; // Something was won while the answer was on its way.

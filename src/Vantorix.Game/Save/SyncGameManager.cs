@@ -179,6 +179,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             cp = MGEncryptedData.GetInt("CombatPower"),
             inst = SyncUtils.Installation,
             step = SyncUtils.NextSaveStep(),
+            safe = SafeElsewhere(id),
         };
     }
 

@@ -21,6 +21,9 @@ public sealed class SavedDataVersioned
 
     /// <summary>A digest of all that was won and bought. Two equal ones mean that nothing happened in between.</summary>
     public string have { get; set; } = "";
+
+    /// <summary>The same of what this device had with another account, where it is safe.</summary>
+    public string safe { get; set; } = "";
 }
 
 public class SaveGameVersionedRequest(KorvoRequestType type) : BaseRequest(type)

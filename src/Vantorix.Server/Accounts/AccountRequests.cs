@@ -18,7 +18,7 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
     /// <summary>Who wants a name that nobody has makes the account, and brings his progress along.</summary>
     public MGMonoAccount_LinkResponse Link(Call call, MGMonoAccount_LinkRequest request)
     {
-        string name = PlayerCards.Clean(request.sId, LongestName).ToLowerInvariant();
+        string name = AccountProof.NameOf(request.sId);
         if (name.Length < 2 || !IsProof(request.tk))
             throw new Refusal(ReplyStatus.Refused);
         string key = Login.Key(request.aT, name);

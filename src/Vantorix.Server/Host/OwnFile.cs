@@ -7,15 +7,23 @@ static class OwnFile
 {
     const UnixFileMode Own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Makes it, empty, if it is not there yet.</summary>
-    public static void Close(string path)
+    /// <summary>Makes it, empty, if it is not there yet. False if it stays open: it is another user's, or lies on a disk that knows no modes.</summary>
+    public static bool Close(string path)
     {
         if (OperatingSystem.IsWindows())
-            return;
+            return true;
         if (!File.Exists(path))
             new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = Own }).Dispose();
-        else if ((File.GetUnixFileMode(path) & ~Own) != 0)
-            File.SetUnixFileMode(path, Own);
+        try
+        {
+            if ((File.GetUnixFileMode(path) & ~Own) != 0)
+                File.SetUnixFileMode(path, Own);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     public static void Write(string path, string text)

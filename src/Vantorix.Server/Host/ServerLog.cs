@@ -16,10 +16,31 @@ public sealed class ServerLog(string folder)
             return;
         lock (file)
         {
-            if (File.Exists(file) && new FileInfo(file).Length > LongestFile)
-                File.Move(file, file + ".old", overwrite: true);
-            OwnFile.Close(file);
-            File.AppendAllText(file, $"{DateTime.UtcNow:u} {line}\n");
+            try
+            {
+                if (File.Exists(file) && new FileInfo(file).Length > LongestFile)
+                    File.Move(file, file + ".old", overwrite: true);
+                OwnFile.Close(file);
+                File.AppendAllText(file, $"{DateTime.UtcNow:u} {line}\n");
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // The disk is full, or the file another user's. Whoever tells of an error must not meet another one here.
+            }
+        }
+    }
+
+    /// <summary>Whoever has started the server should not have to look for it.</summary>
+    public void Tell(string line)
+    {
+        Write(line);
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // Its lines may go into a file on the same disk.
         }
     }
 }

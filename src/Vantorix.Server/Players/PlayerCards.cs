@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Vantorix.Server;
 
 /// <summary>The public record of each player, real or made up.</summary>
@@ -69,41 +66,9 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     /// <summary>Less than nothing stands for none.</summary>
     static int Small(int told) => Math.Clamp(told, -1, MostOfAnything);
 
-    /// <summary>Some scripts and pictures of several signs need them between their letters.</summary>
-    const char Joiner = '\u200D', NonJoiner = '\u200C';
-
-    /// <summary>Letters and pictures by name, but there is nothing to see.</summary>
-    const string Blanks = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0";
-
-    /// <summary>No script puts more signs above and below one letter. A tower of them covers the lines around it.</summary>
-    const int MostMarks = 4;
-
-    /// <summary>What nobody sees: with it a name could look like another's, turn a line around, or be empty.</summary>
-    static bool IsHidden(Rune sign) => sign.Value is not (Joiner or NonJoiner) && (Rune.GetUnicodeCategory(sign) is
-        UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator || (sign.IsBmp && Blanks.Contains((char)sign.Value)));
-
-    static string Visible(string text)
-    {
-        StringBuilder clean = new();
-        int marks = 0;
-        foreach (Rune sign in text.EnumerateRunes().Where(static sign => !IsHidden(sign)))
-        {
-            marks = Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
-            if (marks <= MostMarks)
-                clean.Append(sign);
-        }
-        return clean.ToString();
-    }
-
     /// <summary>Names of players and clans: one line without tags and hidden characters.</summary>
-    public static string Clean(string text, int longest) => CleanWords(text.Replace("<", "").Replace(">", ""), longest);
+    public static string Clean(string text, int longest) => PlainWords.Name(text, longest);
 
     /// <summary>What people write to each other stands there as they typed it. Games show it as text, never as markup.</summary>
-    public static string CleanWords(string text, int longest)
-    {
-        string clean = Visible(text).Trim().Trim(Joiner, NonJoiner);
-        if (clean.Length <= longest)
-            return clean;
-        return clean[..(char.IsHighSurrogate(clean[longest - 1]) ? longest - 1 : longest)];
-    }
+    public static string CleanWords(string text, int longest) => PlainWords.Of(text, longest);
 }

@@ -10,7 +10,7 @@ public sealed class SaveOrigins
     /// <summary>The guest who made the account, and what he had. With just that he has not gone his own way since, whenever he comes back.</summary>
     public string maker = "", brought = "";
 
-    /// <summary>Installations that have heard of a game here which is not theirs. What comes from them next goes on with that one, or is less and takes its place.</summary>
+    /// <summary>Installations that have heard of a game here which is not theirs. What comes from them next goes on with one of the two.</summary>
     public List<string> asked = [];
 
     /// <summary>Since when another game of the player is kept.</summary>
@@ -46,23 +46,29 @@ public sealed class SaveRequests(Store store, ClanBook clans, Limits limits, Rep
 
     SaveGameVersionedResponse Keep(Call call, SavedDataVersioned? pushed)
     {
-        if (pushed is not { data: ['{', .., '}'], inst.Length: <= LongestName, have.Length: <= LongestName })
+        if (pushed is not { data: ['{', .., '}'], inst.Length: <= LongestName, have.Length: <= LongestName, safe.Length: <= LongestName })
             throw new Refusal(ReplyStatus.Refused);
         SavedDataVersioned? kept = store.Find<SavedDataVersioned>(call.Id);
         SaveOrigins origins = store.Get<SaveOrigins>(call.Id);
+        pushed.id = call.Id;
         if (kept != null && !Follows(pushed, kept))
         {
+            bool isKnown = origins.Know(pushed);
+            if (MayBeGivenUp(pushed, kept, isKnown))
+            {
+                if (!limits.AllowGrowth(call.From, call.Id, replaced.GrowthBy(pushed, ReplacedGames.Refused(call.Id))))
+                    throw new Refusal(ReplyStatus.Refused);
+                replaced.Hold(origins, pushed);
+            }
             origins.Ask(pushed.inst);
             store.Put(call.Id, origins);
-            return new() { accepted = false, version = kept.version, data = kept.data, known = origins.Know(pushed) };
+            return new() { accepted = false, version = kept.version, data = kept.data, known = isKnown };
         }
-        bool replaces = origins.asked.Remove(pushed.inst) && kept != null && (pushed.lv < kept.lv || pushed.cp < kept.cp);
-        if (!limits.AllowGrowth(call.From, call.Id, pushed.data.Length - (kept?.data.Length ?? 0) + (replaces ? replaced.GrowthBy(kept!) : 0)))
+        SavedDataVersioned? givenUp = origins.asked.Remove(pushed.inst) && kept != null ? replaced.OtherThan(pushed, kept) : null;
+        if (!limits.AllowGrowth(call.From, call.Id, pushed.data.Length - (kept?.data.Length ?? 0) + (givenUp != null ? replaced.GrowthBy(givenUp, call.Id) : 0)))
             throw new Refusal(ReplyStatus.Refused);
-        pushed.id = call.Id;
-        replaced.ForgetOld(origins, call.Id);
-        if (replaces)
-            replaced.Keep(origins, kept!, pushed);
+        if (givenUp != null)
+            replaced.Keep(origins, givenUp);
         pushed.version = (kept?.version ?? 0) + 1;
         store.Put(call.Id, pushed);
         if (kept == null && call.Device != origins.maker)
@@ -71,6 +77,10 @@ public sealed class SaveRequests(Store store, ClanBook clans, Limits limits, Rep
         store.Put(call.Id, origins);
         return new() { accepted = true, version = pushed.version };
     }
+
+    /// <summary>Its player is about to choose between the two, and nobody else has this one.</summary>
+    static bool MayBeGivenUp(SavedDataVersioned pushed, SavedDataVersioned kept, bool isKnown) =>
+        pushed.lv > 1 && pushed.have != kept.have && pushed.have != pushed.safe && !(isKnown && kept.lv >= pushed.lv);
 
     /// <summary>An answer may have been lost: then the same installation comes with an older number, but never with an older state.</summary>
     static bool Follows(SavedDataVersioned pushed, SavedDataVersioned kept) =>

@@ -63,9 +63,10 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// <summary>Whoever has started the server by hand sees it at once, too.</summary>
     public void Warn(string slip)
     {
-        log.Write($"{Folder}/{slip}");
         if (options.Stays)
-            Console.Error.WriteLine($"{Folder}/{slip}");
+            log.Tell($"{Folder}/{slip}");
+        else
+            log.Write($"{Folder}/{slip}");
     }
 
     /// <summary>None where nobody has said anything, and for what cannot be read.</summary>

@@ -31,7 +31,10 @@ public sealed partial class Store : IDisposable
         for (int left = 2; ; left--)
         {
             foreach (string part in StoreCopy.Parts.Where((part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))))
-                OwnFile.Close(Path.Combine(folder, StoreCopy.StateFile + part));
+            {
+                if (!OwnFile.Close(Path.Combine(folder, StoreCopy.StateFile + part)))
+                    new ServerLog(folder).Tell($"{StoreCopy.StateFile + part} cannot be closed to other users of this machine");
+            }
             file = new SqliteConnection(Connection(folder));
             try
             {

@@ -51,10 +51,7 @@ public sealed class StoreCopy : IDisposable
         bool hasCopy = File.Exists(Path.Combine(folder, CopyFile));
         if (hasCopy)
             File.Move(Path.Combine(folder, CopyFile), Path.Combine(folder, StateFile));
-        string loss = $"the state could not be read and lies in {aside}; " + (hasCopy ? $"its copy of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} took its place, and what came later is lost" : "there was no copy, so all begins anew");
-        new ServerLog(folder).Write(loss);
-        // Whoever has started the server should not have to look for it.
-        Console.Error.WriteLine(loss);
+        new ServerLog(folder).Tell($"the state could not be read and lies in {aside}; " + (hasCopy ? $"its copy of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} took its place, and what came later is lost" : "there was no copy, so all begins anew"));
     }
 
     /// <summary>Beside all turns, which go on meanwhile.</summary>
@@ -85,9 +82,9 @@ public sealed class StoreCopy : IDisposable
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            File.Delete(half);
             if (!hasEnded)
                 log.Write($"no copy of the state could be made: {error.Message}");
+            Drop(half);
         }
         finally
         {
@@ -96,6 +93,19 @@ public sealed class StoreCopy : IDisposable
                 source?.Dispose();
                 source = null;
             }
+        }
+    }
+
+    /// <summary>An error here would end the server: nobody waits for its hourly copy.</summary>
+    static void Drop(string half)
+    {
+        try
+        {
+            File.Delete(half);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // The next copy tries again.
         }
     }
 

@@ -63,6 +63,44 @@ public class PrefsTests
         Assert.True(ProfileLock.TryTake(folder));
     }
 
+    /// <summary>What proves the player to his server lies in them.</summary>
+    [Fact]
+    public void His_files_are_closed_to_other_users_of_the_machine()
+    {
+        string folder = TestProfile.Fresh();
+        foreach (int level in (int[])[1, 2])
+        {
+            Prefs.SetInt("level", level);
+            Prefs.Save();
+        }
+        Assert.All(Directory.GetFiles(folder), static file => Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite), file));
+    }
+
+    sealed class FullDisk : StringWriter
+    {
+        public override void WriteLine(string? line) => throw new IOException("No space left on device");
+    }
+
+    [Fact]
+    public void Who_tells_of_an_error_meets_no_other_one()
+    {
+        (TextWriter console, bool isHeard) = (Console.Error, Log.ToConsole);
+        try
+        {
+            Console.SetError(new FullDisk());
+            Log.ToConsole = true;
+            Log.Error("The preferences could not be written.");
+        }
+        finally
+        {
+            Console.SetError(console);
+            Log.ToConsole = isHeard;
+        }
+        string folder = TestProfile.Fresh();
+        Directory.CreateDirectory(Path.Combine(folder, "server.log"));
+        new Vantorix.Server.ServerLog(folder).Write("No copy of the state could be made.");
+    }
+
     [Fact]
     public void A_second_run_of_one_player_is_told()
     {

@@ -126,7 +126,7 @@ public class CloudSaveTests : IDisposable
         {
             SignIn(name, "open sesame");
             Play(folder);
-            Assert.Equal(state, State);
+            Assert.Equal((state, false), (State, GiveBack()));
         }
         // Whatever the player is called: this is what he has to type elsewhere.
         SignIn("carl", "open sesame");
@@ -282,6 +282,7 @@ public class CloudSaveTests : IDisposable
         Reach(50, 5);
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
         Play(second);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
@@ -309,15 +310,18 @@ public class CloudSaveTests : IDisposable
         return answer;
     }
 
-    [Fact]
-    public void Only_the_latest_password_opens_an_account_whoever_has_set_it()
+    [Theory]
+    [InlineData("Anna", "anna")]
+    [InlineData("Max <3", "max 3")]
+    [InlineData("\u200FMax", "max")]
+    public void Only_the_latest_password_opens_an_account_whoever_has_set_it(string name, string plain)
     {
         const string Wrong = "account_wrong_password";
         string first = Prefs.Folder;
         Play(first);
         Reach(30, 50);
         Assert.Equal((MGMonoAccount.NobodyYet, false), (TryToSignIn("Anan", "open sesqme"), MGMonoAccount.IsSignedIn));
-        SignIn("Anna", "open sesqme");
+        SignIn(name, "open sesqme");
         int status = -1;
         MGMonoAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change("open sesame", reply => status = reply?.status ?? 1);
         TestServer.RunUntil(() => status >= 0);
@@ -325,13 +329,13 @@ public class CloudSaveTests : IDisposable
         // Whoever calls himself like the account is somebody else.
         Assert.Equal(ReplyStatus.Refused, server.Ask<ChangePasswordResponse>("anna", new ChangePasswordRequest { tk = new string('k', 40) }).status);
         Play(first + "-second");
-        Assert.Equal((Wrong, null), (TryToSignIn("anna", "open sesqme"), TryToSignIn("anna", "open sesame")));
+        Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
 
-        using HttpResponseMessage answer = server.Post(Doors.Password + "?id=ANNA", [], server.Owner);
+        using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={plain.ToUpperInvariant()}", [], server.Owner);
         using StreamReader words = new(answer.Content.ReadAsStream());
-        string given = words.ReadToEnd().Split(' ')[4];
+        string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         Play(first + "-third");
-        Assert.Equal((Wrong, null), (TryToSignIn("anna", "open sesame"), TryToSignIn("anna", given)));
+        Assert.Equal((Wrong, null), (TryToSignIn(plain, "open sesame"), TryToSignIn(plain, given)));
         Assert.Equal((30, 50, 30), State);
         // Who is in stays in.
         Play(first);
@@ -339,14 +343,59 @@ public class CloudSaveTests : IDisposable
     }
 
     [Fact]
+    public void An_account_that_an_older_game_has_made_is_entered_as_its_name_was_typed()
+    {
+        MGMonoAccount_LinkRequest older = new() { sId = "Max <3", n = "Max <3", aT = MGMonoAccount_AccountType.GooglePlay, tk = AccountProof.OfTyped("Max <3", "open sesame") };
+        Assert.Equal(ReplyStatus.Ok, server.Ask<MGMonoAccount_LinkResponse>("anna", older).status);
+        Play(Prefs.Folder);
+        Assert.Equal(("account_wrong_password", null), (TryToSignIn("Max <3", "open sesqme"), TryToSignIn("Max <3", "open sesame")));
+    }
+
+    bool GiveBack()
+    {
+        using HttpResponseMessage answer = server.Post($"{Doors.GameBefore}?id={MGMonoAccount.socialId}", [], server.Owner);
+        return answer.IsSuccessStatusCode;
+    }
+
+    /// <summary>A laptop comes home after weeks, and the server has never seen what it has come to.</summary>
+    [Fact]
+    public void What_only_one_device_had_comes_back_from_the_owner_too()
+    {
+        string laptop = Prefs.Folder, second = laptop + "-second";
+        Play(laptop);
+        Reach(20, 10);
+        SignIn("anna", "open sesame");
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(second);
+        Reach(21, 10);
+        World.Reset();
+        Prefs.Folder = laptop;
+        MGEncryptedData.OpenWithoutBoot();
+        Reach(60, 600);
+
+        Play(laptop);
+        SavedGamePopup.Instance.OnClickRestore();
+        Assert.True(SavedGamePopup.hasInstance);
+        SavedGamePopup.Instance.OnClickRestore();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        Play(laptop);
+        Assert.Equal((21, 10, 21), State);
+
+        // For a moment the machine has a wrong date.
+        server.Clock.Move(TimeSpan.FromDays(40));
+        Reach(22, 10);
+        Assert.False(GiveBack());
+        server.Clock.Move(TimeSpan.FromDays(-40));
+        Assert.True(GiveBack());
+        Play(second);
+        Assert.Equal((60, 600, 60), State);
+    }
+
+    [Fact]
     public void A_game_that_was_given_up_comes_back_from_the_owner_within_a_month()
     {
         string first = Prefs.Folder, second = first + "-second";
-        bool GiveBack()
-        {
-            using HttpResponseMessage answer = server.Post($"{Doors.GameBefore}?id={MGMonoAccount.socialId}", [], server.Owner);
-            return answer.IsSuccessStatusCode;
-        }
         Play(first);
         Reach(40, 10);
         SignIn("anna", "open sesame");
@@ -417,6 +466,7 @@ public class CloudSaveTests : IDisposable
         // That was the player's will, but it is further behind than what lies here.
         Play(second);
         Assert.Equal((true, 32), (SavedGamePopup.hasInstance, State.Item1));
+        SavedGamePopup.Instance.OnClickRestore();
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
         Assert.Equal((31, 400), (State.Item1, DecodeData.Get(GAMESTATE.PIECE)));
