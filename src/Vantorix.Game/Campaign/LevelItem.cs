@@ -60,6 +60,7 @@ public sealed partial class LevelItem : Component
         int stars = active ? UIChooseLevel.StarsOf(level) : 0;
         img.Sprite = Sprite.Load(!active ? "ui/level-locked" : isFocus ? "ui/level-next" : IsBoss ? "ui/level-boss" : stars > 2 ? "ui/level-done" : "ui/level-open");
         img.Transform.LocalScale = new Vector2(IsBoss ? BossSize : 1);
+        btnLevel.Get<GoOnMark>()!.Enabled = active && isFocus;
         mesh.Value = active ? level.ToString(CultureInfo.InvariantCulture) : "";
         locked.SetActive(!active);
         star.Show(stars);

@@ -95,6 +95,8 @@ public sealed class UIChooseBoss : Component
             uiRewardBoss.CheckRewardBoss(boss - 1, BossRecord.StarsOf(boss));
         for (int i = 0; i < difficulties.Length; i++)
             ShowLock(difficulties[i], isSeen && IsOpen(i + 1));
+        difficulties[0].Get<GoOnMark>()!.Enabled = isSeen && !IsOpen(2);
+        difficulties[1].Get<GoOnMark>()!.Enabled = isSeen && IsOpen(2);
         for (int i = 0; i < txtCurrentCrystal.Length; i++)
         {
             (int dropped, int most) = BossRecord.CrystalsOf(boss, i + 1);

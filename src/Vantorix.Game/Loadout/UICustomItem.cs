@@ -61,6 +61,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
             StartChallenge(challenge);
         else if (!isEndless)
             StartCampaign();
+        btnStart.Get<GoOnMark>()!.Enabled = challenge != null ? isFreeTurn : side?.Fee == null;
         ShowBoosters();
     }
 

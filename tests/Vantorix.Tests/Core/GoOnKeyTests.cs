@@ -161,28 +161,96 @@ public sealed class GoOnKeyTests : IDisposable
         }
     }
 
-    /// <summary>Whatever way from the home screen, and however often.</summary>
+    /// <summary>Until then it slows time down: nobody may lose the choice of a life by it.</summary>
+    [Fact]
+    public void Space_is_the_ships_until_the_battle_is_decided_or_paused()
+    {
+        GameManager.levelScene = Level;
+        Scenes.Load("Level");
+        TestShip.Run(8);
+        GameManager.Instance.timeFuel = 30;
+        UIPause.PauseActive();
+        TestShip.Run(1);
+        Press(Key.Space);
+        Assert.Equal((false, false), (ItemManager.isPause, GameManager.Instance.isSlowMotion));
+        LoseShip();
+        Press(Key.Space);
+        Assert.True(UIGameplay.instance!.isShowSaveMe);
+        Press(Key.Enter);
+        Assert.Equal((false, GameManager.State.Playing), (UIGameplay.instance!.isShowSaveMe, GameManager.state));
+    }
+
+    static void LoseShip()
+    {
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(2);
+        Assert.True(UIGameplay.instance!.isShowSaveMe);
+    }
+
+    /// <summary>Whatever lies open, and however often: on each way from the home screen, in a loadout with a price, at a ship that is lost again, and when a friend asks for a match.</summary>
     [Fact]
     public void It_never_pays()
     {
+        using TestServer server = new();
+        DateTime now = server.Clock.UtcNow;
+        server.Clock.Move(Server.TournamentDay.Current(now).Start.AddMinutes(31) - now);
         List<string> wrong = [];
         foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen).ToArray())
         {
+            Try(way.Name, () =>
+            {
+                Scenes.Load("Home");
+                TestShip.Run(0.2f);
+                way.Go();
+            });
+        }
+        Try("a second life on a planet", static () =>
+        {
+            SideLevels.Of("Terra").Begin(1);
+            TestShip.Run(2);
+            LoseShip();
+            UIGameplay.instance!.ClickRelifeFree();
+            LoseShip();
+        });
+        Try("a turn for gold", static () => UICustomItem.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), isFree: false));
+        Try("a match for a stake", () =>
+        {
+            LiveVisitor anna = server.Visit(SocialDoor.Path, "anna");
+            anna.Say(new SocialRequest(SocialDoor.Login, n: "anna"));
+            Scenes.Load("ChoseLevel");
+            TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+            anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: RoomLink.Version, terms: new(PVPType.PvPSocketInvite, 1000)));
+            TestServer.RunUntil(static () => GoldInapp.IsChallenged);
+        });
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void Try(string name, Action open)
+        {
             Begin();
+            server.Connect();
             int money = PlayMoney.Held;
-            Scenes.Load("Home");
-            TestShip.Run(0.2f);
-            way.Go();
+            open();
+            (int gold, int crystals, bool isAsked) = (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), GoldInapp.IsChallenged);
             List<string> pressed = [];
             for (int press = 0; press < 6; press++)
             {
-                TestShip.Run(1);
+                Wait();
                 pressed.Add(GoOnKey.Find() is { } button ? $"{button.Transform.Parent?.GameObject.Name}/{button.Name}" : "-");
-                Press(Key.Enter);
+                Press(press % 2 == 0 ? Key.Enter : Key.Space);
             }
-            if (DecodeData.Get(GAMESTATE.GOLD) < Gold || DecodeData.Get(GAMESTATE.CRYSTAl) < Crystals || PlayMoney.Held < money)
-                wrong.Add($"{way.Name}: {string.Join(' ', pressed)}");
+            if (DecodeData.Get(GAMESTATE.GOLD) < gold || DecodeData.Get(GAMESTATE.CRYSTAl) < crystals || PlayMoney.Held < money || GoldInapp.IsChallenged != isAsked)
+                wrong.Add($"{name}: {string.Join(' ', pressed)}");
         }
-        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        // A second of the game, in which the server has time to answer.
+        static void Wait()
+        {
+            for (int moment = 0; moment < 10; moment++)
+            {
+                TestShip.Run(0.1f);
+                Thread.Sleep(2);
+            }
+        }
     }
 }

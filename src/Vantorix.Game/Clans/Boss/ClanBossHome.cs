@@ -66,6 +66,7 @@ public sealed class ClanBossHome : SharedBossHome
         bool isOpen = IsOpen, isFree = now.remainFree > 0;
         btnPlay.GameObject.SetActive(isOpen);
         btnVideo.GameObject.SetActive(isOpen && !isFree && now.canWatch);
+        btnPlay.Get<GoOnMark>()!.Enabled = isFree;
         fee.SetActive(!isFree);
         txtEntries.Value = isFree ? Say("clan_boss_free", now.remainFree) : "";
         hourRow.SetActive(!isOpen && now.isLeading);

@@ -1,4 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>Marks the button that leads on where no golden or green one does, or where its number is no price.</summary>
+/// <summary>
+/// Enter and Space may press this button. It leads to the next battle, hands over what is given, or closes what only tells: whoever presses
+/// it by accident pays, risks and decides nothing. Switched off while that is not so.
+/// </summary>
 public sealed class GoOnMark : Component;

@@ -20,6 +20,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     {
         Show(content, yes);
         Gild(NoButton, YesButton);
+        LetKeysSay(no: true);
     }
 
     static void Gild(Button golden, Button other) =>
@@ -29,18 +30,17 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     public void AskToGoOn(string content, Action yes, Action no)
     {
         Show(content, yes, no);
-        isHarmless = true;
+        LetKeysSay(yes: true);
     }
 
-    bool isHarmless;
-
-    protected override bool IsHarmless => isHarmless;
+    /// <summary>What is asked about may cost something, or be gone afterwards: most answers need a hand.</summary>
+    void LetKeysSay(bool yes = false, bool no = false) => (YesButton.Get<GoOnMark>()!.Enabled, NoButton.Get<GoOnMark>()!.Enabled) = (yes, no);
 
     public void Show(
         string content, Action? OnYesAction = null, Action? OnNoAction = null, string tit = "", TextAnchor align = TextAnchor.UpperCenter,
         int fontSize = 30, float lineSpacing = 2, Action<bool>? OnDontAskAgain = null)
     {
-        isHarmless = false;
+        LetKeysSay();
         Gild(YesButton, NoButton);
         SetText(tit, content, align, fontSize, lineSpacing);
         ShowButtons(asks: OnYesAction != null);

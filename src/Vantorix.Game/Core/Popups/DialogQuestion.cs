@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A text over the buttons yes and no, or over one button alone.</summary>
-public abstract class DialogQuestion<T> : SingletonPopup<T>, IKeptFromKeys where T : DialogQuestion<T>, new()
+public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQuestion<T>, new()
 {
     protected Action? YesAction, NoAction;
 
@@ -38,11 +38,6 @@ public abstract class DialogQuestion<T> : SingletonPopup<T>, IKeptFromKeys where
         NoButton.GameObject.SetActive(asks);
         OkButton.GameObject.SetActive(!asks);
     }
-
-    /// <summary>What is asked about may cost something, or be gone afterwards.</summary>
-    protected virtual bool IsHarmless => false;
-
-    bool IKeptFromKeys.Keeps(Button button) => button == YesButton && !IsHarmless;
 
     public virtual void OnClickYes() => Answer(YesAction);
 

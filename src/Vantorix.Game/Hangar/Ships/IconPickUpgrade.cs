@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>The hangar: a strip of all ships, of which one stands in the middle and can be bought and raised.</summary>
-public partial class IconPickUpgrade : Component, IKeptFromKeys
+public partial class IconPickUpgrade : Component
 {
     const float EffectSeconds = 0.5f, CountSeconds = 0.8f;
 
@@ -24,9 +24,6 @@ public partial class IconPickUpgrade : Component, IKeptFromKeys
 
     /// <summary>An upgrade still shines.</summary>
     public bool isUpgrade { get; private set; }
-
-    /// <summary>Here a hand chooses: nothing leads on.</summary>
-    bool IKeptFromKeys.Keeps(Button button) => true;
 
     float shownPower;
 

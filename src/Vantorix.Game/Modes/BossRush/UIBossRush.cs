@@ -105,6 +105,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         txtTurns.Value = free > 0 ? Say("rush_free_turns", free) : Say("rush_turns_left", paid, RushBook.TurnCosts.Length);
         txtVideoTurn.Value = Say("rush_turns_left", videos, 2);
         btnPlay.Interactable = free + paid > 0;
+        btnPlay.Get<GoOnMark>()!.Enabled = free > 0;
         btnVideo.Interactable = videos > 0;
     }
 

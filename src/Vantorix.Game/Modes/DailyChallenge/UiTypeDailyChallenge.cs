@@ -30,6 +30,7 @@ public sealed class UiTypeDailyChallenge : Component
         iconPrice.Sprite = Rewards.Icon(card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
         txtPrice.Value = Number(Math.Max(card.Price.Gold, card.Price.Crystals));
         btnPlay.Interactable = card.Left > 0;
+        btnPlay.Get<GoOnMark>()!.Enabled = card.IsFree;
         btnPlay.OnClick.Set(() => Play(card.IsFree));
         btnPlayByAds.OnClick.Set(PlayByAds);
         if (btnPlayByAds.GameObject.ActiveSelf)

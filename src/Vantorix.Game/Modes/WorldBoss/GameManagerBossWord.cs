@@ -66,6 +66,7 @@ public sealed class GameManagerBossWord : SharedBossHome
         int turns = WorldBossTurns.Count;
         btnPlay.GameObject.SetActive(isOpen);
         btnVideo.GameObject.SetActive(isOpen && WorldBossTurns.CanWatch);
+        btnPlay.Get<GoOnMark>()!.Enabled = turns > 0;
         fee.SetActive(turns == 0);
         txtPrice.Value = turns == 0 ? Number(WorldBossTurns.Price) : "";
         txtTurns.Value = turns > 0 ? Say("world_boss_turns", turns, WorldBossTurns.Most) : "";

@@ -59,6 +59,9 @@ public partial class GoldInapp
 
     public static bool IsChallenged => GameObject.FindAll<GoldInapp>().Any(static bar => bar.IsAsked);
 
+    /// <summary>The question can be seen and answered.</summary>
+    public static bool Asks => IsChallenged && !IsCovered;
+
     bool IsQuiet => IsAsked || ItemManager.GetShowChat() == 0 || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 
     public void ReceiveNotiMess(ChatReceipt message) => Notice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);

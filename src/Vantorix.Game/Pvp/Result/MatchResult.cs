@@ -70,6 +70,7 @@ public sealed class MatchResult : Component
         panel.SetActive(true);
         btnAgain.GameObject.SetActive(match.Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan));
         btnNext.GameObject.SetActive(match.Terms.code == "");
+        btnNext.Get<GoOnMark>()!.Enabled = match.Terms.bet == 0;
         if (match.Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess)
             btnNext.GameObject.Get<Text>()!.Key = "btn_claim";
         bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;

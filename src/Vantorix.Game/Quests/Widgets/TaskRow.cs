@@ -49,6 +49,7 @@ public sealed class TaskRow : Component
         button.GameObject.SetActive(entry.Press != null && entry.State != TaskState.Done);
         button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
         button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
+        button.Get<GoOnMark>()!.Enabled = isReached && entry.Cost == null;
         button.Transform.LocalScale = Vector2.One;
         word.Value = entry.Word ?? Say(isReached ? "btn_claim" : "msg_go");
         cost.Show(entry.Cost);
