@@ -6,13 +6,15 @@ public sealed class UIFirstOpenGiftCode : SingletonPopup<UIFirstOpenGiftCode>
     public const string FirstCode = "VANTOR";
     const string UsedKey = "FirtTimeGiftCode";
 
+    public static bool IsUsed => MGEncryptedData.GetInt(UsedKey) != 0;
+
     /// <summary>Who has used the first code finds the dialog at once.</summary>
     public static void Open()
     {
-        if (MGEncryptedData.GetInt(UsedKey) == 0)
-            Instance.Show(null, true, null);
-        else
+        if (IsUsed)
             UIDialogGiftCode.Instance.Show();
+        else
+            Instance.Show(null, true, null);
     }
 
     public static void MarkUsed() => MGEncryptedData.SetInt(UsedKey, 1);

@@ -16,6 +16,10 @@ public sealed partial class ClanHomeManager : Component
     public static ClanNews? News { get; set; }
 
     readonly List<ClanRow> shown = [];
+
+    /// <summary>The clans on the page of all clans, while it is open.</summary>
+    List<ClanInfo>? found;
+
     ReadClanInfoResponse? own;
     Page page;
 
@@ -43,8 +47,11 @@ public sealed partial class ClanHomeManager : Component
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
         (page, first) = (first, Page.Own);
+        ClanMatches.Changed.Add(ShowFound);
         Read();
     }
+
+    protected override void OnDestroy() => ClanMatches.Changed.Remove(ShowFound);
 
     /// <summary>From anywhere in the game: what members wish for.</summary>
     public static void ShowHelp() => PopupManager.Instance.HideAllPopup(static () =>
@@ -120,7 +127,9 @@ public sealed partial class ClanHomeManager : Component
         if (answer.clan?.clanId != own.clan?.clanId)
         {
             page = Page.Own;
-            OwnClan.Hear(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
+            // The mailbox may have heard of it first.
+            if (!OwnClan.Hear(answer.clan?.name ?? "", answer.clan?.avatar ?? 0))
+                Read();
             return;
         }
         own = answer;
@@ -153,9 +162,22 @@ public sealed partial class ClanHomeManager : Component
         if (isIn && page == Page.Own)
             ShowOwn(own.clan!);
         else if (page == Page.Clans)
-            QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
+            QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer =>
+            {
+                if (IsTooLate(asked))
+                    return;
+                found = answer.clans;
+                ShowFound();
+            }, problem => Tell(asked, problem));
         else if (isIn)
             Load(asked);
+    }
+
+    /// <summary>Whom the own clan can challenge changes with its battles.</summary>
+    void ShowFound()
+    {
+        if (found != null)
+            Fill(turn, found.Select(EntryOf), "clan_not_found");
     }
 
     /// <summary>What others have to do with.</summary>
@@ -176,6 +198,7 @@ public sealed partial class ClanHomeManager : Component
         homeless.SetActive(false);
         shown.ForEach(static row => row.GameObject.SetActive(false));
         txtNotice.Value = notice == "" ? "" : Say(notice);
+        found = null;
         return ++turn;
     }
 

@@ -27,15 +27,16 @@ public static class OwnClan
         return true;
     }
 
-    /// <summary>Others have let the player in, or removed him. Wherever he is, he reads it once; in a battle a letter waits for him.</summary>
-    public static void Hear(string name, int emblem)
+    /// <summary>Others have let the player in, or removed him. Wherever he is, he reads it once; in a battle a letter waits for him. False if it was known.</summary>
+    public static bool Hear(string name, int emblem)
     {
         string before = Name;
         if (!Sign(name, emblem))
-            return;
+            return false;
         if (!GameManager.hasInstance)
             ToastManager.instance.Show(name == "" ? Say("clan_removed", Text.Escape(before)) : Say("clan_welcome", Text.Escape(name)), SecondsToRead);
         MailHome.CheckNoti();
         ClanHomeManager.ReadAgain();
+        return true;
     }
 }

@@ -63,6 +63,7 @@ public class RewardsRoom : Component
     void AfterBattle(int earned)
     {
         (GameManager.goldMake, ItemManager.timeGame) = (earned, 1000);
+        doubleGold.Double();
         doubleGold.Show();
     }
 

@@ -23,14 +23,16 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
 
     HomeWay typeShow = HomeWays.Events;
 
-    /// <summary>One a visit, and only when nothing else is open.</summary>
+    const string DayKey = "InvitedOn";
+
+    /// <summary>One a day, and only when nothing else is open.</summary>
     public static void Invite(HomeController home) => home.Invoke(() =>
     {
         if (home.MayOpen && Next() is { } mode)
             Instance.Show(mode);
     }, BeforeInvitation, unscaled: true);
 
-    public static HomeWay? Next() => Modes.FirstOrDefault(static row =>
+    public static HomeWay? Next() => MGEncryptedData.GetInt(DayKey) == DayMark.Today ? null : Modes.FirstOrDefault(static row =>
         HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && MGEncryptedData.GetInt(row.Key) == 0).Mode;
 
     /// <summary>Who has been there needs no invitation.</summary>
@@ -45,8 +47,9 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
         LocalizationManager texts = LocalizationManager.Instance;
         typeShow = mode;
         Mark(mode);
+        MGEncryptedData.SetInt(DayKey, DayMark.Today);
         imgMode.Sprite = Sprite.Load(mode.Picture);
-        txtTitle.Value = texts.GetLocalizedValue(LocalizationKey.msg_lets_try_play, texts.GetLocalizedValue(mode.Text));
+        txtTitle.Value = texts.GetLocalizedValue(mode.Text);
         txtAbout.Value = texts.GetLocalizedValueWithDefault(mode.About, "");
         Show();
     }

@@ -40,6 +40,9 @@ public static class ExtraShips
         return difficulty == 0 ? plain : (int)(ByDifficulty[difficulty] * plain / PriceStep) * PriceStep;
     }
 
+    /// <summary>What the ship's owner pays on the lowest difficulty; 0 where it costs him nothing, or can't begin a battle.</summary>
+    public static int LeastPriceOf(int ship) => ship is < First or > Last || ItemManager.vip >= VipOf(ship) ? 0 : Prices[ship - First].Owned;
+
     public static bool TryTake(int ship)
     {
         bool free = IsFree(ship);

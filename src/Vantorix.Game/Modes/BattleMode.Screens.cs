@@ -26,7 +26,7 @@ public partial class BattleMode
     /// <summary>What is written when a wave comes; none for no banner.</summary>
     public virtual string? WaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";
 
-    /// <summary>Its result is gold, which a video may double.</summary>
+    /// <summary>Its result is gold, which may be doubled.</summary>
     public virtual bool PaysGold => true;
 
     /// <summary>Fills in the result of a battle; the panel knows the time and the gold itself.</summary>

@@ -170,8 +170,12 @@ public sealed partial class SyncGameManager
     public static void CreateNewGame(Action? callback)
     {
         SaveBackup.Keep();
+        bool hasUsedFirstCode = UIFirstOpenGiftCode.IsUsed;
         Clear();
         MGEncryptedData.SetInt(NewGameKey, 1);
+        // The server pays no code twice.
+        if (hasUsedFirstCode)
+            UIFirstOpenGiftCode.MarkUsed();
         UpdateProfileBehaviour.BeginAnew();
         End(callback);
     }

@@ -27,7 +27,6 @@ public partial class AnalysticManager
     public void VideoFrozenClick(int level) => Send("Video_Frozen_Click", ("Level", level));
     public void VideoFrozenWatched(int level) => Send("Video_Frozen_Watched", ("Level", level));
     public void ShowDoubleGold() => Send("ShowDoubleGold");
-    public void ClickDoubleGold() => Send("ClickDoubleGold");
     public void ShowBonus(string kind) => Send("ShowBonus" + kind);
     public void ClickBonus(string kind) => Send("ClickBonus" + kind);
     public void ClickBonusCrystal() => Send("ClickBonusCrystal");

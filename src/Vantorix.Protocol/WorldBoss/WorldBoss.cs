@@ -6,7 +6,7 @@ public sealed class WorldBossConfig : SharedBossState
     /// <summary>Another one for each boss.</summary>
     public int id { get; set; }
 
-    /// <summary>Players who fight it at this moment.</summary>
+    /// <summary>Players who have hurt it, as long as it can be fought.</summary>
     public int userCount { get; set; }
 
     /// <summary>Once it has fallen: one of those who fought it, drawn by luck. Empty for nobody.</summary>

@@ -17,9 +17,17 @@ public sealed class ClanVoices(Talks talks, ClanBook book)
 
     public static string Wish(ClanAidType what) => $"{Line}wish {(int)what}";
 
-    /// <summary>Else whoever asks and changes his mind all day would fill the talk. What was said to a rare wish goes, too.</summary>
-    public void ForgetWish(Clan clan, ClanAid wish) =>
-        talks.TakeBack(Talks.Of(clan), line => line.tx && (line.fK == wish.userId && line.t == Wish(wish.aidType) || line.t.StartsWith(Line + "rare_", StringComparison.Ordinal)));
+    /// <summary>Else whoever asks and changes his mind all day would fill the talk. What was said to a rare wish stands right after it, and goes, too.</summary>
+    public void ForgetWish(Clan clan, ClanAid wish)
+    {
+        bool wasWish = false;
+        talks.TakeBack(Talks.Of(clan), line =>
+        {
+            bool isAnswer = wasWish && line.tx && line.t.StartsWith(Line + "rare_", StringComparison.Ordinal);
+            wasWish = line.tx && line.fK == wish.userId && line.t == Wish(wish.aidType);
+            return wasWish || isAnswer;
+        });
+    }
 
     /// <summary>A member is glad, and a made-up leader tells the newcomer what one does here.</summary>
     public void Greet(Clan clan)

@@ -82,7 +82,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
             currHp = left,
             luckyId = lucky,
             luckyName = lucky == "" ? "" : store.Get<WorldBossFighter>(lucky).name,
-            userCount = left == 0 || clock.UtcNow > End(boss) ? 0 : rivals.All.Count(rival => rival.Chance("fights", (int)(clock.UtcMilliseconds / 600_000)) < rival.Skill / 3),
+            userCount = left == 0 || clock.UtcNow > End(boss) ? 0 : store.CountFrom(Name(boss), 1) + Scores(boss, clock.UtcNow).Count(static score => score > 0),
         };
     }
 

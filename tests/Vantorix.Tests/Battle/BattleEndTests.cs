@@ -108,6 +108,18 @@ public class BattleEndTests
         Assert.Equal((3, 13), (Stars(), DecodeData.Get(GAMESTATE.LEVEL)));
     }
 
+    [Fact]
+    public void Gold_comes_twice_with_the_result_and_no_more_than_that()
+    {
+        TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
+        int gold = Gold;
+        GameManager.Instance.Win();
+        int paid = Gold - gold;
+        TestShip.Run(4);
+        Assert.True(GameManager.goldMake > 0);
+        Assert.Equal((2 * GameManager.goldMake, paid), (paid, Gold - gold));
+    }
+
     [Theory]
     [InlineData(0, UserSkill.EXPERT_2)]
     [InlineData(2, UserSkill.NORMAL)]

@@ -179,6 +179,17 @@ public class HangarTests
         Assert.Equal(made == 10 ? 1 : 0, ItemManager.GetEvolveStone(10));
     }
 
+    [Fact]
+    public void A_ship_that_is_missing_for_luck_is_sold_there_and_thrown_in()
+    {
+        Give(gold: 600, stones: 3, kind: 2);
+        UIDialogFusion.Instance.Show(2);
+        World.Tick();
+        UIDialogFusion.Instance.luck[0].button.Click();
+        Yes();
+        Assert.Equal((100, 1, true), (DecodeData.Get(GAMESTATE.GOLD), ExtraShips.Stock(2), UIDialogFusion.Instance.luck[0].isChosen));
+    }
+
     [Theory]
     [InlineData(60, 50, false)]
     [InlineData(60, 161, true)] // enough for the next ship stays

@@ -65,7 +65,7 @@ public class HomeWayTests
     }
 
     [Fact]
-    public void A_mode_that_was_never_tried_is_recommended_once()
+    public void A_mode_that_was_never_tried_is_recommended_once_and_one_a_day()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -76,6 +76,11 @@ public class HomeWayTests
         Assert.Same(HomeWays.Versus, UIRecommendPlay.Next());
         UIRecommendPlay.Mark(HomeWays.Versus);
         Assert.NotSame(HomeWays.Versus, UIRecommendPlay.Next());
+        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        UIRecommendPlay.Instance.Show(UIRecommendPlay.Next()!);
+        Assert.Null(UIRecommendPlay.Next());
+        TimeFromToGoogle.Follow(new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        Assert.NotNull(UIRecommendPlay.Next());
     }
 
     [Fact]

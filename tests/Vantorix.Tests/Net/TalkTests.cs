@@ -165,8 +165,8 @@ public class TalkTests
         server.AskClan<ClanBaseResponse>("bert", new AskJoinClanRequest { clanId = clan });
         server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
         // From before lines were marked.
-        server.Store(ClanBook.Key(clan), new ChannelTalk { messages = [new(SocialDoor.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0), new(SocialDoor.ClanMessage, "Hello", "bert", 2, "Bert", 0)] });
-        // A wish that is taken back leaves no line.
+        server.Store(ClanBook.Key(clan), new ChannelTalk { messages = [new(SocialDoor.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0), new(SocialDoor.ClanMessage, "Hello", "bert", 2, "Bert", 0), new(SocialDoor.ClanMessage, "clan_says_rare_1", "bert", 3, "Bert", 0)] });
+        // A wish that is taken back leaves no line, and takes none that was said to others.
         server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { aidType = ClanAidType.CHEST_EPIC });
         server.AskClan<ClanBaseResponse>("anna", new DeleteClanAidRequest());
 
@@ -178,7 +178,7 @@ public class TalkTests
         Assert.Equal("Bert", server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidedName);
 
         anna.Say(new SocialRequest(SocialDoor.ReadClanChat));
-        Assert.Equal([("clan_says_gave_5", true), ("Hello", false), ("clan_says_wish 1", false), ("clan_says_wish 5", true), ("clan_says_gift 5 Anna", true)],
+        Assert.Equal([("clan_says_gave_5", true), ("Hello", false), ("clan_says_rare_1", true), ("clan_says_wish 1", false), ("clan_says_wish 5", true), ("clan_says_gift 5 Anna", true)],
             anna.Hear<ClanTalkRes>(SocialDoor.ClanTalk).ms.Select(static line => (line.t, line.NamesText)));
     }
 

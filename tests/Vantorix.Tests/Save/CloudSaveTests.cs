@@ -79,10 +79,12 @@ public class CloudSaveTests : IDisposable
         string folder = Prefs.Folder;
         Play(folder);
         Reach(40, 123);
+        UIFirstOpenGiftCode.MarkUsed();
         SyncGameManager.CreateNewGame(null);
 
         Play(folder);
         Assert.NotEqual(40, State.Item1);
+        Assert.True(UIFirstOpenGiftCode.IsUsed);
         Reach(2, 0);
 
         Directory.Delete(folder, recursive: true);

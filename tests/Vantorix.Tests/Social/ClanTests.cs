@@ -39,6 +39,48 @@ public class ClanTests
         Assert.Equal(ClanStt.CLAN_NOT_EXIST, Try(server, "anna", new AskJoinClanRequest { clanId = clan }));
     }
 
+    /// <summary>The game of a player who is in no clan, on the clans' screen.</summary>
+    static ClanHomeManager Enter(TestServer server)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        server.Connect();
+        Scenes.Load("ClanHome");
+        World.Tick();
+        ClanHomeManager screen = GameObject.FindFirst<ClanHomeManager>()!;
+        TestServer.RunUntil(() => screen.homeless.ActiveSelf);
+        return screen;
+    }
+
+    [Fact]
+    public void Who_is_let_in_sees_his_clan_also_if_the_mailbox_has_heard_of_it_first()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId }, static _ => { });
+        List<MemberInfo> asking = [];
+        TestServer.RunUntil(() => (asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking).Count > 0);
+        OwnClan.Sign("Comets", 0);
+        Try(server, "anna", new ApproveJoinClanRequest { userId = asking[0].userId, accept = true });
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+    }
+
+    [Fact]
+    public void The_list_of_clans_knows_at_once_whom_the_own_one_has_challenged()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf && ClanMatches.Now != null);
+        screen.tabs[^1].button.Click();
+        string Choice() => screen.rows.GetInChildren<ClanRow>() is { btnFirst: { GameObject.ActiveSelf: true } button } ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value : "";
+        TestServer.RunUntil(() => Choice() == "Challenge");
+        screen.rows.GetInChildren<ClanRow>()!.btnFirst.Click();
+        TestServer.RunUntil(() => Choice() == "Cancel");
+    }
+
     [Fact]
     public void Points_awards_and_help_come_once()
     {

@@ -19,7 +19,8 @@ public sealed partial class BattleResult
         ItemManager.countLoseCampaign = isWon ? 0 : ItemManager.countLoseCampaign;
         (buttons.Alpha, buttons.Interactable, screen.holdsPlayer) = (0, false, true);
         yield return Wait.RealSeconds(BeforeButtons);
-        OfferGold(screen);
+        if (OffersGold)
+            screen.uiDoubleGold?.Show();
         ShowExtra(screen);
         (buttons.Interactable, screen.holdsPlayer) = (true, false);
         buttons.TweenAlpha(1, 0.35f).Unscaled();
@@ -71,11 +72,8 @@ public sealed partial class BattleResult
     }
 
     /// <summary>Not to beginners.</summary>
-    static void OfferGold(UIGameplay screen)
-    {
-        if (GameManager.Instance.Mode.PaysGold && (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer || GameManager.difficultLevelCampaign != 0))
-            screen.uiDoubleGold?.Show();
-    }
+    static bool OffersGold => GameManager.Instance.Mode.PaysGold
+        && (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer || GameManager.difficultLevelCampaign != 0);
 
     /// <summary>Who lost is shown where help is: behind "Again", or in the hangar, where a ship can be made stronger.</summary>
     void PointAtHelp()

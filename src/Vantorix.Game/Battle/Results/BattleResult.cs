@@ -39,6 +39,8 @@ public sealed partial class BattleResult : Component
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         BattleCounts.Add(battle, isWon);
         CountGold();
+        if (OffersGold)
+            UIGameplay.instance!.uiDoubleGold?.Double();
         HideWaysOfBeginners();
         ResultBadge.Fill(badges, EndRewards.Grant(battle, isWon).Badges);
         pilots.Show(UIGameplay.instance!.pilotExpAdd);

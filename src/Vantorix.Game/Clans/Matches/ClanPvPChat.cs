@@ -20,8 +20,6 @@ public sealed class ClanPvPChat : Component
     /// <summary>The oldest first.</summary>
     public List<ChatReceipt> Talk { get; } = [];
 
-    public bool IsConnected => link is { IsOpen: true };
-
     /// <summary>Nobody has answered, or not any more.</summary>
     public bool IsLost { get; private set; }
 

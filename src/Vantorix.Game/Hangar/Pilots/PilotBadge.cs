@@ -31,6 +31,8 @@ public sealed class PilotBadge : Component
             return;
         PilotManager.UpdatePilotEnergy(pilot);
         portrait.Sprite = PilotBook.Portrait(pilot);
-        barEnergy.Fill = (float)PilotManager.GetPilotEnergy(pilot) / PilotManager.MaxEnergy;
+        int rested = PilotManager.GetPilotEnergy(pilot);
+        barEnergy.Fill = (float)rested / PilotManager.MaxEnergy;
+        barEnergy.Sprite = Sprite.Load(rested < ItemManager.costEnergyPVP ? "ui/bar-fill-red" : "ui/bar-fill-green");
     }
 }

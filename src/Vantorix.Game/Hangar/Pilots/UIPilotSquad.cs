@@ -3,9 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Who sits in the ship, and the squads that three pilots can make.</summary>
 public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 {
-    const int Captain = 2, EnergyOfABattle = 5;
+    const int Captain = 2;
 
     public const int costUnlockCoPilot = 250;
+
+    /// <summary>Who comes from the hub of matches asks whether they can fly one.</summary>
+    static int EnergyOfABattle => Scenes.Active == MatchHub.Scene ? ItemManager.costEnergyPVP : ItemManager.costEnergyCampaign;
 
     /// <summary>In their order on the screen: co-pilot 1, co-pilot 2, captain.</summary>
     public PilotSeat[] seats = [];

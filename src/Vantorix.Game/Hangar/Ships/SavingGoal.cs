@@ -10,8 +10,8 @@ static class SavingGoal
 
     public static int Ship => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(static ship => !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 });
 
-    /// <summary>None once there is enough, or nothing left to buy.</summary>
-    public static string? Words => Ship is > 0 and var ship && Crystals < ShipPrices.Ship(ship).Crystals
+    /// <summary>None before a third of it is there, for nobody has chosen it; none once there is enough, or nothing left to buy.</summary>
+    public static string? Words => Ship is > 0 and var ship && Crystals < ShipPrices.Ship(ship).Crystals && 3 * Crystals >= ShipPrices.Ship(ship).Crystals
         ? Say("revive_savings", UIUpgradeShip.NameOf(ship, 0), Number(Crystals), Number(ShipPrices.Ship(ship).Crystals)) : null;
 
     /// <summary>What can be paid without it: only there may a red dot call.</summary>

@@ -8,6 +8,9 @@ public static class StoneFusion
     /// <summary>What each can add: a stored ship, a drone ticket, a piece.</summary>
     public static readonly int[] Luck = [6, 12, 24];
 
+    /// <summary>What one of ships 2 to 7 costs; the others are found.</summary>
+    static readonly int[] ShipGold = [500, 1000, 1500, 2000, 3000, 4000];
+
     /// <summary>The kinds that can come, each with its weight.</summary>
     public static (int Kind, int Weight)[] Outcomes(int kind, int luck) => kind switch
     {
@@ -21,6 +24,9 @@ public static class StoneFusion
 
     /// <summary>The ship of the kind helps those for free who may also take it into a battle for free.</summary>
     public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.VipOf(kind);
+
+    /// <summary>None for a ship that is not sold.</summary>
+    public static Price? PriceOfShip(int kind) => ShipGold.ElementAtOrDefault(kind - ExtraShips.First) is > 0 and var gold ? new Price(gold) : null;
 
     /// <summary>Pays and grants in one go. Returns the kind of the new stone, or 0 when something is missing.</summary>
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)

@@ -107,10 +107,28 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         if (stock >= 1 || luck[slot].isChosen)
             luck[slot].isChosen = !luck[slot].isChosen;
         else if (slot == 0)
-            ToastManager.instance.Show(Say("fusion_none_left"));
+            AskForShip(typeFusion);
         else
             Purchase.TellWhatIsMissing(slot == 1 ? new Price(Tickets: 1) : new Price(Pieces: 1));
         Refresh();
+    }
+
+    /// <summary>One for a single use, not the ship itself. What is bought here is thrown in at once.</summary>
+    void AskForShip(int kind)
+    {
+        if (StoneFusion.PriceOfShip(kind) is not { } cost)
+        {
+            ToastManager.instance.Show(Say("fusion_none_left"));
+            return;
+        }
+        Purchase.Ask(cost, Spending.Booster, Say("clan_buy_ask", UIUpgradeShip.NameOf(kind, 0), cost.Words) + "\n\n" + Say("item_extra_ship_about"), () => ExtraShips.Stock(kind) > 0, _ =>
+        {
+            ItemManager.AddNumSpaceShip(kind, 1);
+            MGEncryptedData.Save(false);
+            Purchase.Ring();
+            luck[0].isChosen = true;
+            Refresh();
+        });
     }
 
     public void ClickFusion()

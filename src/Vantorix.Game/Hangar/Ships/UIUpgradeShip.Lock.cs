@@ -50,9 +50,13 @@ public partial class UIUpgradeShip
         if (Missing != 0)
             DialogConfirm.Instance.Show(Demand());
         else
-            Purchase.Ask(price, Ships.IsMerged(wanted) ? Spending.Craft : Spending.Ship, Say("hangar_ask_buy", Marked(wanted)),
+            Purchase.Ask(price, Ships.IsMerged(wanted) ? Spending.Craft : Spending.Ship, Question(wanted, price),
                 () => Ships.IsOwned(wanted), bindingToken => Take(wanted, price, bindingToken));
     }
+
+    /// <summary>Owning a ship does not make it free to begin with: whoever buys it for that hears so before.</summary>
+    static string Question(int ship, Price price) =>
+        Say("hangar_ask_buy", Marked(ship), price.Words) + (ExtraShips.LeastPriceOf(ship) is > 0 and var gold ? "\n\n" + Say("hangar_begins", Number(gold)) : "");
 
     void ClickStore()
     {

@@ -21,6 +21,8 @@ public sealed class UISurvialEndgame : Component
         if (isShown || SurvivalManager.Current is not { Result: { } result } race)
             return;
         isShown = true;
+        GameManager.goldMake = result.Gold;
+        Offer?.Double();
         Invoke(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : After);
     }
 
@@ -50,10 +52,8 @@ public sealed class UISurvialEndgame : Component
         foreach (UISurvivalGame list in GameObject.FindAll<UISurvivalGame>())
             list.GameObject.SetActive(false);
         panel.SetActive(true);
-        if (isOff)
-            return;
-        GameManager.goldMake = result.Gold;
-        Offer?.Show();
+        if (!isOff)
+            Offer?.Show();
     }
 
     /// <summary>The gold of the race once more.</summary>

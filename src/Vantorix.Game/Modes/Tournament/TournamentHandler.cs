@@ -9,7 +9,6 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", BestOfAll = "HighWaveTournament", Claimed = "claim", AllPoints = "ttscore", JoinedLeague = "tourLeague";
     public const int Leagues = 5;
 
-
     /// <summary>Something to show anew.</summary>
     public event Action? OnTournamentStateChange;
 

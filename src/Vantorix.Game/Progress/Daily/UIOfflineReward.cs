@@ -2,12 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Gold for the time away: double, unless there is nothing free to be had.</summary>
+/// <summary>Gold for the time away: double, unless there is nothing free to be had. What it says is what comes.</summary>
 public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 {
     public Text txtGold = null!, txtTime = null!, txtGoldPerTime = null!;
     public GameObject btnClaim = null!;
     public UIRect btnDouble = null!;
+
+    const int Doubled = 2;
 
     int goldOff;
     bool isTaken;
@@ -15,17 +17,18 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     public void Show()
     {
         goldOff = OfflineGold.Amount;
-        if (IronSourceManager.IsRewardVideoAvailable())
+        int factor = IronSourceManager.IsRewardVideoAvailable() ? Doubled : 1;
+        if (factor > 1)
         {
             // Nobody would take the half when all of it is free.
             btnClaim.SetActive(false);
             btnDouble.AnchoredPosition = btnDouble.AnchoredPosition with { X = 0 };
             AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
         }
-        txtGold.Value = Number(goldOff);
+        txtGold.Value = Number(factor * goldOff);
         TimeSpan away = OfflineGold.Away;
         txtTime.Value = Say("txt_total_playtime", EventTime.Text(away));
-        txtGoldPerTime.Value = Say("offline_rate", Number(OfflineGold.Rate));
+        txtGoldPerTime.Value = Say("offline_rate", Number(factor * OfflineGold.Rate));
         Show(null, true, null);
     }
 
@@ -47,7 +50,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     IEnumerator WaitDoneAds()
     {
         yield return Wait.RealSeconds(0.2f);
-        GetReward(2);
+        GetReward(Doubled);
     }
 
     public void ClickClose()

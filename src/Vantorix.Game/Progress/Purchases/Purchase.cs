@@ -6,6 +6,10 @@ public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces =
     /// <summary>Of things that take stones of one kind.</summary>
     public static Price operator +(Price one, Price other) =>
         new(one.Gold + other.Gold, one.Crystals + other.Crystals, one.Pieces + other.Pieces, one.Orbs + other.Orbs, one.Stones + other.Stones, Math.Max(one.StoneKind, other.StoneKind), one.Tickets + other.Tickets);
+
+    /// <summary>Of a ship, as a question names it.</summary>
+    public string Words => string.Join(", ", new[] { (TypeRewardAll.GOLD, Gold), (TypeRewardAll.CRYSTAL, Crystals), (TypeRewardAll.PIECE, Pieces) }
+        .Where(static part => part.Item2 > 0).Select(static part => $"{ItemInfo.Of(part.Item1).Name} {Rewards.AmountText(part.Item1, part.Item2, "")}"));
 }
 
 /// <summary>What the books say a payment was for.</summary>

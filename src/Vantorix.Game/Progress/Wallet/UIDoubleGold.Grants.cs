@@ -5,16 +5,12 @@ namespace Vantorix.Game;
 // What the offers pay.
 public partial class UIDoubleGold
 {
-    IEnumerator DoubleGoldDone()
+    static IEnumerator DoubleGoldDone()
     {
-        yield return null;
-        btnDouble?.GameObject.SetActive(false);
-        objFree?.SetActive(false);
         GoldInapp.UpdateGold(GameManager.goldMake, CollectGold.WatchVideoX2);
         FBManager.PutEventFB("TimesShowVideo", GameManager.goldMake, new Dictionary<string, object> { ["fb_content_id"] = "x2 Coin" });
         Settle();
-        if (GoldDoubleView.instanceExists)
-            GoldDoubleView.Instance.RunDouble();
+        yield break;
     }
 
     IEnumerator BonusGoldDone()

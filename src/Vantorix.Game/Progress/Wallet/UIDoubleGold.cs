@@ -2,11 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>After a battle: its gold once more for a video, or a bonus of gold when there was little.</summary>
+/// <summary>After a battle: its gold once more, or a bonus to be taken, of which there are so many a day.</summary>
 public partial class UIDoubleGold : Component
 {
     const string CooldownKey = "CountDownDoubleGold";
     const int MostSpins = 19, RateOfSpin = 70, PercentEach = 5;
+    const float BeforeDoubling = 0.6f;
 
     /// <summary>How long the game must have run before the first offer, by campaign level.</summary>
     static readonly (int UpTo, int Seconds)[] StartTimes = [(25, 60), (50, 90), (80, 120), (81, 180), (120, 150), (int.MaxValue, 180)];
@@ -20,11 +21,14 @@ public partial class UIDoubleGold : Component
     /// <summary>The wheel is to come instead; with the second it is the wheel of crystals.</summary>
     public bool isShowSpinEndgame, isShowCrystal;
 
-    public GameObject? objFree, objVideoBonus, objVideoDouble, objGold, objCrystal, videoGift;
-    public Button? btnDouble, btnBonus;
+    public GameObject? objFree, objVideoBonus, objDouble, objGold, objCrystal, videoGift;
+    public Button? btnBonus;
     public Text? txtDoubleGold, txtBonusGold, txtRemain;
 
     bool isTaken;
+
+    /// <summary>Paid already, and not shown yet.</summary>
+    int doubled;
 
     static int VideosWatched
     {
@@ -34,9 +38,26 @@ public partial class UIDoubleGold : Component
 
     static bool HasBattleSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
+    /// <summary>What a battle of this level usually brings.</summary>
+    static int UsualGold => EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10) * 5 / 100 * 100;
+
+    /// <summary>
+    /// The battle's gold once more, where that is neither little nor very much. It costs nothing and nobody would leave it: it comes with
+    /// the result, whether anybody looks at that or not.
+    /// </summary>
+    public void Double()
+    {
+        int earned = GameManager.goldMake;
+        if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || earned <= UsualGold || earned >= maxBonus)
+            return;
+        doubled = earned;
+        ItemManager.SetCountClickVideoReward();
+        IronSourceManager.ShowVideoAds(DoubleGoldDone(), PlacementName.DoubleGold);
+    }
+
     public void Show()
     {
-        foreach (GameObject? part in new[] { objFree, btnDouble?.GameObject, objGold, objCrystal })
+        foreach (GameObject? part in new[] { objFree, objDouble, objGold, objCrystal })
             part?.SetActive(false);
         isTaken = isShowSpinEndgame = isShowCrystal = false;
         int level = DecodeData.Get(GAMESTATE.LEVEL);
@@ -45,27 +66,29 @@ public partial class UIDoubleGold : Component
         ItemManager.max_crystal_bonus_video = ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription) ? ClientSubscriptionManager.CrystalsOfWheels : level < 26 ? 0 : level <= 50 ? 1 : 2;
         if (GameContext.Instance.isTutorial)
             return;
-        gold = EndGameGoldManager.LevelToGoldReward(level, 0, 10) * 5 / 100 * 100;
+        gold = UsualGold;
         int earned = GameManager.goldMake;
         if (gold >= earned && ItemManager.timeGame < Array.Find(StartTimes, row => level <= row.UpTo).Seconds)
             return;
-        if (gold < earned && earned < maxBonus)
-            OfferDouble(earned);
+        if (doubled > 0)
+            ShowDoubled();
         else if (earned >= maxBonus)
             OfferBonus(isLeast: false);
         else if (ItemManager.ReadTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now) <= TimeFromToGoogle.Instance.Now)
             OfferWheelOrBonus(level);
     }
 
-    void OfferDouble(int earned)
+    /// <summary>The result counts up what was earned before it runs on.</summary>
+    void ShowDoubled()
     {
         AnalysticManager.Instance.ShowDoubleGold();
         AnalysticManager.Instance.VideoPopupShow(PlacementName.DoubleGold);
-        Write(txtDoubleGold, "+" + Number(earned));
-        btnDouble?.GameObject.SetActive(true);
+        Write(txtDoubleGold, "+" + Number(doubled));
+        doubled = 0;
+        objDouble?.SetActive(true);
         videoGift?.SetActive(false);
-        MarkSubscription();
-        btnDouble?.OnClick.Set(ClickDoubleGold);
+        if (GoldDoubleView.instanceExists)
+            GoldDoubleView.Instance.Invoke(GoldDoubleView.Instance.RunDouble, BeforeDoubling, unscaled: true);
     }
 
     void OfferWheelOrBonus(int level)
@@ -106,19 +129,12 @@ public partial class UIDoubleGold : Component
     {
         objFree?.SetActive(HasBattleSubscription);
         objVideoBonus?.SetActive(!HasBattleSubscription);
-        objVideoDouble?.SetActive(!HasBattleSubscription);
     }
 
     static void Write(Text? text, string words)
     {
         if (text != null)
             text.Value = words;
-    }
-
-    public void ClickDoubleGold()
-    {
-        AnalysticManager.Instance.ClickDoubleGold();
-        Claim(DoubleGoldDone(), PlacementName.DoubleGold, isFree: HasBattleSubscription);
     }
 
     public void ClickBonusGold()

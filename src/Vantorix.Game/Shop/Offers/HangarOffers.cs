@@ -40,7 +40,7 @@ public sealed class HangarOffers : Component
         if (sale == null)
             return;
         imgSale.Sprite = Sprite.Load(sale.Picture);
-        txtSale.Value = UIOffer.TimeText(sale.Ends - TimeFromToGoogle.Instance.Now);
+        txtSale.Value = Say("title_sale") + "\n" + UIOffer.TimeText(sale.Ends - TimeFromToGoogle.Instance.Now);
         btnSale.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

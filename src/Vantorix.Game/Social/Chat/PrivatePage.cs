@@ -13,7 +13,14 @@ public sealed class PrivatePage : ChatPage, IBackStep
     /// <summary>With whom, if a talk is open.</summary>
     public UserDataSocket? User { get; set; }
 
-    protected override void Start() => channel.Begin(Write, LongestMessage, () => UIMatchInvite.Show(User!));
+    protected override void Start() => channel.Begin(Write, LongestMessage, Challenge);
+
+    /// <summary>The chat closes first. Who goes back meanwhile challenges nobody.</summary>
+    void Challenge()
+    {
+        if (User is { } user)
+            UIMatchInvite.Show(user);
+    }
 
     bool Write(string text)
     {

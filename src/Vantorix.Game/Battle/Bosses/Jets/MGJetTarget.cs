@@ -17,7 +17,7 @@ public class MGJetTarget : Component
     public static Transform? Choose()
     {
         List<MGJetTarget> seen = Marked.FindAll(static target => GameManager.IsInsideScreen(target.Transform.Position));
-        int roll = Rng.Range(0, seen.Sum(static target => target.priority) + 1);
+        int roll = Rng.Range(1, seen.Sum(static target => target.priority) + 1);
         foreach (MGJetTarget target in seen)
         {
             roll -= target.priority;

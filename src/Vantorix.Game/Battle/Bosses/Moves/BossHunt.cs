@@ -24,10 +24,10 @@ public sealed class BossHunt : Component
         mover.StopChasing();
     }
 
-    /// <summary>Of all that is left of him.</summary>
+    /// <summary>Of all that is left of him, and can be seen.</summary>
     static float WidthOf(MGBossController boss) =>
         2 * boss.childModules.Where(static part => part.IsAlive() && !part.isDead && part.hitFlash is { IsActiveAndEnabled: true })
-            .Select(static part => part.hitFlash!.Bounds).Max(area => Math.Max(area.Max.X - boss.Transform.Position.X, boss.Transform.Position.X - area.Min.X));
+            .Select(static part => part.hitFlash!.Bounds).Select(area => Math.Max(area.Max.X - boss.Transform.Position.X, boss.Transform.Position.X - area.Min.X)).DefaultIfEmpty(LaneWidth / 2).Max();
 
     IEnumerator Hunt()
     {

@@ -11,7 +11,6 @@ public partial class MGBossVariant : Component
     /// <summary>The name of who was made: his picture and his words are called after him.</summary>
     public string Body => template[(template.LastIndexOf('/') + 1)..];
 
-
     /// <summary>Other blood: a palette for all its pictures.</summary>
     public string palette = "";
 
