@@ -11,6 +11,7 @@ public sealed class InputField : Selectable, IDragged
     readonly KeyRepeat repeat = new();
     InputFieldView? view;
     string valueAtStart = "";
+    int focusedAt;
 
     public InputField() => PressedScale = 1;
 
@@ -95,6 +96,7 @@ public sealed class InputField : Selectable, IDragged
             return;
         Focused?.Leave();
         Focused = this;
+        focusedAt = Time.Frame;
         valueAtStart = editor.Value;
         repeat.Forget();
         editor.SelectAll();
@@ -122,7 +124,8 @@ public sealed class InputField : Selectable, IDragged
 
     protected internal override void Update()
     {
-        if (!IsFocused)
+        // What was struck in the moment that led here was meant for the field before.
+        if (!IsFocused || focusedAt == Time.Frame)
             return;
         string before = editor.Value;
         (int caret, int anchor) = (editor.Caret, editor.Anchor);

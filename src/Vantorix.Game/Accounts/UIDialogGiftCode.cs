@@ -9,6 +9,12 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     public Text txtProblem = null!;
     public Button btnOk = null!;
 
+    protected override void Start()
+    {
+        base.Start();
+        ifCode.OnSubmit.Add(_ => btnOk.Click());
+    }
+
     public void Show()
     {
         txtProblem.Value = "";

@@ -24,6 +24,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
             listBtnSelect[i].OnClick.Set(() => ChoseAvatar(avatar));
         }
         btnCreate.OnClick.Set(ClickCreate);
+        inputName.OnSubmit.Set(_ => btnCreate.Click());
         btnAccount.OnClick.Set(ClickAccount);
         ShowChoice();
     }

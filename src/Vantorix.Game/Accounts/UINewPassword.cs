@@ -7,6 +7,13 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
     public Text txtProblem = null!;
     public Button btnOk = null!;
 
+    protected override void Start()
+    {
+        base.Start();
+        ifPassword.OnSubmit.Add(_ => ifAgain.Focus());
+        ifAgain.OnSubmit.Add(_ => btnOk.Click());
+    }
+
     public void Show()
     {
         Tell("account_stay_signed_in");

@@ -32,6 +32,9 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
             txtProblem.Value = "";
             AskAgain(false);
         });
+        ifName.OnSubmit.Add(_ => ifPassword.Focus());
+        ifPassword.OnSubmit.Add(_ => btnSignIn.Click());
+        ifAgain.OnSubmit.Add(_ => btnSignIn.Click());
     }
 
     void AskAgain(bool makes)

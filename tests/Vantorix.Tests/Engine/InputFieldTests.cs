@@ -90,6 +90,27 @@ public class InputFieldTests
         Assert.True(heardBack);
     }
 
+    /// <summary>A slow moment: the last letter and Enter come together.</summary>
+    sealed class SlowMoment : IInputBackend
+    {
+        public string Clipboard { get; set; } = "";
+
+        public void Read(InputFrame into) => (into.Typed, into.Keys[(int)Key.Enter]) = ("a", true);
+    }
+
+    [Fact]
+    public void What_was_struck_for_one_field_stays_out_of_the_next()
+    {
+        InputField next = new GameObject("Next", parent: field.Transform.Parent).Add<InputField>();
+        next.OnSubmit.Add(submits.Add);
+        field.OnSubmit.Add(_ => next.Focus());
+        Input.Backend = new SlowMoment();
+        World.Tick();
+        Input.Backend = hand;
+        Assert.Equal(("a", "", true), (field.Value, next.Value, next.IsFocused));
+        Assert.Equal(["a"], submits);
+    }
+
     [Theory]
     [InlineData(TypedContent.Integer, 0, "-12a.3", "-123")]
     [InlineData(TypedContent.Decimal, 0, "1.2.5x", "1.25")]
