@@ -36,8 +36,6 @@ public partial class GAMESTATE
     /// <summary>The ship offered at each revive, counted from 0.</summary>
     public static readonly List<int> ListShipBackUp = [3, 2, 1];
 
-    public static int changeBossHpByDefficult = 20;
-
     public static readonly float[] CARD_SLOW_BULLET_VALUES = [0.02f, 0.04f, 0.06f, 0.07f, 0.08f, 0.09f, 0.1f, 0.11f, 0.12f, 0.13f, 0.14f, 0.15f];
     public static readonly float[] CARD_SLOW_ENEMY_VALUES = [.. CARD_SLOW_BULLET_VALUES];
 

@@ -75,7 +75,7 @@ public partial class UICustomItem
         btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
         btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && open > 0);
         boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
-        hunt.SetActive(WeekyQuestManager.IsOpen);
+        hunt.SetActive(WeekyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeekyQuestManager.CanClaim);
         Transform row = btnSpaceship.Transform.Parent!;
         for (int i = 0; i < row.ChildCount; i++)
             cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;

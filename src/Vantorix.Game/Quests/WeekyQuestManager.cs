@@ -70,7 +70,10 @@ public static class WeekyQuestManager
         GamePlayMode.Hellion, GamePlayMode.PVP, GamePlayMode.Survival, GamePlayMode.BossWorld,
     ];
 
-    public static bool DropsIn(GamePlayMode mode) => !Without.Contains(mode) && (IsHunting || (IsOpen && ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE)));
+    /// <summary>Items fall there, be it only after the wait.</summary>
+    public static bool IsPartOf(GamePlayMode mode) => IsOpen && !Without.Contains(mode);
+
+    public static bool DropsIn(GamePlayMode mode) => IsPartOf(mode) && (IsHunting || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
     public static bool CanClaim => IsHunting && !IsOver && Items >= Current.target;
 

@@ -6,8 +6,6 @@ namespace Vantorix.Game;
 // What features report about purchases, adverts, saves and the log itself.
 public partial class UpdateProfileBehaviour
 {
-    public void OnFulfillIap(string? sku, int vipPoints, int newVipLevel, string? transId) =>
-        Queue(M.FulfillIap, (K.sk, sku), (K.vp, vipPoints), (K.vl, newVipLevel), (K.tr, transId));
     public void OnIapDone(string? sku, string? transId) => Queue(M.IapDone, (K.sk, sku), (K.tr, transId), (K.bt, transId));
     public void OnIapDone(StoreProduct product, int vipPoints, int newVipLevel, int coin, IapStatus iapStatus) =>
         Queue(M.IapDone, (K.co, coin), (K.it, iapStatus), (K.sk, product.Id), (K.vp, vipPoints), (K.vl, newVipLevel), (K.tr, product.TransactionId), (K.bt, product.TransactionId));
@@ -42,9 +40,7 @@ public partial class UpdateProfileBehaviour
             TryUpload();
     }
 
-    public void OnErrorMessage(string? errorMessage) => Queue(M.Error, (K.em, errorMessage));
     public void OnSetUtcDif(float utcDif) => Queue(M.SetUtcDif, (K.d, utcDif));
-    public void OnTestRandom(ulong seed, int index, int value) => Queue(M.TestRandom, (K.sd, seed), (K.ix, index), (K.vl, value));
     public void OnSetPW(string? oldPw, string? newPw) { }
     public void OnSceneLoaded(string scene, string mode) { }
     public void OnError(string? error) { }

@@ -27,6 +27,15 @@ public class BossPhaseTests
     }
 
     [Fact]
+    public void A_great_hit_on_a_part_costs_the_whole_boss_no_more_than_that_part()
+    {
+        TinyBoss tiny = new([2, 2]);
+        tiny.Part(0).AddHealth(-5000, DamageType.Final);
+        TestShip.Run(0.1f);
+        Assert.Equal((0, 750), (tiny.Part(0).hp, tiny.Boss.hp));
+    }
+
+    [Fact]
     public void A_phase_ends_when_its_time_is_over()
     {
         TinyBoss tiny = new([1, 1], static boss => boss.phaseDuration = [2, 2]);

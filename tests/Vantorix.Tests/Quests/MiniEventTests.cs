@@ -117,14 +117,14 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Gift_boxes_are_broken_one_by_one_and_pay_by_their_number()
     {
-        Assert.True(ItemManager.isEasterEggEvent);
+        Assert.True(GiftBoxes.IsRunning);
         Give(TypeRewardAll.EASTER_EGG, 15);
         Assert.Null(GiftBoxes.Claim(0));
         Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.Break() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
         Assert.Equal(1, Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
         DeviceClock.Device = static () => Holiday.AddDays(8);
-        Assert.False(ItemManager.isEasterEggEvent);
+        Assert.False(GiftBoxes.IsRunning);
     }
 
     [Theory]

@@ -39,15 +39,17 @@ public class ShipStatsTests
         Assert.Equal((3, 0f), (Ship.hp, Ship.BonusDamage));
     }
 
-    [Fact]
-    public void A_new_booster_replaces_the_old_one_and_ends_last()
+    [Theory]
+    [InlineData(2, 10, 1, 30, 30, 30)]
+    [InlineData(1, 100, 2, 10, 100, 10)]
+    public void A_greater_booster_replaces_a_smaller_one_which_else_waits_for_its_end(float time, float value, float otherTime, float otherValue, float atFirst, float then)
     {
         Begin(3, 0);
-        Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, 2, 10);
-        Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, 1, 30);
-        Assert.Equal(30, Ship.BonusDamage);
+        Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, time, value);
+        Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, otherTime, otherValue);
+        Assert.Equal(atFirst, Ship.BonusDamage);
         TestShip.Run(1.5f);
-        Assert.Equal(30, Ship.BonusDamage);
+        Assert.Equal(then, Ship.BonusDamage);
         TestShip.Run(1);
         Assert.Equal(0, Ship.BonusDamage);
     }

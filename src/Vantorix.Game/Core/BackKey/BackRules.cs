@@ -103,7 +103,6 @@ static class BackRules
     static bool LeaveArena()
     {
         ItemManager.pvpMode = PvPMode.None;
-        ItemManager.backWhileJoiningArena |= ItemManager.isJoiningArena;
         return false;
     }
 

@@ -4,11 +4,11 @@ public partial class ItemManager
 {
     // By these one screen tells another what to show next. They live for the whole run and are never stored.
     public static bool
-        backWhileJoiningArena, isJoiningArena, isFromViewingTour, powerUp, superPower, life, checkDrop,
+        isFromViewingTour, powerUp, superPower, life, checkDrop,
         isPause, isInvi, statusFirstGame,
         isLocalPaidSet, isBackSelectLV, isBackBoss, isBackMiniBoss, isPassCampaign, isHome,
         isSpinChest, isGoShipSale, isTryNowEvent, isUsingFusion, isTutorial, isShowFirstInapp,
-        isShowRetryBooster, isNewChest, isFrozenChest, isShowSurvival, isSpecialMode, isSpecialSkin, isSpecialDrone,
+        isShowRetryBooster, isFrozenChest, isShowSurvival, isSpecialMode, isSpecialSkin, isSpecialDrone,
         isQuestAvaiable, isShowBonusEvolveSpin, isSpinEvent,
         isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
         isShowRate, isSpiningEndgame,
@@ -23,7 +23,4 @@ public partial class ItemManager
 
     /// <summary>The big event is announced, runs or pays: quests and battles give its coins.</summary>
     public static bool isCurrentEvent => TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= TimeEvent.FirstLevel;
-
-    /// <summary>The holiday's gift boxes are about.</summary>
-    public static bool isEasterEggEvent => GiftBoxes.IsRunning;
 }

@@ -160,7 +160,7 @@ public partial class GoldInapp
             return false;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         bool spins = ItemManager.isSpinChest && HomeController.instanceExists && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
-        return !(UIPVPRanking.isJumpingRank || ItemManager.isNewChest || ItemManager.isFrozenChest || ItemManager.isShowRetryBooster || ItemManager.isShowRate || !ItemManager.allowClickShop
+        return !(UIPVPRanking.isJumpingRank || ItemManager.isFrozenChest || ItemManager.isShowRetryBooster || ItemManager.isShowRate || !ItemManager.allowClickShop
             || spins || ItemManager.isTutorial);
     }
 

@@ -1,30 +1,39 @@
 namespace Vantorix.Game;
 
-// Stronger for a while. A new value replaces the old one; the later end counts.
+// Stronger for a while. A greater value replaces a smaller one, and the later end counts; a smaller one waits until the greater has ended.
 public sealed partial class ShipStatsManager
 {
+    /// <summary>The greatest first.</summary>
+    readonly List<(float Value, double Ends)> boosters = [];
     float boosterValue;
-    double boosterEnds;
     MGEffectAttacher? boosterVfx;
 
     public void SetBooster(CONSTANTS.BOOSTER booster, float time, float value)
     {
         Screen?.UpdateBooster?.Invoke(booster, true);
-        BonusDamage += value - boosterValue;
-        boosterValue = value;
-        boosterEnds = Math.Max(boosterEnds, Time.Now + time);
+        double ends = boosters.Where(other => other.Value <= value).Select(static other => other.Ends).Append(Time.Now + time).Max();
+        boosters.RemoveAll(other => other.Value <= value);
+        boosters.Add((value, ends));
+        UseGreatest();
         if (boosterVfx != null || !Player.instanceExists)
             return;
         boosterVfx = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/AttackBuff", Player.Instance.Transform.Position);
         boosterVfx.target = Player.Instance.Transform;
     }
 
+    void UseGreatest()
+    {
+        float greatest = boosters.Count > 0 ? boosters[0].Value : 0;
+        BonusDamage += greatest - boosterValue;
+        boosterValue = greatest;
+    }
+
     public void ReleaseBooster(CONSTANTS.BOOSTER booster)
     {
         if (boosterValue == 0)
             return;
-        BonusDamage -= boosterValue;
-        (boosterValue, boosterEnds) = (0, 0);
+        boosters.Clear();
+        UseGreatest();
         if (boosterVfx.IsAlive())
             boosterVfx.Detach();
         boosterVfx = null;
@@ -33,7 +42,12 @@ public sealed partial class ShipStatsManager
 
     protected override void Update()
     {
-        if (boosterValue != 0 && Time.Now >= boosterEnds)
+        if (boosterValue == 0 || Time.Now < boosters[0].Ends)
+            return;
+        boosters.RemoveAll(static booster => Time.Now >= booster.Ends);
+        if (boosters.Count > 0)
+            UseGreatest();
+        else
             ReleaseBooster(CONSTANTS.BOOSTER.ATTACK);
     }
 }

@@ -10,6 +10,9 @@ public sealed class DamageBeam : Component
     /// <summary>Its pictures, a unit wide and as long as the beam; shown while it shines.</summary>
     public List<SpriteRenderer> pictures = [];
 
+    /// <summary>Light where it leaves.</summary>
+    public ParticleSystem? mouth;
+
     public float length = 14, width = 0.3f;
 
     float interval, untilNext;
@@ -23,12 +26,14 @@ public sealed class DamageBeam : Component
     public void Shine(float every, int damage)
     {
         (interval, untilNext, this.damage, IsShining) = (Math.Max(0.02f, every), every, damage, true);
+        mouth?.Play();
         Draw();
     }
 
     public void Rest()
     {
         IsShining = false;
+        mouth?.Stop(clear: true);
         foreach (SpriteRenderer picture in pictures)
             picture.Enabled = false;
     }

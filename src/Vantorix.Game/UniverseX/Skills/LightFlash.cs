@@ -6,8 +6,11 @@ public sealed class LightFlash : Component
     public const string Template = "UniverseX/LightFlash";
     const float Seconds = 0.22f;
 
+    /// <summary>It strikes from a little before the ship, but is seen to leave its nose.</summary>
+    const float ToNose = 0.5f;
+
     /// <summary>The drawing is a unit wide and high.</summary>
-    public SpriteRenderer beam = null!, core = null!;
+    public SpriteRenderer beam = null!, core = null!, mouth = null!;
 
     Vector2 size;
     Color tint;
@@ -23,11 +26,14 @@ public sealed class LightFlash : Component
     void Draw()
     {
         float light = left / Seconds;
-        beam.Size = new Vector2(size.X * (0.5f + 0.5f * light) * 1.6f, size.Y);
-        core.Size = new Vector2(size.X * 0.45f * light, size.Y);
-        beam.Transform.LocalPosition = core.Transform.LocalPosition = new Vector2(0, size.Y / 2);
+        beam.Size = new Vector2(size.X * (0.5f + 0.5f * light) * 1.6f, size.Y + ToNose);
+        core.Size = new Vector2(size.X * 0.45f * light, size.Y + ToNose);
+        beam.Transform.LocalPosition = core.Transform.LocalPosition = new Vector2(0, (size.Y - ToNose) / 2);
         beam.Color = tint.WithAlpha(light);
         core.Color = Color.White.WithAlpha(light);
+        mouth.Transform.LocalPosition = new Vector2(0, -ToNose);
+        mouth.Size = new Vector2(size.X * (1 + light));
+        mouth.Color = Color.Lerp(tint, Color.White, 0.35f).WithAlpha(light);
     }
 
     protected override void Update()

@@ -76,7 +76,8 @@ public partial class MGBaseModule : Enemy
                 psCritDmgImpact?.Play();
         }
         float left = base.OnHpChanged(delta);
-        parentModule?.ChangeHpByChild(delta);
+        // However hard a hit, the whole loses no more than the part had left.
+        parentModule?.ChangeHpByChild(canDie ? Math.Max(left, 0) - Math.Max(hp, 0) : delta);
         if (delta < 0)
         {
             FlashOnHit();

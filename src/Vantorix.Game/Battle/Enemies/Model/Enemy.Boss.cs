@@ -35,12 +35,16 @@ public partial class Enemy
     /// <summary>Keeps a boss's health sound, and its bar true.</summary>
     IEnumerator CheckUpdateHP()
     {
+        bool isReported = false;
         while (true)
         {
             if (hp < 0)
                 health = 0;
-            else if (hp > maxHp && isMaxHPInitted)
-                Log.Warning("Can kiem tra lai health bi sai: " + hp);
+            else if (hp > maxHp && isMaxHPInitted && !isReported)
+            {
+                isReported = true;
+                Log.Warning($"{Name} of {Transform.Root.GameObject.Name} has more health than it can have: {hp} of {maxHp}");
+            }
             if (hpTransform.IsAlive() && maxHp > 0)
                 hpTransform.LocalScale = new Vector2(hp / maxHp, 1);
             yield return null;

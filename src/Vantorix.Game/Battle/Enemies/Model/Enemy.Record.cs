@@ -154,14 +154,4 @@ public partial class Enemy
         AddHealth(13 * (lvl / 10) - lvl + 7, DamageType._NONE);
         maxHp = hp;
     }
-
-    public void ModifiHpByDefficultLevel()
-    {
-        if (Battle is not { isCampaign: true } || GAMESTATE.changeBossHpByDefficult == 0)
-            return;
-        float bonus = hp * GAMESTATE.changeBossHpByDefficult / 100;
-        Log.Error("bonustHp" + bonus);
-        if (hp + bonus > 0)
-            hp += bonus;
-    }
 }

@@ -42,6 +42,7 @@ sealed class IceSpearsSkill : ActiveSkill
     void Throw(int spear, bool isCross)
     {
         SkillShot ice = gathered[spear]!;
+        gathered[spear] = null;
         ice.Transform.SetParent(null);
         Vector2 to = ice.Transform.Position + new Vector2(0, Spears[spear].Distance);
         ice.Transform.TweenPosition(to, FLY_TIME).Ease(Ease.Linear).OnComplete(() =>
@@ -61,5 +62,12 @@ sealed class IceSpearsSkill : ActiveSkill
         Afflict(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
     }
 
-    public override void Stop() => volley?.Stop();
+    /// <summary>Those that fly burst all the same.</summary>
+    public override void Stop()
+    {
+        volley?.Stop();
+        foreach (SkillShot? ice in gathered)
+            ice?.End();
+        Array.Clear(gathered);
+    }
 }

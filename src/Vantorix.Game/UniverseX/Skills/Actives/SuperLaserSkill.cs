@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class SuperLaserSkill : ActiveSkill
 {
     const float Narrows = 0.45f;
-    static readonly float[] Widths = [1.6f, 2, 2.4f, 2.8f, 3.2f], WeaponParts = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
+    static readonly float[] Widths = [1.6f, 2, 2.4f, 2.8f, 3.2f], WeaponParts = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f], Mouths = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.1f };
     SkillSteps? firing;
@@ -36,6 +36,7 @@ sealed class SuperLaserSkill : ActiveSkill
     void Fire()
     {
         beam!.width = Widths[Data.Level] * 0.2f;
+        beam.mouth!.Size = Mouths[Data.Level];
         float weapon = Host!.Weapon.DPS * WeaponParts[Data.Level] * Data.ExistTime;
         beam.Shine(Data.DamagingInterval, (int)((Data.Damage + weapon) * Data.DamagingInterval));
         CameraShaking.Inst?.StartShake(shake);
@@ -44,7 +45,11 @@ sealed class SuperLaserSkill : ActiveSkill
 
     bool isNarrowing;
 
-    void Narrow() => isNarrowing = true;
+    void Narrow()
+    {
+        isNarrowing = true;
+        beam!.mouth!.Stop();
+    }
 
     protected override void LateUpdate()
     {
