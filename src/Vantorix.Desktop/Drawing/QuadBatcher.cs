@@ -183,7 +183,16 @@ public sealed unsafe class QuadBatcher : IDisposable
         (sorted, pages, count) = (all, allPages, allCount);
     }
 
+    /// <summary>What is beside the view is that dark, in each part of its own colour.</summary>
     const uint Dimmed = 0xFF948474;
+
+    static uint Dim(uint tint)
+    {
+        uint result = tint & 0xFF000000;
+        for (int shift = 0; shift < 24; shift += 8)
+            result |= (tint >> shift & 255) * (Dimmed >> shift & 255) / 255 << shift;
+        return result;
+    }
 
     void KeepMirrored(Quad quad, int page)
     {
@@ -211,13 +220,13 @@ public sealed unsafe class QuadBatcher : IDisposable
         ref int number = ref besideCounts[side];
         if (number == beside[side].Length)
             return;
-        quad.Tint = Dimmed;
+        quad.Tint = Dim(quad.Tint);
         (beside[side][number], besidePages[side][number++]) = (quad, page);
     }
 
     void KeepBackdrop(Quad quad, int page)
     {
-        quad.Tint = Dimmed;
+        quad.Tint = Dim(quad.Tint);
         (backdrop[backdropCount], backdropPages[backdropCount++]) = (quad, page);
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Who the servers think you are: sign in, save now, or be forgotten.</summary>
@@ -36,7 +34,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void UpdateButtonState()
     {
         txtState.Value = MGMonoAccount.IsSignedIn
-            ? string.Format(CultureInfo.InvariantCulture, Say("account_signed_in"), Text.Escape(MGMonoAccount.socialName))
+            ? Say("account_signed_in", Text.Escape(MGMonoAccount.socialName))
             : Say("account_guest");
         txtLogin.Key = MGMonoAccount.IsSignedIn ? "account_switch" : "txt_login";
         SaveBtn.Interactable = btnLogin.Interactable = btnSignOut.Interactable = btnNewPassword.Interactable = SyncUtils.IsNetworkAvailable;
@@ -88,14 +86,14 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     {
         Click();
         // The progress of an account is everybody's who signs in there.
-        string question = MGMonoAccount.IsSignedIn ? string.Format(CultureInfo.InvariantCulture, Say("account_begin_anew"), Text.Escape(MGMonoAccount.socialName)) : Say("account_new_game");
+        string question = MGMonoAccount.IsSignedIn ? Say("account_begin_anew", Text.Escape(MGMonoAccount.socialName)) : Say("account_new_game");
         DialogConfirm.Instance.Show(question, static () => SyncGameManager.CreateNewGame(null), static () => { });
     }
 
     public void OnClickDelete()
     {
         Click();
-        DialogConfirmDelete.Instance.Show(Say("account_delete"), string.Format(CultureInfo.InvariantCulture, Say("account_delete_about"), Confirmation), Confirmation,
+        DialogConfirmDelete.Instance.Show(Say("account_delete"), Say("account_delete_about", Confirmation), Confirmation,
             static () => MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete());
     }
 

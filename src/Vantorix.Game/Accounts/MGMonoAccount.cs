@@ -108,7 +108,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     void StayGuest()
     {
         SyncGameManager.Instance.MeetAccount(SyncUtils.GetDeviceId(), takesItsProgress: false);
-        DialogConfirm.Instance.Show(string.Format(CultureInfo.InvariantCulture, Say("account_gone"), Text.Escape(lost.Name)));
+        DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost.Name)));
         lost = default;
     }
 

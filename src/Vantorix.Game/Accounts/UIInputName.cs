@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The player's name and picture.</summary>
@@ -68,7 +66,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     public static bool CheckInputName(string strName)
     {
         string problem = strName is "" or "NoName" ? Say("msg_your_name_must_enter_first")
-            : strName.Length < ShortestName ? string.Format(CultureInfo.InvariantCulture, Say("msg_at_least_x_chars"), ShortestName)
+            : strName.Length < ShortestName ? Say("msg_at_least_x_chars", ShortestName)
             : "";
         if (problem != "")
             ToastManager.instance.Show(problem);

@@ -87,7 +87,7 @@ public partial class HomeController : Singleton<HomeController>
         Show(txtName, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
         Show(txtPower, Number(ItemManager.combatPower));
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
-        Show(txtGoal, level >= SavingGoal.FromLevel ? SavingGoal.Words ?? "" : "");
+        ShowGoal();
         Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(txtNextLevel, CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking ? Say("home_next_star", lacking)
@@ -97,6 +97,9 @@ public partial class HomeController : Singleton<HomeController>
         if (imgAvatar != null)
             FBAvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);
     }
+
+    /// <summary>Whenever the top bar shows other crystals.</summary>
+    public void ShowGoal() => Show(txtGoal, HomeWays.Level >= SavingGoal.FromLevel ? SavingGoal.Words ?? "" : "");
 
     static void Show(Text? text, string value)
     {

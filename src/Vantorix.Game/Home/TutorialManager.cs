@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
     const string Owner = "tutorial";
-    const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, BelowPickup = 1.5f;
+    const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, AbovePickup = 1.5f;
 
     /// <summary>Where the words stand so that they stay on the field: up to that place, so far from the pickup.</summary>
     static readonly (float UpTo, float Shift, TextAnchor Anchor)[] Places =
@@ -99,7 +99,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         Vector2 at = tutorialBonusTran.Position;
         bonusEffect.Position = at;
         (float _, float shift, TextAnchor anchor) = Array.Find(Places, p => at.X <= p.UpTo);
-        tutorialTextMesh.Transform.Position = new Vector2(at.X + shift, at.Y - BelowPickup);
+        tutorialTextMesh.Transform.Position = new Vector2(at.X + shift, at.Y + AbovePickup);
         tutorialTextMesh.Anchor = anchor;
         if (at.Y > HeightOfLesson || showingMsg)
             return;

@@ -5,7 +5,7 @@ public partial class UICustomItem
 {
     internal const int LevelOfExtraShip = 9;
     const int InARow = 4;
-    const float RowHeight = 164, FirstRowHeight = 206;
+    const float RowHeight = 164, FirstRowHeight = 206, LowerWithThree = 38;
 
     /// <summary>As high as its boosters need.</summary>
     public UIRect frame = null!;
@@ -61,7 +61,7 @@ public partial class UICustomItem
         }
     }
 
-    float fullHeight;
+    float fullHeight, usualPlace;
 
     /// <summary>The ship, what the player has, and one way to all the rest. Before the first booster there is nothing to choose.</summary>
     void ShowWhatIsThere()
@@ -80,11 +80,13 @@ public partial class UICustomItem
         for (int i = 0; i < row.ChildCount; i++)
             cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
         if (fullHeight == 0)
-            fullHeight = frame.SizeDelta.Y;
+            (fullHeight, usualPlace) = (frame.SizeDelta.Y, frame.AnchoredPosition.Y);
         if (side is { TakesBoosters: false })
             return;
         int missingRows = 2 - (cells + InARow - 1) / InARow;
         frame.SizeDelta = frame.SizeDelta with { Y = fullHeight - (missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight) };
+        // A third row makes it so high that it would reach below the top bar.
+        frame.AnchoredPosition = frame.AnchoredPosition with { Y = missingRows < 0 ? usualPlace - LowerWithThree : usualPlace };
     }
 
     /// <summary>What was bought for this battle comes along.</summary>

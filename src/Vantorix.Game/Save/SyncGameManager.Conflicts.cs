@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 // When the server has progress that this device does not know: after a deleted folder, or from another device.
@@ -125,7 +123,7 @@ public sealed partial class SyncGameManager
         GameContext.Instance.isPopupRestartInstall = true;
         lastWord = (id == SyncUtils.GetDeviceId()
             ? Say("save_restored")
-            : string.Format(CultureInfo.InvariantCulture, Say("txt_msg_sync_account_x_success"), Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)), true);
+            : Say("txt_msg_sync_account_x_success", Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)), true);
     }
 
     /// <summary>The player has deleted everything. Nobody plays on with what is not kept.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>How many changes the server has not heard of yet, for players who want to see more.</summary>
@@ -17,6 +15,6 @@ public sealed class SyncCount : Component
         if (log.Waiting == shown)
             return;
         shown = log.Waiting;
-        text.Value = shown == 0 ? "" : string.Format(CultureInfo.InvariantCulture, Say("sync_waiting"), shown);
+        text.Value = shown == 0 ? "" : Say("sync_waiting", shown);
     }
 }

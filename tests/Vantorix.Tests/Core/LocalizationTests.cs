@@ -32,6 +32,26 @@ public partial class LocalizationTests
         Assert.Equal("예", texts.GetLocalizedValue("btn_yes"));
     }
 
+    /// <summary>A key that stands for a name may hold "Terra{0}" as well.</summary>
+    [Fact]
+    public void A_text_shown_without_its_value_is_told()
+    {
+        List<string> told = [];
+        void Note(LogKind kind, string text) => told.AddRange(kind == LogKind.Error ? [text] : []);
+        Log.Written += Note;
+        try
+        {
+            Assert.Equal("Yes", Words.Say("btn_yes"));
+            Assert.Empty(told);
+            Assert.Equal(Planet.All[0].Title + "{0}", Words.Say(Planet.All[0].Name));
+            Assert.Single(told);
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+    }
+
     [Fact]
     public void A_broken_file_of_texts_costs_only_its_own_and_English_fills_in()
     {

@@ -44,6 +44,7 @@ public class MatchPurseTests
         DeviceClock.Device = () => now;
         try
         {
+            Assert.Equal(Words.Say("txt_cant_connect_host"), MatchOffer.MissingFor(new(PVPType.PVP1vs1Random)));
             foreach (bool isOpen in (bool[])[true, false])
             {
                 const int Hour = 3_600_000;

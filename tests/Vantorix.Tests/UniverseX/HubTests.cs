@@ -88,6 +88,8 @@ public class HubTests
         Assert.Equal((0, 0, 0, 5), (UniverseXManager.XCoin, UniverseXManager.XSapphire, Mode.HighestChapter, UniverseXManager.XEnergy));
         Assert.False(UniverseXTalent.IsBought(Middle(1)));
         Assert.True(Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals >= 5 + Paid(0));
+        // Sapphires became crystals at once.
+        Assert.DoesNotContain((int)TypeRewardAll.X_SAPPHIRE, EarnedBefore.Take()!.Ids);
 
         Rewards.Grant(TypeRewardAll.X_COIN, 30, TransactionSource.UniX_Test, null);
         foreach (int ahead in new[] { 1, 120 })

@@ -112,7 +112,7 @@ public sealed class NameBossView : Component
 
     protected override void Update()
     {
-        if (title.GameObject.Active && !LevelManager.Instance.assignedWaveObj.IsAlive())
+        if (title.GameObject.Active && (GameManager.HasEnded || !LevelManager.Instance.assignedWaveObj.IsAlive()))
             title.GameObject.SetActive(false);
     }
 }

@@ -17,7 +17,10 @@ public partial class GameManager
     public bool isVictory => isFieldClear && state is (State.WaitWin or State.Win);
 
     /// <summary>From the last kill or the end of time on: whatever still flies about harms nobody.</summary>
-    public static bool IsDecided => state is State.WaitWin or State.Win || hasInstance && Instance.Ended != BattleEnd.None;
+    public static bool IsDecided => state is State.WaitWin or State.Win || HasEnded;
+
+    /// <summary>Its result is there, or comes at once.</summary>
+    public static bool HasEnded => hasInstance && Instance.Ended != BattleEnd.None;
 
     /// <summary>Nothing is left to fight. A ship that was lost meanwhile wins once it is revived.</summary>
     public void ClearField()

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class ResultBadge
 {
     const int LargeAmount = 1000;
-    const float RoomForLarge = 44;
+    const float RoomForLarge = 44, Widest = 570;
 
     /// <summary>A row that would be empty is not there.</summary>
     public static void Fill(Transform row, IReadOnlyList<(TypeRewardAll Id, int Amount)> found)
@@ -19,5 +19,7 @@ static class ResultBadge
             if (amount >= LargeAmount)
                 badge.Get<UIRect>()!.SizeDelta += new Vector2(RoomForLarge, 0);
         }
+        // A first chest holds more than the panel is wide.
+        row.LocalScale = new Vector2(Math.Min(1, Widest / row.GameObject.Get<LayoutGroup>()!.Preferred.X));
     }
 }

@@ -38,7 +38,7 @@ public sealed class TryEvolve : Component
         ShowLevel();
     }
 
-    void ShowLevel() => txtLvEvolveTry.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, Say("txt_evolve_state"), levelEvolveTry);
+    void ShowLevel() => txtLvEvolveTry.Value = Say("txt_evolve_state", levelEvolveTry);
 
     /// <summary>However the battle was left, the ship is what its owner made of it.</summary>
     protected override void OnDestroy()

@@ -62,6 +62,8 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
     /// <summary>A translation with a broken placeholder is shown as it stands.</summary>
     string Fill(string text, object?[] values)
     {
+        if (!text.Contains('{'))
+            return text;
         try
         {
             return new NumberWords(Current).Fill(text, values);

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A text in the player's language, by its key. Every file of the game has these at hand, and the data check knows each key that is asked for.</summary>
 public static class Words
 {
-    public static string Say(string key) => LocalizationManager.Instance.GetLocalizedValue(key);
+    /// <summary>A text that waits for values is none to ask for without them: the log says so.</summary>
+    public static string Say(string key) => LocalizationManager.Instance.GetLocalizedValue(key, []);
 
     public static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 

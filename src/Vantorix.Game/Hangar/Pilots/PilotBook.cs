@@ -64,7 +64,7 @@ static class PilotBook
     public static string Words((PilotSkill Skill, int Rank) able, int level) =>
         Say($"pilot_skill_{(int)able.Skill + 1}", Round(Value(able.Skill, able.Rank, level), 1));
 
-    public static string Round(float value, int digits) => MathF.Round(value, digits).ToString(CultureInfo.InvariantCulture);
+    public static string Round(float value, int digits) => MathF.Round(value, digits).ToString(LocalizationManager.Instance.Numbers);
 
     public static float Step(PilotSkill skill, int rank) => Value(skill, rank, 2) - Value(skill, rank, 1);
 

@@ -33,7 +33,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
             MakeRoomForBadge(txtBuff.GameObject.Get<UIRect>()!);
         badge.Sprite = Sprite.Load(Medals[Math.Min(rank / RanksOfBadge / RanksOfBadge, Medals.Length - 1)]);
         txtBadge.Value = Number(rank / RanksOfBadge);
-        txtBuff.Value = Say(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", (DamageOfRank * Math.Max(1, rank)).ToString(CultureInfo.InvariantCulture));
+        txtBuff.Value = Say(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", Number(DamageOfRank * Math.Max(1, rank), "0.#"));
         for (int i = 0; i < stages.Length; i++)
             stages[i].Show(ship, i);
         ShowPieces(ship);

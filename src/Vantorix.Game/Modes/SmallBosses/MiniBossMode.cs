@@ -36,7 +36,12 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowCrew([BossBook.PortraitOfMini(ItemManager.stageMiniSelect)]);
+    public override void Show(BattleResult result, int passed)
+    {
+        result.ShowCrew([BossBook.PortraitOfMini(ItemManager.stageMiniSelect)]);
+        if (GameManager.goldMake == 0)
+            result.HideGold();
+    }
 
     /// <summary>What an earlier one had left is no comfort.</summary>
     public override string? Remark(int passed) => passed == ItemManager.stageMiniSelect - 1 ? HowLittleWasLacking(passed) : null;

@@ -64,6 +64,8 @@ public sealed class MessageStartGroup : Component
         done.SetActive(isReached);
         float way = isStart ? 0 : (float)Math.Clamp((passed - ReadFor) / Flies, 0, 1);
         way = way * way * (3 - 2 * way);
+        // On its way it is below enemies and shots, at rest beside those who fly, above all.
+        GameObject.Get<Canvas>()!.SortingLayer = way < 1 ? "Notices" : "Hud";
         // In the last seconds the number beats.
         float beat = !isStart && !isReached && left <= Soon ? 1 + 0.12f * (float)Math.Abs(Math.Sin(left * Math.PI)) : 1;
         float size = isStart ? Large : Middling;

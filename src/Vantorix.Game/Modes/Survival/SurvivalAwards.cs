@@ -44,13 +44,20 @@ public static class SurvivalAwards
         _ => ItemManager.GetTopSurvival(),
     };
 
+    /// <summary>Without a race the best place of the day is the last.</summary>
+    public static bool HasFlownToday(PvPSurvivalType kind) => MGEncryptedData.GetInt("HasTopS" + (int)kind) == 1;
+
     /// <summary>0 begins anew.</summary>
-    public static void OfferBest(PvPSurvivalType kind, int place) => (kind switch
+    public static void OfferBest(PvPSurvivalType kind, int place)
     {
-        PvPSurvivalType.Survival100 => (Action<int>)ItemManager.SetTopSurvival1vs100,
-        PvPSurvivalType.SurvivalSquad => ItemManager.SetTopSurvivalSquad,
-        _ => ItemManager.SetTopSurvival,
-    })(place);
+        MGEncryptedData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
+        (kind switch
+        {
+            PvPSurvivalType.Survival100 => (Action<int>)ItemManager.SetTopSurvival1vs100,
+            PvPSurvivalType.SurvivalSquad => ItemManager.SetTopSurvivalSquad,
+            _ => ItemManager.SetTopSurvival,
+        })(place);
+    }
 
     public static void BeginDay()
     {

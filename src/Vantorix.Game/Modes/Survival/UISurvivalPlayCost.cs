@@ -86,7 +86,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             if (i < today.Length)
                 awards[i].Show(today[i], Claim);
         }
-        txtBestTop.Value = SurvivalJoinCost.FlownToday == 0 ? Say("survival_no_best") : Say("survival_best", SurvivalAwards.BestOf(open.Kind));
+        txtBestTop.Value = SurvivalAwards.HasFlownToday(open.Kind) ? Say("survival_best", SurvivalAwards.BestOf(open.Kind)) : Say("survival_no_best");
         txtDays.Value = $"{SurvivalAwards.DaysAtTop}/{SurvivalAwards.DaysWanted}";
         txtMasterFirsts.Value = $"{SurvivalAwards.MasterFirsts}/{SurvivalAwards.MasterWins}";
         masterDot.SetActive(SurvivalAwards.IsMasterDue);

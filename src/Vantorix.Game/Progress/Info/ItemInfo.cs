@@ -85,7 +85,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
 
     public static ItemInfo Drone(int drone, int skin) => new(Drones.NameOf(drone, skin), Say("txt_type_drone"), ((skin == 0 ? "" : Say("item_drone_skin_about", Drones.MostBonus(drone, skin)) + "\n") + Skills.OfDrone(drone, skin)).TrimEnd());
 
-    static string Bonus(float share) => Say("item_skin_about", "+" + MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
+    static string Bonus(float share) => Say("item_skin_about", MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
 
     static ItemInfo Card(Talent talent) => Tell("card", "card", [Say(talent.NameKey)], [Say(talent.NameKey)]);
 

@@ -22,10 +22,15 @@ public static class EarnedBefore
         $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}:{(int)claimed.StandsFor.GetValueOrDefault(i)}");
 
     /// <summary>What a feature has just granted because it begins anew.</summary>
-    public static void Add(RewardList? claimed)
+    /// <param name="takenBack">What the new beginning empties at once: nobody reads of it.</param>
+    public static void Add(RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack)
     {
         for (int i = 0; i < (claimed?.Ids.Count ?? 0); i++)
-            MGEncryptedData.SetString(Key, $"{MGEncryptedData.GetString(Key)} {LineOf(claimed!, i)}");
+        {
+            if (takenBack.Contains((TypeRewardAll)claimed!.Ids[i]))
+                continue;
+            MGEncryptedData.SetString(Key, $"{MGEncryptedData.GetString(Key)} {LineOf(claimed, i)}");
+        }
     }
 
     public static void Tell()

@@ -128,7 +128,7 @@ public partial class UIRewardAll
         imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 2));
         imgSkin2.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 3));
         txtBuffDamage.GameObject.SetActive(true);
-        txtBuffDamage.Value = Say("title_percent_dmg", "+" + buffDmg[shipPieceType - 1].ToString(System.Globalization.CultureInfo.InvariantCulture));
+        txtBuffDamage.Value = Say("title_percent_dmg", "+" + Number(buffDmg[shipPieceType - 1], "0.#"));
     }
 
     void DisableAll()

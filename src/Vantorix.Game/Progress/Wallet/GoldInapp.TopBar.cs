@@ -93,6 +93,8 @@ public partial class GoldInapp
             return;
         isStale = false;
         ShowTotals();
+        if (HomeController.instanceExists)
+            HomeController.Instance.ShowGoal();
     }
 
     public static void ShowSyncText()

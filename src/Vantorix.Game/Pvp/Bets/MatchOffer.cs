@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>One of the things that a match can be about: a league, or a stake.</summary>
 /// <param name="Text">The key of its name; stakes show their amount.</param>
 /// <param name="Figure">What its texts tell beside their words.</param>
-public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int Power = 0, Func<bool>? IsOpen = null, Func<string>? Figure = null)
+/// <param name="IsOfWeek">The server's week says whether it is open.</param>
+public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int Power = 0, Func<bool>? IsOpen = null, Func<string>? Figure = null, bool IsOfWeek = false)
 {
     public string Name => Terms.bet > 0 ? Number(Terms.bet) : Say(Text);
 
@@ -16,7 +17,7 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
 
     public static string PrizeText(MatchTerms terms) => Say(terms.currency == BetType.Gold ? "bet_prize_gold" : "bet_prize_crystals", Number(MatchPurse.PrizeOf(terms)));
 
-    public string Missing => ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power)) : IsOpen?.Invoke() == false ? Tell("_closed") : "";
+    public string Missing => IsOfWeek && !SpecialMatches.IsKnown ? Say("txt_cant_connect_host") : ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power)) : IsOpen?.Invoke() == false ? Tell("_closed") : "";
 
     /// <summary>Why a match on these terms cannot be flown now; empty if it can, or if nobody chooses them from a list.</summary>
     public static string MissingFor(MatchTerms terms)
@@ -40,7 +41,7 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     [
         new("icons/versus", "bet_none", new(kind)),
         Super(kind),
-        .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), GAMESTATE.championRoomSetting.cp, static () => GAMESTATE.canEnterChampionRoom, static () => Number(GAMESTATE.championRoomSetting.pvpP)), Drawn(PVPType.PVP1vs1Random)]
+        .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), GAMESTATE.championRoomSetting.cp, static () => GAMESTATE.canEnterChampionRoom, static () => Number(GAMESTATE.championRoomSetting.pvpP), IsOfWeek: true), Drawn(PVPType.PVP1vs1Random)]
             : kind == PVPType.PvP1vs3 ? [Drawn(PVPType.PVP1vs3Random)] : (MatchOffer[])[],
         .. Stakes(kind),
     ];
@@ -48,7 +49,7 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     /// <summary>Each form has its own super league, and so many matches of it a day.</summary>
     static MatchOffer Super(PVPType kind) => new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower, () => MatchLeague.HasSuperLeft(kind + 1), () => MatchLeague.SuperToday(kind + 1));
 
-    static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => SpecialMatches.AreShipsDrawn, Figure: static () => EventTime.Text(SpecialMatches.Left));
+    static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => SpecialMatches.AreShipsDrawn, Figure: static () => EventTime.Text(SpecialMatches.Left), IsOfWeek: true);
 
     /// <summary>For somebody who is asked.</summary>
     public static MatchOffer[] ForInvited(PVPType kind) => WithCode([new("icons/versus", "bet_none", new(kind)), .. Stakes(kind)]);

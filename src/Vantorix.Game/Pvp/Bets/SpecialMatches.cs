@@ -9,7 +9,10 @@ public static class SpecialMatches
     static (bool Was, DateTime Until)? told;
     static double nextQuestion;
 
-    static SpecialMatches() => World.OnReset(static () => (told, nextQuestion) = (null, 0));
+    static SpecialMatches() => World.OnReset(static () => (told, nextQuestion, IsKnown) = (null, 0, false));
+
+    /// <summary>The server has answered.</summary>
+    public static bool IsKnown { get; private set; }
 
     /// <summary>It turns by the clock, also for who flies on and on.</summary>
     public static bool AreShipsDrawn => told is (var was, _) && was == Left > TimeSpan.Zero;
@@ -26,12 +29,14 @@ public static class SpecialMatches
         QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
         {
             GAMESTATE.championRoomSetting = champions;
-            Hear(random);
+            if (QuesselRequestBehaviour.mPvPSetting.HasAnswered)
+                Hear(random);
         });
     }
 
     internal static void Hear(PvPRandomSetting random)
     {
+        IsKnown = true;
         if (random.enable)
             told = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
     }

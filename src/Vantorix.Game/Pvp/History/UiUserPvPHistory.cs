@@ -43,7 +43,7 @@ public sealed record FlownMatch(PvPUserHistory Record, string Player)
         PVPType.PVPArena => Say("txt_arena"),
         PVPType.PVPSurvival or PVPType.PVPSurvival_Master => Say("survival_title") + " 30",
         PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_1vs100_Master => Say("survival_title") + " 100",
-        PVPType.PVPSurvival_Squad or PVPType.PVPSurvival_Squad_Master => Say("survival_title"),
+        PVPType.PVPSurvival_Squad or PVPType.PVPSurvival_Squad_Master => Say("survival_squads"),
         _ => MatchForm.Of(Record.pvpType) is { Team: > 1 } ? Say("match_teams") : Say(MatchForm.Of(Record.pvpType).Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1"),
     };
 

@@ -19,9 +19,12 @@ public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettin
 {
     public void Request(Action<PvPRandomSetting, PvPChampionRoomSetting> done) => Ask(new(), reply =>
     {
-        ReadSettingResponse told = reply is { status: ReplyStatus.Ok } ? reply : new();
+        HasAnswered = reply is { status: ReplyStatus.Ok };
+        ReadSettingResponse told = HasAnswered ? reply! : new();
         done(told.pvpR, told.champ);
     }, timeout: 5);
+
+    public bool HasAnswered { get; private set; }
 }
 
 public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>

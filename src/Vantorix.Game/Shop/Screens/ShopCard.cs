@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A product on a shelf.</summary>
 public sealed class ShopCard : Component
 {
-    const int SpaceOfUsual = 46, SpaceOfWait = 62, SpaceOfBadge = 64;
+    const int SpaceOfUsual = 46, SpaceOfWait = 62, SpaceOfBadge = 80;
 
     public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!, txtWhy = null!;
     public GameObject badge = null!, soldOut = null!, wait = null!;

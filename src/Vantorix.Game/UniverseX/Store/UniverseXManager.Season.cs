@@ -52,7 +52,7 @@ public sealed partial class UniverseXManager
     /// <summary>Before the hub opens.</summary>
     public void CheckingCurrentSeason()
     {
-        bool isTurned = TurnedPage.Look(Page, PayChapters);
+        bool isTurned = TurnedPage.Look(Page, () => PayChapters());
         if (isTurned)
         {
             LoadRecords();
@@ -66,7 +66,7 @@ public sealed partial class UniverseXManager
             DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
             return;
         }
-        PayChapters();
+        PayChapters(TypeRewardAll.X_SAPPHIRE, TypeRewardAll.X_COIN);
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, Season, token);
@@ -87,12 +87,12 @@ public sealed partial class UniverseXManager
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
     }
 
-    void PayChapters()
+    void PayChapters(params ReadOnlySpan<TypeRewardAll> takenBack)
     {
         foreach (ChapterDataSO chapter in chapterData)
         {
             for (int reward = 0; reward < chapter.rewards.Count; reward++)
-                EarnedBefore.Add(Claim(chapter.Id, reward));
+                EarnedBefore.Add(Claim(chapter.Id, reward), takenBack);
         }
     }
 

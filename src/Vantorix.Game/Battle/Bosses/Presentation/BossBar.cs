@@ -31,6 +31,9 @@ public sealed class BossBar : Component
 
     protected override void Update()
     {
+        // A result lies over a boss who lives on.
+        if (GameManager.HasEnded)
+            GameObject.SetActive(false);
         if (isMarked || boss.maxHp <= 0)
             return;
         isMarked = true;
