@@ -167,6 +167,9 @@ sealed partial class Match
         : verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff
         : verdict.Winners.Contains(number) ? MatchOutcome.Won : MatchOutcome.Lost;
 
+    /// <summary>He was there when the last match of this room took off.</summary>
+    public bool HasFlown(string player) => flyers.Values.Any(seat => seat.Id == player);
+
     /// <summary>The game of somebody who flies here has begun anew: his flight is gone, and so is his seat.</summary>
     public bool IsFlownBy(string player, string match) => state.id == match && state.phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;
 }

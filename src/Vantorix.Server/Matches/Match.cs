@@ -84,8 +84,12 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     void Publish(MatchState next) => room.Set(MatchState.Key, state = next);
 
-    /// <summary>Who searches gets company. A friend with a code may never come.</summary>
-    public void Open() => To(MatchPhase.Gathering, IsSearched ? 0 : (long)(LongestWait * room.Pace));
+    /// <summary>Who searches gets company. A friend with a code may never come. Of the last flight nothing is left but its name.</summary>
+    public void Open()
+    {
+        state = MatchState.None with { id = state.id };
+        To(MatchPhase.Gathering, IsSearched ? 0 : (long)(LongestWait * room.Pace));
+    }
 
     void To(MatchPhase phase, long lasts) => Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
 
@@ -249,14 +253,16 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     {
         foreach (Pilot pilot in company.Where(pilot => pilot.WantsAgain && room.Now >= pilot.AnswersAt && !Says(pilot.Seat, MatchWords.Again)))
             room.SetSelf(pilot.Seat, MatchWords.Again, state.id);
-        bool isAgreed = room.Seats.TrueForAll(seat => Says(seat, MatchWords.Again));
+        // Nobody waits for company that does not come along.
+        bool isAgreed = room.Seats.TrueForAll(seat => Says(seat, MatchWords.Again) || company.Exists(pilot => pilot.Seat == seat && !pilot.WantsAgain));
         if (room.Now < state.until && !isAgreed)
             return;
         foreach (Pilot pilot in company.FindAll(pilot => !Says(pilot.Seat, MatchWords.Again)))
             Dismiss(pilot);
         foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && (seat.Visitor == null || !Says(seat, MatchWords.Again))))
             free(seat);
-        (together, nextArrival) = (0, room.Now + Pilots.NextArrival(isFirst: true));
+        // A friend who has let his time pass may still come by the code.
+        (together, nextArrival) = (isAgreed ? room.Seats.Count(IsReal) : 0, room.Now + Pilots.NextArrival(isFirst: true));
         Open();
         Gather();
     }

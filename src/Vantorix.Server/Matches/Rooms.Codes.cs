@@ -46,6 +46,11 @@ sealed partial class Rooms
 
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
+    /// <summary>Where somebody waits for another match, if this one has flown the last one there and would stake as much.</summary>
+    public string? WhereAwaited(string guest, string host, string version, MatchTerms offer) => rooms.Find(room =>
+        room is { HasRoom: true, Match: { Terms: { code: not "" } terms } match } && room.Version == version && room.SeatOf(host) != null
+        && match.HasFlown(guest) && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency)))?.Name;
+
     /// <summary>If somebody still waits there alone.</summary>
     public void GiveUp(string name)
     {

@@ -21,6 +21,12 @@ sealed partial class Friends
             Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, IsHereFor(visitor.Id, to) ? InvitationEnd.Busy : InvitationEnd.Gone));
             return;
         }
+        if (rooms.WhereAwaited(visitor.Id, to, said.r ?? "", terms) is { } room && CardOf(to) is { } host)
+        {
+            // His yes is that he waits there.
+            Send(visitor, new InvitePvPRes(SocialDoor.Accepted, room, to, host.n, host.a, terms));
+            return;
+        }
         Invited invited = new(visitor.Id, to, terms with { code = "" }, said.r ?? "");
         invitations.Add(invited);
         PassOn(to, new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invited.Terms));

@@ -119,10 +119,10 @@ sealed partial class Race
             Fall(racer, DeadReason.WASTED);
     }
 
-    /// <summary>Strikes somebody of another squad; none if nobody is left. Real players get a breath between two traps.</summary>
+    /// <summary>Strikes somebody of another squad; none if nobody is left. Real players get a breath at the start, and between two traps.</summary>
     public Racer? SendTrap(Racer by, int trap)
     {
-        Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || Flown - other.Struck?.At < TrapPause)))];
+        Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || Flown - (other.Struck?.At ?? 0) < TrapPause)))];
         if (others.Length == 0 || !by.Flies || Status != RoomStatus.PLAYING || Flown < 0 || by.Traps > by.Card.wave)
             return null;
         by.Traps++;

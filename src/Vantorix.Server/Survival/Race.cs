@@ -83,7 +83,18 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
         if (Status == RoomStatus.WAITING)
             Gather();
         else if (Status == RoomStatus.PLAYING && Flown >= 0)
+            GoOn();
+    }
+
+    /// <summary>Friends who have all fallen wait for what their company still reaches: where nobody real flies, ten seconds pass in one.</summary>
+    void GoOn()
+    {
+        Judge();
+        for (int more = 9; more > 0 && Status == RoomStatus.PLAYING && !Flying.Any(static racer => racer.IsReal); more--)
+        {
+            takeOff -= Second;
             Judge();
+        }
     }
 
     void Gather()

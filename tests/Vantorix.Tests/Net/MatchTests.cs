@@ -139,4 +139,56 @@ public class MatchTests : IDisposable
         int[][] sides = Await(anna, MatchPhase.Loading).sides;
         Assert.Equal((true, areMates, team), (sides[0].Contains(1), sides[0].Contains(2), sides[1].Length));
     }
+
+    [Fact]
+    public void A_room_that_gathers_anew_has_forgotten_who_was_out_and_takes_back_who_has_left()
+    {
+        LiveVisitor anna = Connect("anna"), berta = Connect("berta"), carla = Connect("carla"), dora = Connect("dora");
+        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(PVPType.PvP1vs3, code: "4711")));
+        anna.Hear();
+        foreach (LiveVisitor friend in (LiveVisitor[])[berta, carla, dora])
+            friend.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
+        string match = Await(anna, MatchPhase.Loading).id;
+        foreach (LiveVisitor player in server.Visitors)
+            Tell(player, MatchWords.Ready, match);
+        Await(anna, MatchPhase.Flying);
+        Tell(anna, MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
+        Hear(anna, static news => StateIn(news)?.exits.ContainsKey(1) == true);
+        Tell(anna, MatchWords.Again, match);
+        carla.Say(new RoomWish(RoomDoor.Leave));
+        dora.Say(new RoomWish(RoomDoor.Leave));
+        Await(berta, MatchPhase.Over);
+        Tell(berta, MatchWords.Again, match);
+        Assert.Empty(Await(anna, MatchPhase.Gathering).exits);
+
+        LiveVisitor asks = server.Visit(SocialDoor.Path, "carla"), waits = server.Visit(SocialDoor.Path, "anna");
+        asks.Say(new SocialRequest(SocialDoor.Login, n: "Carla"));
+        waits.Say(new SocialRequest(SocialDoor.Login, n: "Anna"));
+        waits.Hear();
+        asks.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "anna", r: "1", terms: new(PVPType.PvPSocketInvite)));
+        Assert.Equal("4711", asks.Hear<InvitePvPRes>(SocialDoor.Accepted).r);
+    }
+
+    /// <summary>Of two who are made up one has had enough after the third match at the latest.</summary>
+    [Fact]
+    public void Friends_who_all_want_another_match_do_not_wait_for_company_that_wants_none()
+    {
+        server.MatchPace = 20;
+        server.Restart();
+        LiveVisitor anna = Connect("anna"), berta = Connect("berta");
+        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(PVPType.PvP2vs2, code: "4711")));
+        anna.Hear();
+        berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
+        for (int flown = 0; flown < 3; flown++)
+        {
+            string match = Await(anna, MatchPhase.Loading).id;
+            void Both(string key, object value) => Array.ForEach([anna, berta], player => Tell(player, key, value));
+            Both(MatchWords.Ready, match);
+            Await(anna, MatchPhase.Flying);
+            Both(MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
+            MatchState over = Await(anna, MatchPhase.Over);
+            Both(MatchWords.Again, match);
+            Assert.InRange(Await(anna, MatchPhase.Gathering).since, over.since, over.until - 1);
+        }
+    }
 }

@@ -150,6 +150,20 @@ public class SurvivalTests
     }
 
     [Fact]
+    public void Friends_who_have_all_fallen_soon_hear_how_far_their_company_came()
+    {
+        List<string> ended = [];
+        Race race = Open(PvPSurvivalType.SurvivalSquad, fallsAfter: 300);
+        race.Ended += (racer, _) => ended.Add(racer.Card.id);
+        race.Enter([Card(Anna), Card(Berta)]);
+        Pass(race, 18);
+        race.Hear(race.Find(Anna)!, 1, true, DeadReason.WASTED);
+        race.Hear(race.Find(Berta)!, 1, true, DeadReason.WASTED);
+        Pass(race, 35);
+        Assert.Equal([Anna, Berta], ended.Order());
+    }
+
+    [Fact]
     public void Nobody_real_makes_way_for_a_squad()
     {
         Race race = Open(PvPSurvivalType.SurvivalSquad);
@@ -225,6 +239,19 @@ public class SurvivalTests
                 .users.Find(user => user.name == player)!.dead);
         }
         Assert.NotEqual(first, Race());
+    }
+
+    [Fact]
+    public void Who_has_just_taken_off_is_spared_from_traps()
+    {
+        const int LongAgo = -100;
+        Race race = Open(fallsAfter: LongAgo);
+        race.Enter([Card(Anna)]);
+        race.Enter([Card(Berta)]);
+        Pass(race, 18);
+        Assert.Null(race.SendTrap(race.Find(Anna)!, 1));
+        Pass(race, 20);
+        Assert.Equal(Berta, race.SendTrap(race.Find(Anna)!, 1)?.Card.id);
     }
 
     [Fact]

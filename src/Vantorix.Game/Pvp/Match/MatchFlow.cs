@@ -219,7 +219,8 @@ public sealed partial class MatchFlow : Component
             Leave("");
             return;
         }
-        if (Me?.Exit != null)
+        // Older servers leave it standing while the room gathers anew.
+        if (State.phase >= MatchPhase.Flying && Me?.Exit != null)
             End(MatchOutcome.Lost);
         if ((before.id, before.phase) != (State.id, State.phase))
             Follow();
