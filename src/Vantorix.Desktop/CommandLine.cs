@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vantorix.Game;
+using Vantorix.Protocol;
 
 namespace Vantorix.Desktop;
 
@@ -52,10 +54,10 @@ public sealed class CommandLine
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
         new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
-        new("--server", "ADDRESS", "joins the server there, such as 192.168.1.7; \"none\" plays without", (c, v) => c.Server = v),
+        new("--server", "ADDRESS", "joins the server there, such as 192.168.1.7; \"none\" plays without", (c, v) => c.Server = ParseAddress(v)),
         new("--guest", null, "leaves it to others to start the server on this machine", (c, _) => c.IsGuest = true),
         new("--clock", "+3d12h", "sets the clock of the server that it starts ahead", (c, v) => c.ForServer.AddRange(["--clock", v])),
-        new("--hurry", "N", "makes that clock run N times as fast", (c, v) => c.ForServer.AddRange(["--hurry", v])),
+        new("--hurry", "N", "makes that clock run N times as fast", (c, v) => c.ForServer.AddRange(["--hurry", ParsePace(v)])),
         new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
         new("--steady", null, "makes --headless no faster than a window, for who plays with others", (c, _) => c.Steady = true),
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
@@ -65,6 +67,12 @@ public sealed class CommandLine
         new("--unbuilt", null, "lists what is not built yet", (c, _) => c.Unbuilt = true),
         new("--help", null, "shows this list", (c, _) => c.Help = true),
     ];
+
+    static string ParseAddress(string text) => Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _) ? text
+        : throw new ArgumentException($"--server needs an address such as 192.168.1.7 or 192.168.1.7:{Doors.Port}, not \"{text}\"");
+
+    static string ParsePace(string text) => double.Parse(text, CultureInfo.InvariantCulture) is > 0 and <= 100_000 ? text
+        : throw new ArgumentException($"--hurry needs a number above 0, such as 60, not \"{text}\"");
 
     public static CommandLine Parse(string[] words)
     {
@@ -79,7 +87,7 @@ public sealed class CommandLine
             {
                 option.Take(line, hasValue ? words[++i] : "");
             }
-            catch (FormatException)
+            catch (Exception error) when (error is FormatException or OverflowException)
             {
                 throw new ArgumentException($"{option.Name} needs a number, not \"{words[i]}\"");
             }

@@ -42,7 +42,11 @@ sealed class EndlessMode : BattleMode
 
     public override bool CanGoOnLater => true;
 
-    public override void BreakOff(GameManager battle) => battle.SaveEndless();
+    public override void BreakOff(GameManager battle)
+    {
+        if (!LevelManager.Instance.IsWaveBeaten || !LevelManager.EndStage())
+            battle.SaveEndless();
+    }
 
     public override void Replay() => UICustomItem.Instance.Show(true);
 

@@ -18,25 +18,44 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         (player.Name, player.Country, player.Avatar) = (PlayerCards.Clean(request.n, LongestName), request.cc.Length == 2 ? request.cc : "", Math.Clamp(request.ava, 0, 99));
         RushSeason season = Season;
         if (player.Season != season.Number)
-        {
-            Settle(call.Id, player);
-            player.Level = Math.Max(player.Level, RushLadder.StartOf(cards.Find(call.Id)?.c ?? 0));
-            if (player.Points == 0)
-                player.League = Math.Max(player.League, RushLadder.LeagueOf(player.Level));
-            leagues.Enter(call.Id, player, season);
-        }
+            Turn(call.Id, player, season);
         store.Put(call.Id, player);
+        // One that ended by a clock that ran ahead has not.
+        BossRushAward? award = player.Awards.Find(award => award.ss < season.Number);
         return new()
         {
             ss = season.Number,
             lg = player.League,
             p = player.Points,
             lv = player.Level,
-            cl = player.Awards.Count > 0,
-            aw = player.Awards.FirstOrDefault() ?? new(),
+            cl = award != null,
+            aw = award ?? new(),
             tB = ServerClock.ToMilliseconds(season.Begin),
             tE = ServerClock.ToMilliseconds(season.End),
         };
+    }
+
+    /// <summary>The date may have been wrong for a while: whoever comes back to a season stands there as he left it.</summary>
+    void Turn(string id, RushPlayer player, RushSeason season)
+    {
+        RushStanding before = new();
+        before.Take(player);
+        if (season.Number > player.Season)
+            Settle(id, player);
+        int left = player.Left.Points > 0 ? player.Left.Season : before.Season;
+        if (left == season.Number || (left > before.Season && left < season.Number))
+            player.Take(player.Left);
+        if (player.Season != season.Number)
+        {
+            // That one ended while the date was wrong.
+            if (player.Season != before.Season)
+                Settle(id, player);
+            player.Level = Math.Max(player.Level, RushLadder.StartOf(cards.Find(id)?.c ?? 0));
+            if (player.Points == 0)
+                player.League = Math.Max(player.League, RushLadder.LeagueOf(player.Level));
+            leagues.Enter(id, player, season);
+        }
+        player.Left = before;
     }
 
     /// <summary>The season in which the player last flew is over. Who did not fight in it does not fall.</summary>
@@ -45,7 +64,9 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         if (player.Points == 0)
             return;
         int place = leagues.PlaceOf(id, player, new RushSeason(player.Season).End);
-        player.Awards.Add(new() { ss = player.Season, lg = player.League, r = place, p = player.Points });
+        player.Awards.RemoveAll(award => award.ss == player.Season);
+        if (player.ClaimedSeason != player.Season)
+            player.Awards.Add(new() { ss = player.Season, lg = player.League, r = place, p = player.Points });
         if (player.Awards.Count > MostAwards)
             player.Awards.RemoveAt(0);
         player.League = RushLadder.LeagueAfter(player.League, place);

@@ -12,11 +12,22 @@ public readonly record struct RushSeason(int Number)
     public static RushSeason At(DateTime now) => new((int)Math.Floor((now - First).TotalDays / Days) + 1);
 }
 
+/// <summary>How somebody stands in a season.</summary>
+public class RushStanding
+{
+    public int Season, League = 1, Group, Level = 1, Points;
+
+    public void Take(RushStanding other) => (Season, League, Group, Level, Points) = (other.Season, other.League, other.Group, Math.Max(Level, other.Level), other.Points);
+}
+
 /// <summary>A player in the boss rush, for the season in which he last flew.</summary>
-public sealed class RushPlayer
+public sealed class RushPlayer : RushStanding
 {
     public string Name = "", Country = "";
-    public int Avatar, Season, League = 1, Group, Level = 1, Points;
+    public int Avatar;
+
+    /// <summary>How he stood when he came into another season.</summary>
+    public RushStanding Left = new();
 
     /// <summary>The last fight that was counted.</summary>
     public int Fight;

@@ -24,7 +24,7 @@ static partial class OwnerDoors
 
         owner.MapPost(Doors.Clock, (string? ahead, double? pace) =>
         {
-            if (pace is <= 0 or > 100_000)
+            if (pace is { } wanted && !ServerClock.IsPace(wanted))
                 return Results.BadRequest();
             try
             {

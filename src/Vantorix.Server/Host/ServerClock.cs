@@ -31,8 +31,11 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
         Moved?.Invoke();
     }
 
-    /// <summary>Whether something began that goes on: what begins later than now was begun by a clock that ran ahead, and never has.</summary>
-    public bool HasBegun(long at) => at <= UtcMilliseconds + Grain;
+    /// <summary>Whether something began that goes on: what begins much later than now was begun by a clock that ran ahead, and never has.</summary>
+    public bool HasBegun(long at) => at <= UtcMilliseconds + Correction;
+
+    /// <summary>Nobody loses what he is in the middle of because a date is set right.</summary>
+    const long Correction = 3_600_000;
 
     /// <summary>Whether a pause is over that is never longer than that. Where more of it is left, the clock ran ahead when it began.</summary>
     public bool IsOver(long until, long longest) => UtcMilliseconds >= until || until - UtcMilliseconds > longest + Grain;
@@ -41,6 +44,8 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
 
     /// <summary>Machines set their dates right by some seconds now and then.</summary>
     const long Grain = 60_000;
+
+    public static bool IsPace(double pace) => pace is > 0 and <= 100_000;
 
     /// <summary>"+3d12h", "-30m": days, hours, minutes and seconds.</summary>
     public static TimeSpan ParseSpan(string text)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 
 namespace Vantorix.Server;
 
@@ -41,16 +42,22 @@ public sealed class ServerOptions
 
     static readonly Option[] Table =
     [
-        new("--port", "N", $"listens there instead of {Doors.Port}", static (o, v) => o.Port = int.Parse(v, CultureInfo.InvariantCulture)),
+        new("--port", "N", $"listens there instead of {Doors.Port}", static (o, v) => o.Port = ParsePort(v)),
         new("--folder", "DIR", "keeps everything in that folder", static (o, v) => o.Folder = Path.GetFullPath(v)),
         new("--for-others", null, "lets other machines in, and goes on without games", static (o, _) => o.ForOthers = o.Stays = true),
         new("--stays", null, "goes on when the last game has ended", static (o, _) => o.Stays = true),
         new("--clock", "+3d12h", "sets its clock ahead", static (o, v) => o.Ahead = ServerClock.ParseSpan(v)),
-        new("--hurry", "N", "makes its clock run N times as fast", static (o, v) => o.Pace = double.Parse(v, CultureInfo.InvariantCulture)),
-        new("--match-pace", "N", "runs matches N times as fast, for games without a window", static (o, v) => o.MatchPace = double.Parse(v, CultureInfo.InvariantCulture)),
-        new("--match-patience", "N", "waits N times as long for a game that loads or is held up", static (o, v) => o.MatchPatience = double.Parse(v, CultureInfo.InvariantCulture)),
+        new("--hurry", "N", "makes its clock run N times as fast", static (o, v) => o.Pace = ParsePace(v)),
+        new("--match-pace", "N", "runs matches N times as fast, for games without a window", static (o, v) => o.MatchPace = ParsePace(v)),
+        new("--match-patience", "N", "waits N times as long for a game that loads or is held up", static (o, v) => o.MatchPatience = ParsePace(v)),
         new("--seed", "N", "makes other rivals up", static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
     ];
+
+    static int ParsePort(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int port) && port <= IPEndPoint.MaxPort ? port
+        : throw new FormatException($"\"{text}\" is no port: those are numbers up to {IPEndPoint.MaxPort}");
+
+    static double ParsePace(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double times) && ServerClock.IsPace(times) ? times
+        : throw new FormatException($"\"{text}\" is no pace: that is a number above 0, such as 60");
 
     public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value,-20} {o.Does}"));
 

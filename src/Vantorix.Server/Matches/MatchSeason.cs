@@ -35,19 +35,23 @@ public sealed class MatchPlayer
     /// <summary>Who has not flown in a season has nothing to end in it.</summary>
     public bool HasFlown;
 
+    /// <summary>The season in which he was before the date went back. It has begun already, and goes on when it comes again.</summary>
+    public int Later;
+
     /// <summary>The last one first.</summary>
     public List<EndedSeason> Ended = [];
 
     public EndedSeason? Owed => Ended.FindLast(static ended => ended.IsOwed);
 
-    /// <summary>A new season begins with half of the points. Who has flown in one that is still to come, by a clock that ran ahead, has flown in this one.</summary>
+    /// <summary>A new season begins with half of the points.</summary>
     public void Settle(MatchSeason now)
     {
-        if (Season >= now.Number)
-        {
-            Season = now.Number;
+        if (now.Number < Season)
+            GoBack(now.Number);
+        else if (Later != 0 && now.Number >= Later)
+            (Season, Later) = (Later, 0);
+        if (now.Number == Season)
             return;
-        }
         if (Season != 0 && HasFlown)
         {
             Ended.Insert(0, new() { Season = Season, Points = Card.pvpPoint });
@@ -56,6 +60,20 @@ public sealed class MatchPlayer
             if (Ended.Count > MostEnded)
                 Ended.RemoveAt(Ended.FindLastIndex(static ended => !ended.IsOwed) is >= 0 and var old ? old : MostEnded);
         }
-        (Season, HasFlown) = (now.Number, false);
+        (Season, HasFlown, Later) = (now.Number, false, 0);
+    }
+
+    /// <summary>
+    /// The date is wrong now, or was before. Who has flown in a season that is still to come has flown in this one, and what has not ended
+    /// yet never did, unless it was paid.
+    /// </summary>
+    void GoBack(int now)
+    {
+        List<EndedSeason> early = Ended.FindAll(ended => ended.IsOwed && ended.Season >= now);
+        foreach (EndedSeason season in early)
+            Card.pvpPoint = Math.Max(0, Card.pvpPoint + season.Points - season.Points / 2);
+        Ended.RemoveAll(early.Contains);
+        Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
+        (Season, HasFlown, Later) = (now, HasFlown || early.Count > 0, early.Count > 0 ? 0 : Math.Max(Later, Season));
     }
 }

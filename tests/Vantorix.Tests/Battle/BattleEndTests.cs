@@ -323,13 +323,17 @@ public class BattleEndTests
     [InlineData(MatchOutcome.Lost, true)]
     [InlineData(MatchOutcome.Won, true)]
     [InlineData(MatchOutcome.CalledOff, false)]
-    public void A_match_teaches_the_ship_as_much_as_any_battle(MatchOutcome outcome, bool hasLearned)
+    public void A_match_teaches_the_ship_and_earns_a_turn_of_the_wheel_as_any_battle(MatchOutcome outcome, bool counts)
     {
-        GameManager battle = TestBattle.Begin();
+        GameManager battle = TestBattle.Begin(before: static () =>
+        {
+            DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 10000);
+            InAppManager.Pay(ProductCatalog.Find("subbattle")!);
+        });
         battle.playTime = 95;
         battle.EndMatch(outcome);
         int earned = ItemManager.GetPiggyEXPEarned();
-        Assert.Equal(hasLearned, earned > 0);
+        Assert.Equal((counts, counts ? 1 : 0), (earned > 0, UISpinEndgame.Waiting));
         battle.playTime = 95;
         battle.EndMatch(outcome);
         GameManager.LeaveMatch();

@@ -77,23 +77,83 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.True(UIGameplay.instance!.isShowSaveMe);
     }
 
-    /// <summary>He takes his time to fall apart.</summary>
+    /// <summary>He takes his time to fall apart, and whom he has called still flies about.</summary>
     [Theory]
+    [InlineData("Level")]
     [InlineData("BossCampaign")]
+    [InlineData("BossRush")]
+    [InlineData("EndLess")]
+    [InlineData("LevelDailyChalenge")]
+    [InlineData("LevelEvent")]
     [InlineData("ClanBossPlay")]
-    public void A_boss_that_is_dying_is_beaten(string scene)
+    [InlineData("BossWorldPlay")]
+    public void Who_closes_the_window_while_the_last_boss_falls_apart_has_won_as_if_he_had_waited(string scene)
     {
-        Begin(scene);
-        TestShip.Run(8);
-        foreach (MGBossController boss in MGBossController.instances.ToArray())
-            boss.PlayDieAnim();
-        TestShip.Run(0.5f);
+        FellLastBoss(scene);
+        TestShip.Run(12);
+        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
+        Dictionary<string, int> won = Stored();
+        FellLastBoss(scene);
         Assert.Equal((GameManager.State.Playing, BattleEnd.None), (GameManager.state, GameManager.Instance.Ended));
         World.Quit();
-        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
+        Assert.Equal(won, Stored());
     }
 
-    static Dictionary<string, int> Begin(string scene)
+    [Fact]
+    public void A_boss_who_was_beaten_on_the_way_is_not_met_again()
+    {
+        const int Second = 2, Wave = 5;
+        FellLastBoss("EndLess", Second, Wave);
+        for (int starts = 0; starts < 2; starts++)
+        {
+            World.Quit();
+            Assert.Equal((1, Wave, Wave), (MGEncryptedData.GetInt("SaveGameNew"), MGEncryptedData.GetInt("EndlessWaveIndex"), EndlessLevelGenerator.GetHighestWave()));
+            // Closed again before it has gone on.
+            TestProfile.Restart();
+            Scenes.Load("EndLess");
+            TestShip.Run(0.5f);
+        }
+    }
+
+    [Fact]
+    public void Who_fells_a_pair_at_once_has_not_won_while_a_greater_one_is_to_come()
+    {
+        const int Pair = 43;
+        Begin("BossCampaign", Pair);
+        TestShip.Run(4);
+        MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.BossDes());
+        TestShip.Run(0.5f);
+        World.Quit();
+        Assert.Equal(BattleEnd.None, GameManager.Instance.Ended);
+    }
+
+    [Fact]
+    public void What_is_won_cannot_be_left_any_more()
+    {
+        FellLastBoss("Level");
+        ((IBackStep)UIGameplay.instance!).GoBack();
+        Assert.False(ItemManager.isPause);
+    }
+
+    static void FellLastBoss(string scene, int level = 1, int? wave = null)
+    {
+        Begin(scene, level);
+        if (LevelManager.instanceExists && LevelManager.Instance is { levelWaveObjs.Count: > 1 } waves)
+        {
+            waves.waveIndex = (wave ?? waves.levelWaveObjs.Count) - 2;
+            waves.assignedWaveObj!.Destroy();
+        }
+        TestShip.Run(8);
+        Enemy called = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
+        called.SetHp(100);
+        called.canDie = false;
+        // What he drops has to be caught.
+        ItemManager.isQuestAvaiable = false;
+        MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.PlayDieAnim());
+        TestShip.Run(0.5f);
+    }
+
+    static Dictionary<string, int> Begin(string scene, int level = 1)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -101,7 +161,7 @@ public sealed class ClosedWindowTests : IDisposable
         Rng.Seed(1);
         if (Array.Find(SideLevels.All, row => row.Scene == scene) is { } side)
         {
-            side.Begin(1);
+            side.Begin(level);
         }
         else
         {
@@ -115,7 +175,7 @@ public sealed class ClosedWindowTests : IDisposable
         return Stored();
     }
 
-    /// <summary>All numbers of the player's data, plain and coded, but for whom he has met.</summary>
+    /// <summary>All numbers of the player's data, plain and coded, but for whom he has met and how long he took.</summary>
     static Dictionary<string, int> Stored() => MGEncryptedData.encData!.ints.Concat(MGEncryptedData.encData.strings.Select(static row => KeyValuePair.Create(row.Key, DecodeData.DecodeValue(row.Value))))
-        .Where(static row => row.Value != 0 && !row.Key.StartsWith("KnowsGuest", StringComparison.Ordinal)).OrderBy(static row => row.Key, StringComparer.Ordinal).ToDictionary();
+        .Where(static row => row.Value != 0 && !row.Key.StartsWith("KnowsGuest", StringComparison.Ordinal) && !row.Key.StartsWith("BestTime", StringComparison.Ordinal)).OrderBy(static row => row.Key, StringComparer.Ordinal).ToDictionary();
 }

@@ -18,9 +18,11 @@ public class WaveTests
     [Fact]
     public void A_missing_wave_is_skipped_and_the_others_keep_their_places()
     {
-        TestBattle.Begin(scene: "LevelEvent", before: static () =>
+        // No other test flies there.
+        const int Own = 99;
+        TestBattle.Begin(Own, "LevelEvent", before: static () =>
         {
-            Templates.Register("DataEvent/Level1", static thing =>
+            Templates.Register("DataEvent/Level" + Own, static thing =>
             {
                 LevelManager waves = thing.Add<LevelManager>();
                 (waves.waveLength, waves.levelEvent) = (4, ["1-1", "never made", "1-2", "3-3"]);

@@ -100,6 +100,27 @@ public class BossRushTests : IDisposable
         }
     }
 
+    /// <summary>A friend's match may begin while the answer is on its way.</summary>
+    [Fact]
+    public void An_award_is_paid_whatever_has_closed_its_screen_meanwhile()
+    {
+        server.Connect();
+        RunJoin();
+        MGEncryptedData.SetString("BRWAIT", $"{GAMESTATE.raidLeague.season} 1 100 1");
+        RunJoin();
+        server.Clock.Move(TimeSpan.FromDays(7));
+        server.Connect();
+        RunJoin();
+        GAMESTATE.raidLeague.seasonReward!.r = 1;
+        Prize prize = RushBook.AwardOf(GAMESTATE.raidLeague.seasonReward.lg, 1)[0];
+        int before = Rewards.Owned(prize.Id);
+        UIBossRushLeagueInfo.Instance.Show(isClaim: true);
+        UIBossRushLeagueInfo.Instance.btnClaim.OnClick.Raise();
+        UIWating.Instance.GameObject.DestroyNow();
+        TestServer.RunUntil(static () => RushClaim.Pending == null);
+        Assert.Equal(before + prize.Amount, Rewards.Owned(prize.Id));
+    }
+
     [Fact]
     public void Who_fights_on_one_day_of_each_week_is_not_shut_out()
     {

@@ -64,12 +64,13 @@ public class RoomTests : IDisposable
         TestServer.RunUntil(() => game.Players.Count == 2);
         anna.Dispose();
         TestServer.RunUntil(() => !game.Players[0].isHere);
-        Assert.False(game.IsLeader);
+        Assert.True(game.IsLeader);
 
         using LiveVisitor again = Other("anna");
         again.Say(new RoomWish(RoomDoor.Join, "room of anna", "1"));
         Assert.Equal(1, again.Hear<RoomState>().you);
         TestServer.RunUntil(() => game.Players[0].isHere);
+        Assert.False(game.IsLeader);
         again.Say(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(() => game.IsLeader);
 

@@ -47,6 +47,71 @@ public sealed class ServerClockTests : IDisposable
         Assert.True(Season().claimable);
     }
 
+    /// <summary>A computer without a clock of its own starts with any date, and is set right minutes later.</summary>
+    [Theory]
+    [InlineData(-31)]
+    [InlineData(-7)]
+    [InlineData(7)]
+    [InlineData(31)]
+    [InlineData(400)]
+    public void A_wrong_date_ends_no_season(int days)
+    {
+        ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        void Tell(int points) => server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = points }, season = Season().seasonId });
+        JoinBossRushResponse Rush() => server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
+        (int, int, bool, int, int, bool) Standing() => (Season().seasonId, Season().mine!.pvpPoint, Season().claimable, Rush().ss, Rush().p, Rush().cl);
+
+        server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        Tell(900);
+        server.Ask<DamageBossRushResponse>("anna", new DamageBossRushRequest { ss = Rush().ss, lv = 10, pc = 60, fight = 1 });
+        (int, int, bool, int, int, bool) before = Standing();
+        server.Clock.Move(TimeSpan.FromDays(days));
+        Tell(Season().mine!.pvpPoint);
+        Rush();
+        server.Clock.Move(TimeSpan.FromDays(-days));
+        Tell(Season().mine!.pvpPoint);
+        Assert.Equal(before, Standing());
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Assert.Equal((450, true, 0, true), (Season().mine!.pvpPoint, Season().claimable, Rush().p, Rush().cl));
+    }
+
+    [Fact]
+    public void A_season_that_ends_while_the_date_is_wrong_is_paid()
+    {
+        ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        JoinBossRushResponse Rush() => server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
+        int season = Season().seasonId, week = Rush().ss;
+        server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = 900 }, season = season });
+        server.Ask<DamageBossRushResponse>("anna", new DamageBossRushRequest { ss = week, lv = 10, pc = 60, fight = 1 });
+        server.Clock.Move(TimeSpan.FromDays(-400));
+        server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = 900 }, season = Season().seasonId });
+        Rush();
+        server.Clock.Move(TimeSpan.FromDays(431));
+        Assert.Equal((season, 900, week, true), (Season().endedSeason, Season().endedPoint, Rush().aw!.ss, Rush().cl));
+    }
+
+    [Fact]
+    public void A_battle_between_clans_goes_on_when_the_date_is_set_right()
+    {
+        ReadClanPvPInfoResponse Front() => server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
+        server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId });
+        TestServer.Until(() => Front().match != null);
+        string battle = Front().match!.matchId;
+        server.Clock.Move(TimeSpan.FromMinutes(-10));
+        Thread.Sleep(1500);
+        Assert.Equal(battle, Front().match?.matchId);
+    }
+
+    [Theory]
+    [InlineData("--port", "70000")]
+    [InlineData("--port", "-1")]
+    [InlineData("--hurry", "NaN")]
+    [InlineData("--hurry", "0")]
+    [InlineData("--hurry", "-5")]
+    public void An_option_that_cannot_be_is_named(string option, string value) =>
+        Assert.Contains(value, Assert.Throws<FormatException>(() => ServerOptions.Parse([option, value])).Message);
+
     [Fact]
     public void A_boss_that_fell_while_the_clock_ran_ahead_stands_again()
     {

@@ -209,6 +209,12 @@ public sealed class PurchaseTests : IDisposable
         DeviceClock.Device = static () => Morning.AddDays(3);
         Assert.Equal(301, PlayMoney.Held);
         Assert.Equal(301, PlayMoney.Held);
+        // A wrong date, and the right one again.
+        foreach (int day in (int[])[403, 3])
+        {
+            DeviceClock.Device = () => Morning.AddDays(day);
+            Assert.Equal(3301, PlayMoney.Held);
+        }
     }
 
     [Theory]

@@ -117,15 +117,19 @@ public partial class GameManager
         MGEncryptedData.SetInt(SavedRevives, countSave);
     }
 
-    /// <summary>Keeps a running endless battle, so that it can be resumed another day. A stage that is won is no longer running.</summary>
+    /// <summary>
+    /// Keeps a running endless battle, so that it can be resumed another day. A stage that is won is no longer running, and a run that has
+    /// not been taken up yet waits as it was.
+    /// </summary>
     public void SaveEndless()
     {
         const int Outro = 3;
-        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro)
+        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro
+            || (MGEncryptedData.GetInt(WaitingRun) != 0 && EndlessLevelGenerator.Instance.levels.Count == 0))
             return;
         LevelManager waves = LevelManager.Instance;
-        EndlessLevelGenerator.SaveHighestWave(waves.coutWave - 1);
-        EndlessLevelGenerator.Instance.SaveEndless();
+        EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.coutWave : waves.coutWave - 1);
+        EndlessLevelGenerator.Instance.SaveEndless(waves.IsWaveBeaten);
         MGEncryptedData.SetInt("SaveNumOfWave", waves.GetNumOfWave());
         MGEncryptedData.SetInt("SavePower", Player.Instance.GetPower());
         SaveLife();

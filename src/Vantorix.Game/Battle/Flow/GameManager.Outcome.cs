@@ -56,7 +56,9 @@ public partial class GameManager
         if (Ended != BattleEnd.None || isBrokenOff)
             return;
         isBrokenOff = true;
+        MGBossController.EndBeaten();
         Mode.BreakOff(this);
+        ShowStageResult();
     }
 
     /// <summary>
@@ -67,30 +69,32 @@ public partial class GameManager
     {
         if (Mode is SharedSkyMode)
             return;
+        MGBossController.EndBeaten();
         if (Ended != BattleEnd.None)
             ShowStageResult();
         else if (state == State.GameOver)
             GiveUp();
-        else if (!checkDelay && (isVictory || IsLastBossDying))
+        else if (!checkDelay && IsWon)
             Win();
         else
             BreakOff();
+        if (Ended != BattleEnd.None)
+            SetExpByTimePlay();
     }
 
-    /// <summary>He takes seconds for it, and nothing can save him.</summary>
-    bool IsLastBossDying => !endless && MGBossController.instances.Exists(static boss => boss.isPlayingDieAnim || boss.isBossDestroyed)
-        && (!LevelManager.instanceExists || LevelManager.Instance.IsInLastWave)
-        && aliveEnemies.TrueForAll(static enemy => enemy.hp <= 0 || enemy.GetInParent<MGBossController>() is { isPlayingDieAnim: true } or { isBossDestroyed: true });
+    /// <summary>Nobody is left to fight, though the last boss may still fall apart. An endless run has stages instead.</summary>
+    internal bool IsWon => isVictory || !endless && (LevelManager.instanceExists ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true } : MGBossController.AreBeaten);
 
     /// <summary>False for a second end.</summary>
-    bool End(BattleEnd how)
+    /// <param name="counts">Not for a match that was called off.</param>
+    bool End(BattleEnd how, bool counts = true)
     {
         if (Ended != BattleEnd.None)
             return false;
         Ended = how;
         TimeScale.Release(SlowMotionOwner);
         UpdateEndingGameProfile(how == BattleEnd.Won);
-        if (!isTrial)
+        if (counts && !isTrial)
             UISpinEndgame.Earn();
         SpendLoadout();
         return true;

@@ -39,21 +39,27 @@ public partial class LevelManager
 
     public void ShowEndlessModeWave(bool checkWin)
     {
-        EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        if (checkWin && run.IsReachMileStone(EndlessLevelGenerator.GetSaveMileStone - 1))
-        {
-            MGEncryptedData.SetInt("SaveGameNew", 0);
-            run.SaveMileStone();
-            run.ResetHighestWave();
-            run.ResetWaveIndex();
-            run.EnableGenerateLevel();
-            GameManager.Instance.ShowEndLessStageWin();
+        if (checkWin && EndStage())
             return;
-        }
-        if (startEndlessWaveCount > 1 && run.ShowSpinEndless(waveIndex) && MaySpin())
+        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.ShowSpinEndless(waveIndex) && MaySpin())
             Invoke(OfferSpin, BeforeSpin);
         else
             GoOn();
+    }
+
+    /// <summary>False where the wave that was shown last is not the end of its stage.</summary>
+    internal static bool EndStage()
+    {
+        EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
+        if (!run.IsReachMileStone(EndlessLevelGenerator.GetSaveMileStone - 1))
+            return false;
+        MGEncryptedData.SetInt("SaveGameNew", 0);
+        run.SaveMileStone();
+        run.ResetHighestWave();
+        run.ResetWaveIndex();
+        run.EnableGenerateLevel();
+        GameManager.Instance.ShowEndLessStageWin();
+        return true;
     }
 
     static bool MaySpin() => MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < SpinsADay && IronSourceManager.IsRewardVideoAvailable()

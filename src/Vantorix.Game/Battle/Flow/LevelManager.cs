@@ -161,8 +161,11 @@ public partial class LevelManager : Component
             ItemInGamePlay.Instance.BoomClick(true);
     }
 
-    /// <summary>Nobody comes after those who are there now.</summary>
-    public bool IsInLastWave => nextWaveSpawed && waveIndex == waveLength - 1;
+    /// <summary>Nobody waits behind those who are there now.</summary>
+    public bool IsInLastWave => nextWaveSpawed && waveIndex + 1 >= Math.Max(levelWaveObjs.Count, ChunkLimit);
+
+    /// <summary>Of those who came last nobody is left to fight.</summary>
+    public bool IsWaveBeaten => assignedWaveObj is { } wave && (!wave.IsAlive() || MGBossController.AreBeaten);
 
     /// <summary>After a wave ended: the next one, or the end of the level.</summary>
     public void SpawnNextWave()

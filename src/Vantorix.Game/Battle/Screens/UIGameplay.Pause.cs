@@ -16,12 +16,12 @@ public partial class UIGameplay : IBackStep
         Pause();
     }
 
-    /// <summary>An endless run may be left from here, and is kept for that.</summary>
+    /// <summary>An endless run may be left from here, and is kept for that. What is won can't be left any more.</summary>
     static void Pause()
     {
         if (AskToLeaveOthers())
             return;
-        if (!GameManager.Instance.Mode.CanPause)
+        if (!GameManager.Instance.Mode.CanPause || GameManager.Instance.IsWon)
             return;
         GameManager.Instance.SaveEndless();
         UIPause.PauseActive();

@@ -15,7 +15,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
 
     public void Show(bool isClaim)
     {
-        this.isClaim = isClaim;
+        (this.isClaim, isAsking) = (isClaim, false);
         RaidLeagueData now = GAMESTATE.raidLeague;
         BossRushAward award = now.seasonReward ?? new();
         int league = isClaim ? award.lg : now.league;
@@ -54,22 +54,26 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
             return;
         isAsking = true;
         UIWating.Instance.Show();
-        QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award, reply => UIWating.Instance.Hide(() =>
+        QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award, reply =>
         {
-            isAsking = false;
-            if (reply is not { ok: true })
-                ToastManager.instance.Show(Say("rush_claim_failed"));
-            // Without an answer it can be tried again the next time.
-            isClaim = false;
-            if (reply is { ok: true })
-                Pay(award);
-            if (this.IsAlive())
-                base.Hide();
-        }));
+            // The server takes it for paid: whatever closes the screen now, it is.
+            RewardList? rewards = reply is { ok: true } ? Pay(award) : null;
+            UIWating.Instance.Hide(() =>
+            {
+                // Without an answer it can be tried again the next time.
+                isAsking = isClaim = false;
+                if (rewards == null)
+                    ToastManager.instance.Show(Say("rush_claim_failed"));
+                else
+                    Show(rewards);
+                if (this.IsAlive())
+                    base.Hide();
+            });
+        });
     }
 
     /// <summary>The award, and a fresh day in the new season.</summary>
-    static void Pay(BossRushAward award)
+    static RewardList Pay(BossRushAward award)
     {
         GAMESTATE.raidLeague.claimable = false;
         RewardList rewards = new();
@@ -84,6 +88,11 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnResetSeasonBossRush(award.r, award.lg, rewards.BindingToken);
         MGEncryptedData.Save(false);
+        return rewards;
+    }
+
+    static void Show(RewardList rewards)
+    {
         if (UIBossRush.hasInstance)
             UIBossRush.Instance.Refresh();
         if (rewards.Ids.Count > 0)

@@ -49,7 +49,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 
     public void ResetWaveIndex() => MGEncryptedData.SetInt(IndexKey, 0);
 
-    public void SaveEndless() => MGEncryptedData.SetInt(IndexKey, waveIndex);
+    /// <summary>Whoever was beaten is not met again.</summary>
+    public void SaveEndless(bool isWaveBeaten) => MGEncryptedData.SetInt(IndexKey, isWaveBeaten ? waveIndex + 1 : waveIndex);
 
     public void EnableGenerateLevel() => isGenerated = false;
 

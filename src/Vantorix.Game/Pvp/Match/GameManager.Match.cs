@@ -6,10 +6,10 @@ public partial class GameManager
     /// <summary>The referee has decided. Nothing strikes the ship any more, and the result takes over.</summary>
     public void EndMatch(MatchOutcome outcome)
     {
-        bool isWon = outcome == MatchOutcome.Won;
-        if (!End(isWon ? BattleEnd.Won : BattleEnd.Lost))
+        bool isWon = outcome == MatchOutcome.Won, counts = outcome != MatchOutcome.CalledOff;
+        if (!End(isWon ? BattleEnd.Won : BattleEnd.Lost, counts))
             return;
-        if (outcome != MatchOutcome.CalledOff)
+        if (counts)
             SetExpByTimePlay();
         if (Screen is { activeBosses: > 0 })
             BattleEvents.MeetRivalBoss(this, isBeaten: false);

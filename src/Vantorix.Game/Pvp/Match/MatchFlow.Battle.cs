@@ -13,10 +13,10 @@ public sealed partial class MatchFlow
 
     static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
-    /// <summary>Whom the server names draws it: somebody whose game is there.</summary>
+    /// <summary>Whom the server names draws it: somebody whose game is there. An older one names nobody, and leaves it to the first.</summary>
     void BringLevel(RoomState room)
     {
-        if (State.phase is not (MatchPhase.Counting or MatchPhase.Loading) || State.leader != room.you || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
+        if (State.phase is not (MatchPhase.Counting or MatchPhase.Loading) || !(State.leader == 0 ? link.IsLeader : State.leader == room.you) || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
             return;
         PvPLevelGenerator.Instance.CreateLevelData((CPRange)RangeOf(ItemManager.combatPower), isSurvival: false);
         link.ChangeRoom(MatchLevel.Key, new MatchLevel(State.id, PvPLevelGenerator.Instance.Levels));

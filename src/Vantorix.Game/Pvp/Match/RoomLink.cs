@@ -44,7 +44,8 @@ public sealed class RoomLink : IDisposable
 
     public RoomPlayer? Me => players.Find(player => player.number == Room?.you);
 
-    public bool IsLeader => players.Count > 0 && players[0] == Me;
+    /// <summary>The first one whose game is there.</summary>
+    public bool IsLeader => players.Find(static player => player.isHere) is { } first && first == Me;
 
     /// <summary>What the others know of this player from the first moment on.</summary>
     public MatchCard? Card { get; init; }

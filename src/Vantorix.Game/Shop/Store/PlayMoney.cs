@@ -1,10 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>The purse that the store is paid from. It starts with ten coins and gets one more each day; no real money is ever asked for.</summary>
+/// <summary>
+/// The purse that the store is paid from. It starts with ten coins and gets one more each day, also while the player is away, but for a
+/// month at most: a wrong date makes nobody rich. No real money is ever asked for.
+/// </summary>
 public static class PlayMoney
 {
     const string Key = "PlayMoneyDC", DayKey = "PlayMoneyDay";
-    const int First = 1000, EachDay = 100;
+    const int First = 1000, EachDay = 100, MostDays = 30;
 
     /// <summary>In cents.</summary>
     public static int Held
@@ -40,7 +43,7 @@ public static class PlayMoney
         int today = DayMark.Today, last = MGEncryptedData.GetInt(DayKey);
         if (!DayMark.HasTurned(DayKey, last, today))
             return;
-        DecodeData.Set(Key, last == 0 ? First : DecodeData.Get(Key).AddSaturated(Math.Max(1, today - last) * EachDay));
+        DecodeData.Set(Key, last == 0 ? First : DecodeData.Get(Key).AddSaturated(Math.Clamp(today - last, 1, MostDays) * EachDay));
         MGEncryptedData.SetInt(DayKey, today);
     }
 }

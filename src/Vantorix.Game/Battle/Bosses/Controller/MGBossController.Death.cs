@@ -11,6 +11,15 @@ public partial class MGBossController
     public bool hasDieAnim;
     public bool isPlayingDieAnim, isBossDestroyed;
 
+    /// <summary>He takes seconds to fall apart or to flee, and nothing can save him. The last of a pair may still give way to a greater one.</summary>
+    bool IsBeaten => (isPlayingDieAnim || isBossDestroyed || objFlyAway is { body: not null }) && !(griefed && grief_clone is { ActiveSelf: false });
+
+    /// <summary>All who came are: from then on the ship is safe, also from whom they called or hatched.</summary>
+    public static bool AreBeaten => instances.Exists(static boss => boss.IsBeaten) && instances.TrueForAll(static boss => boss.IsBeaten || !boss.GameObject.Active || boss.Get<MGEggSpawn>() != null);
+
+    /// <summary>At once, where nobody waits for it.</summary>
+    internal static void EndBeaten() => instances.FindAll(static boss => boss is { IsBeaten: true, isBossDestroyed: false }).ForEach(static boss => boss.ForceKill());
+
     public List<GameObject> deadExpPieces = [];
 
     /// <summary>Copies fly apart, and the boss itself stays whole until it goes.</summary>
@@ -48,7 +57,7 @@ public partial class MGBossController
         StopAllMovements();
         anim?.Play("Die");
         StartRoutine(EndDieAnim());
-        if (!instances.TrueForAll(static boss => boss.isPlayingDieAnim || !boss.GameObject.Active))
+        if (!AreBeaten)
             return;
         TheShip.Body?.SetInvul(dieAnimLeft);
         BulletSweep.From(Transform.Position);

@@ -49,7 +49,7 @@ public sealed class CoUpRoomEventManager : Component
 
     protected override void OnDestroy() => link.Dispose();
 
-    /// <summary>Who came first draws the level.</summary>
+    /// <summary>Who came first draws the level. When his game is gone, the other one does.</summary>
     void Look()
     {
         if (link.Room is not { } room)
