@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed record RetryHelp(int Ship)
 {
-    const int Defeats = 2, Life = 0;
+    const int Life = 0;
 
     /// <summary>The first helps most: ./bench wins, with ship=N and with life.</summary>
     static readonly int[] Ranking = [10, 9, 5, 8, 6, Life, 4];
@@ -20,6 +20,9 @@ sealed record RetryHelp(int Ship)
 
     /// <summary>Any ship that helps will do.</summary>
     public bool IsTaken => IsLife ? ExtraLife.IsChosen() : Ranking.Contains(ItemManager.startShip + 1);
+
+    /// <summary>The first defeat sends to the hangar, while the ship that begins can be raised there.</summary>
+    static int Defeats => UpgradeWP.GoldToRaise(LoadoutBoosters.OwnLastShip) == null ? 1 : 2;
 
     /// <summary>None on a level that was won before. It costs no more than the level pays, and what the lost battle had already comes last.</summary>
     public static RetryHelp? Find(int level)

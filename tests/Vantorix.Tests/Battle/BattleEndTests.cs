@@ -48,6 +48,27 @@ public class BattleEndTests
         Assert.Equal(priceWhenHard, found?.Gold ?? 0);
     }
 
+    /// <summary>Step 14 of its power wants crystals: then another ship helps it.</summary>
+    [Theory]
+    [InlineData(0, "You can upgrade Dawnstar")]
+    [InlineData(14, "Begin with")]
+    public void The_first_defeat_names_the_ship_that_begins_or_what_helps_it(int power, string advice)
+    {
+        TestBattle.Begin(20, before: () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 20);
+            DecodeData.Set(GAMESTATE.GOLD, 60_000);
+            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, power);
+            DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, SyncDataUtil.LIMIT_POWER);
+        });
+        for (int ship = 0; ship < 5 && !Screen.dialogLose!.ActiveSelf; ship++)
+        {
+            Lose();
+            TestShip.Run(ItemManager.time_save_me_count + 0.5f);
+        }
+        Assert.Contains(advice, Screen.dialogLose!.GetInChildren<BattleResult>()!.remark.Value, StringComparison.Ordinal);
+    }
+
     [Fact]
     public void Each_lost_ship_is_offered_a_life_until_none_is_left_and_the_loss_pays_once()
     {

@@ -36,4 +36,32 @@ public sealed class MiniBossLadderTests : IDisposable
         Assert.True(MiniBossLadder.TryPay(1));
         Assert.Equal(energy - ItemManager.costEnergyCampaign, ItemManager.GetPVPEnergy());
     }
+
+    [Fact]
+    public void Who_has_lost_the_newest_stage_meets_calmer_bosses_there()
+    {
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, 1);
+        (float Health, float Bullets) won = Meet(1), newest = Meet(2);
+        MiniBossLadder.Pay(2, isWon: false, 0);
+        (float Health, float Bullets) again = Meet(2);
+        Assert.True(again.Health < newest.Health && again.Bullets < newest.Bullets, $"{newest}, then {again}");
+        Assert.Equal(won, Meet(1));
+        MiniBossLadder.Pay(2, isWon: true, 2);
+        Assert.Equal(newest, Meet(2));
+        Assert.Null(MiniBossLadder.CalmerAt(3));
+    }
+
+    static (float Health, float Bullets) Meet(int stage)
+    {
+        ItemManager.stageMiniSelect = stage;
+        Scenes.Load(BattleMode.SmallBosses.Scene);
+        for (int frame = 0; frame < 900; frame++)
+        {
+            World.Tick();
+            if (frame > 1 && GameObject.FindFirst<MGBossVariant>() is { } boss)
+                return (boss.maxHP, boss.bulletSpeedMult);
+        }
+        throw new InvalidOperationException("no boss came");
+    }
 }

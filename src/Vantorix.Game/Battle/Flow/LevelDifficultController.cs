@@ -35,7 +35,10 @@ public static class LevelDifficultController
 
     /// <summary>None as long as the battle goes its usual way.</summary>
     public static DataConfigLevelofDefficult? Calmer =>
-        GameManager.Instance is { } battle && battle.IsAffectDiffiult() ? calmer[Math.Min(loseCount, calmer.Length - 1)] : null;
+        GameManager.Instance is { } battle && battle.IsAffectDiffiult() ? After(loseCount) : null;
+
+    /// <summary>None without a loss.</summary>
+    public static DataConfigLevelofDefficult? After(int losses) => calmer[Math.Min(losses, calmer.Length - 1)];
 
     /// <summary>Of all attacks, in percent.</summary>
     public static int FireRate => Calmer?.fireRate ?? (GameManager.Instance is { isEvent: true } ? EventLevels.Calmer.fireRate : 100);

@@ -81,6 +81,8 @@ public partial class LevelManager
         if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
             boss.breath = MiniBossLadder.BreathOf(listMiniBoss[waveIndex]);
         ChangeBossHP(MiniBossLadder.HealthOf(miniBossStage, waveIndex), MiniBossLadder.BulletsOf(miniBossStage), false, 0);
+        if (MiniBossLadder.CalmerAt(miniBossStage) is { } calmer)
+            SetCampaignBossHp(calmer);
     }
 
     public void ShowBossRush()

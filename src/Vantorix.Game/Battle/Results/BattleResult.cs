@@ -121,9 +121,8 @@ public sealed partial class BattleResult : Component
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) <= LostWithoutWays)
             return null;
-        int ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(Ships.IsOwned).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
-            .FirstOrDefault(static ship => UpgradeWP.GoldToRaise(ship) != null);
-        return ship > 0 ? Say("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(UpgradeWP.GoldToRaise(ship)!.Value)) : null;
+        int ship = LoadoutBoosters.OwnLastShip;
+        return UpgradeWP.GoldToRaise(ship) is { } gold ? Say("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)) : null;
     }
 
     /// <summary>In place of victory or defeat.</summary>

@@ -5,6 +5,7 @@ public static class MiniBossLadder
 {
     public const int FirstLevel = 24;
     const int GoldOfBoss = 100, FirstStars = 40, MoreStars = 15, LastPlain = 8, LastRed = 16;
+    const string Defeats = "smallBossDefeats";
 
     static readonly Prize[] Prizes =
     [
@@ -26,6 +27,9 @@ public static class MiniBossLadder
     /// <summary>The speed of their bullets, times the usual.</summary>
     public static float BulletsOf(int stage) => 0.7f + 0.006f * stage;
 
+    /// <summary>Who keeps losing the newest stage meets calmer ones there, as in the campaign.</summary>
+    public static DataConfigLevelofDefficult? CalmerAt(int stage) => stage == Cleared + 1 ? LevelDifficultController.After(MGEncryptedData.GetInt(Defeats)) : null;
+
     /// <summary>The red ones breathe fire and the blue ones ice, beside what their kind does.</summary>
     internal static ElementType BreathOf(int boss) => boss > LastRed ? ElementType.Ice : boss > LastPlain ? ElementType.Fire : ElementType.None;
 
@@ -34,6 +38,8 @@ public static class MiniBossLadder
     /// <summary>Returns the gold that the result counts. A prize shows among what was found.</summary>
     public static int Pay(int stage, bool isWon, int fallen)
     {
+        if (stage == Cleared + 1)
+            MGEncryptedData.SetInt(Defeats, isWon ? 0 : MGEncryptedData.GetInt(Defeats) + 1);
         if (!isWon || stage != Cleared + 1)
         {
             int gold = GoldOfBoss * fallen;
