@@ -100,6 +100,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 ClanMatches.Read();
             Stakes.AskForOpenOnes();
             TournamentDues.Ask();
+            TournamentPoints.Send(static () => { });
         });
         foreach (Question question in asked)
             question.IsSent = question.IsSent || Send(question.Request);

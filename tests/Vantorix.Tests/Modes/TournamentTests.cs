@@ -48,6 +48,22 @@ public class TournamentTests : IDisposable
         TournamentHandler.Instance.OnTournamentStateChange -= Loaded;
     }
 
+    static bool Join()
+    {
+        bool? isIn = null;
+        TournamentHandler.Instance.JoinTournament(joined => isIn = joined);
+        TestServer.RunUntil(() => isIn != null);
+        return isIn!.Value;
+    }
+
+    static string RankOfAllTimes()
+    {
+        string? rank = null;
+        QuesselRequestBehaviour.ReadTopAllTournament.ReadTopAll(reply => rank = reply?.rank);
+        TestServer.RunUntil(() => rank != null);
+        return rank!;
+    }
+
     [Fact]
     public void The_best_flight_counts_and_only_of_those_who_joined()
     {
@@ -70,10 +86,7 @@ public class TournamentTests : IDisposable
         Load();
         TournamentHandler tour = TournamentHandler.Instance;
         Assert.Equal(EventState.OnGoing, tour.State);
-        bool? isIn = null;
-        tour.JoinTournament(joined => isIn = joined);
-        TestServer.RunUntil(() => isIn != null);
-        Assert.True(isIn);
+        Assert.True(Join());
 
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
@@ -90,9 +103,7 @@ public class TournamentTests : IDisposable
         server.Connect();
         Load();
         TournamentHandler tour = TournamentHandler.Instance;
-        bool? isIn = null;
-        tour.JoinTournament(joined => isIn = joined);
-        TestServer.RunUntil(() => isIn != null);
+        Join();
         tour.SendUserMatchInfo(60, "18:30");
         TestServer.RunUntil(() => tour.MyTopPosition > 0);
         TournamentDues.Ask();
@@ -104,13 +115,27 @@ public class TournamentTests : IDisposable
         TestServer.RunUntil(static () => TournamentHandler.Points > 0);
         Assert.Equal((crystals + 3, 100, 60), (Rewards.Owned(TypeRewardAll.CRYSTAL), TournamentHandler.Points, TournamentHandler.HighestWave));
         Assert.Equal([(int)TypeRewardAll.CRYSTAL], EarnedBefore.Take()!.Ids);
-        string? rank = null;
-        QuesselRequestBehaviour.ReadTopAllTournament.ReadTopAll(reply => rank = reply?.rank);
-        TestServer.RunUntil(() => rank != null);
-        Assert.NotEqual("", rank);
+        Assert.NotEqual("", RankOfAllTimes());
         TournamentDues.Ask();
         Load();
         Assert.Equal(crystals + 3, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
+
+    [Fact]
+    public void Points_that_the_server_could_not_hear_come_before_the_list_is_read()
+    {
+        server.Connect();
+        Load();
+        Join();
+        server.Clock.Move(TimeSpan.FromMinutes(20));
+        server.Connect();
+        TournamentHandler.Instance.SendUserMatchInfo(60, "18:30");
+        TestServer.RunUntil(static () => TournamentHandler.Instance.IsShowClaimButton);
+        ServerLink.Close();
+        Assert.NotNull(TournamentHandler.Instance.Claim());
+        TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+        server.Connect();
+        Assert.NotEqual("", RankOfAllTimes());
     }
 
     [Fact]
@@ -146,9 +171,7 @@ public class TournamentTests : IDisposable
         ItemManager.combatPower = 600_000;
         Load();
         Assert.Equal((3, 3000), (TournamentHandler.Instance.ViewedLeague, TournamentHandler.Instance.Fee.Gold));
-        bool? isIn = null;
-        TournamentHandler.Instance.JoinTournament(joined => isIn = joined);
-        TestServer.RunUntil(() => isIn != null);
+        Join();
         ItemManager.combatPower = 2_000_000;
         Load();
         Assert.Equal(3, TournamentHandler.MyLeague);

@@ -94,7 +94,7 @@ public sealed partial class TournamentHandler
         if (points > 0)
         {
             MGEncryptedData.SetInt(AllPoints, Points + points);
-            QuesselRequestBehaviour.UpdateTopAllTournament.UpdateScore(slot, league, points);
+            TournamentPoints.Add(slot, league, points);
         }
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimRewardTournament(place, rewards.BindingToken);
