@@ -45,8 +45,8 @@ static class LoadoutBoosters
         }
     }
 
-    /// <summary>The one that began the last battle; the first one in place of a ship that was only lent.</summary>
-    public static int OwnLastShip => MGEncryptedData.GetInt("RecordItemStartShip") + 1 is var ship && Ships.IsOwned(ship) ? ship : 1;
+    /// <summary>The one that began the last battle of the campaign.</summary>
+    public static int OwnLastShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
     public static void TakeLastShip()
     {

@@ -62,6 +62,21 @@ public sealed class PlanetTests : IDisposable
     }
 
     [Fact]
+    public void A_defeat_there_names_the_ship_that_began()
+    {
+        Visit(1, 1);
+        HeroFleet.Keep([3, 5, 4]);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 4, 0);
+        DecodeData.Set(GAMESTATE.GOLD, 60_000);
+        HeroFleet.Send();
+        Scenes.Load(Planet.Current.Mode.ToString());
+        TestShip.Run(1.8f);
+        GameManager.Instance.ShowLose();
+        TestShip.Run(0.1f);
+        Assert.Contains(UIUpgradeShip.NameOf(4, 0), UIGameplay.instance!.dialogLose!.GetInChildren<BattleResult>()!.remark.Value, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void What_lay_in_a_loadout_when_the_program_was_killed_is_found_again()
     {
         Visit(1, 1);

@@ -55,6 +55,19 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
+    public void Gold_that_a_boss_pays_in_flight_stands_in_the_result_though_the_ship_has_fallen()
+    {
+        Begin();
+        TakeOff();
+        Templates.Create("Bosses/Common/Whack").SetActive(true);
+        MGWhackThemAll.instance!.AddScore(40, Vector2.Zero);
+        int before = Rewards.Owned(TypeRewardAll.GOLD);
+        GameManager.Instance.EndMatch(MatchOutcome.Lost);
+        Assert.Equal(before + 40, Rewards.Owned(TypeRewardAll.GOLD));
+        Assert.Equal([(TypeRewardAll.GOLD, 40)], EndRewards.FoundIn(GameManager.Instance));
+    }
+
+    [Fact]
     public void Each_gift_has_its_look_and_each_trap_its_hazard()
     {
         Begin();

@@ -685,6 +685,19 @@ public class CloudSaveTests : IDisposable
         Assert.True(unnoticed.Count == 0, string.Join('\n', unnoticed));
     }
 
+    [Fact]
+    public void Each_piece_of_the_matrix_counts_as_won()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        MatrixItem[] all = [.. Enum.GetValues<MatrixRank>().Where(static rank => rank <= MatrixRank.RANK_B).SelectMany(MatrixItem.Of).Where(static item => item.IsInPieces)];
+        Assert.DoesNotContain(all, static item =>
+        {
+            string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
+            item.AddPieces(1, ItemSource.NONE, null);
+            return SyncDataUtil.GetAllPlayerPrefData().Digest() == before;
+        });
+    }
+
     /// <summary>What is nothing may as well be missing.</summary>
     static Dictionary<string, string> AllOf(MGEncryptedData store) =>
         store.ints.Select(static one => ("int " + one.Key, $"{one.Value}"))

@@ -93,6 +93,9 @@ public partial class GameManager
             return false;
         Ended = how;
         TimeScale.Release(SlowMotionOwner);
+        // It pays at its end, and the result shall tell of that.
+        if (MGWhackThemAll.instance is { isGameStarted: true } game)
+            game.EndGame();
         UpdateEndingGameProfile(how == BattleEnd.Won);
         if (counts && !isTrial)
             UISpinEndgame.Earn();

@@ -121,7 +121,7 @@ public sealed partial class BattleResult : Component
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) <= LostWithoutWays)
             return null;
-        int ship = LoadoutBoosters.OwnLastShip;
+        int ship = Ships.OwnOrFirst(Player.Instance.FirstShip);
         return UpgradeWP.GoldToRaise(ship) is { } gold ? Say("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)) : null;
     }
 

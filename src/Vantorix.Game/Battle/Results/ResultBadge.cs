@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Something that a battle has brought beside its gold: its picture, and how much of it.</summary>
 static class ResultBadge
 {
-    const int LargeAmount = 1000;
+    const int LargeAmount = 100;
     const float RoomForLarge = 44, Widest = 570;
 
     /// <summary>A row that would be empty is not there.</summary>

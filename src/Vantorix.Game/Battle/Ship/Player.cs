@@ -38,6 +38,9 @@ public partial class Player : Component
 
     public int GetTypeShip() => (playerCtrl.IsAlive() ? playerCtrl : playerCtrl = PlayerController.Instance).typeBull;
 
+    /// <summary>The one that began the battle.</summary>
+    public int FirstShip { get; private set; }
+
     protected override void Wake()
     {
         mInstance = this;
@@ -69,7 +72,8 @@ public partial class Player : Component
             ChangePlayer(ItemManager.pvpRandomShip);
         QueueEvolve(false);
         StopEvade();
-        Inventory.UpdateItemUsingByShip(GetTypeShip() + 1);
+        FirstShip = GetTypeShip() + 1;
+        Inventory.UpdateItemUsingByShip(FirstShip);
         StartBigBoySquad();
     }
 

@@ -22,6 +22,9 @@ public static class Ships
     /// <summary>Owned or lent. What flies asks this.</summary>
     public static bool CanFly(int ship) => IsOwned(ship) || RentedShip.Current == ship;
 
+    /// <summary>The first one in place of a ship that is only lent.</summary>
+    public static int OwnOrFirst(int ship) => IsOwned(ship) ? ship : 1;
+
     /// <summary>Every way to a ship ends here.</summary>
     public static void Own(int ship)
     {

@@ -68,7 +68,7 @@ public partial class ItemManager
     public static IEnumerable<MatrixItem> DrawnItems(MatrixRank rank) =>
         rank == MatrixRank.EXPERT_ITEM ? MatrixItem.Of(rank) : Drawn[rank].Select(number => MatrixItem.Of(rank)[number].OrNext);
 
-    /// <summary>What a hero battle brought: 0 is gold, 1 crystals.</summary>
+    /// <summary>What a battle brings before its end: 0 is gold, 1 crystals. The result tells of it.</summary>
     public static void AddToInventory(IEnumerable<(int Id, int Count)> items)
     {
         foreach ((int id, int count) in items)
@@ -77,6 +77,7 @@ public partial class ItemManager
                 GoldInapp.UpdateCrystal(count, CollectCrystal.WinHeroMode, "", true, $"{MGUtils.NewId_FromRandomLong()}_{OwnToken}", TransactionSource.WinHeroMode);
             else if (id == 0)
                 GoldInapp.UpdateGold(count, CollectGold.HeroMode, PVPType.PvP1vs1);
+            UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(id == 1 ? TypeRewardAll.CRYSTAL : TypeRewardAll.GOLD, count));
         }
         MGEncryptedData.Save(false);
     }

@@ -64,7 +64,6 @@ public sealed class ItemLuckyController : DropItem
             UpdateProfileBehaviour.instance.OnClaimLuckyBonus(typeLucky, token);
         Rewards.Grant(prize.Good, amount, TransactionSource.LuckyBonus, token);
         UIShipTalk.ShowTalk(sprBonus.Sprite, amount);
-        if (prize.Good != TypeRewardAll.GOLD)
-            UIGameplay.instance?.foundInBattle.Add(prize.Good);
+        UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(prize.Good, amount));
     }
 }
