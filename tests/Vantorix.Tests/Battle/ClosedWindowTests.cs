@@ -148,6 +148,23 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(BattleEnd.None, GameManager.Instance.Ended);
     }
 
+    [Theory]
+    [InlineData("BossRush", 92)]
+    [InlineData("BossWorldPlay", 600)]
+    public void Time_that_runs_out_while_the_last_boss_falls_apart_takes_nothing(string scene, float limit)
+    {
+        const float Before = 0.5f, Tough = 1_000_000;
+        Begin(scene);
+        Player.Instance.SetInvul(limit);
+        if (LevelManager.instanceExists)
+            LevelManager.Instance.ChangeBossHP(Tough, 1, true, 0);
+        TestShip.Run(limit - Before - GameManager.Instance.timebonus);
+        Assert.Equal((GameManager.State.Playing, BattleEnd.None), (GameManager.state, GameManager.Instance.Ended));
+        MGBossController.instances.ForEach(static boss => boss.PlayDieAnim());
+        TestShip.Run(12);
+        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
+    }
+
     [Fact]
     public void What_is_won_cannot_be_left_any_more()
     {
