@@ -34,6 +34,27 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(won, Stored());
     }
 
+    /// <summary>Also to who has bought double gold, and where it is no gold.</summary>
+    [Theory, MemberData(nameof(Decided))]
+    public void The_result_says_how_much_has_come(string scene)
+    {
+        foreach (bool isWon in new[] { true, false })
+        {
+            Begin(scene);
+            MGEncryptedData.SetInt("x2Gold", 1);
+            if (LevelManager.instanceExists)
+                LevelManager.Instance.coutWave = 6;
+            int gold = DecodeData.Get(GAMESTATE.GOLD);
+            if (isWon)
+                GameManager.Instance.ShowWin();
+            else
+                GameManager.Instance.ShowLose();
+            TestShip.Run(5);
+            int came = GameManager.Instance.Mode.PaysGold ? DecodeData.Get(GAMESTATE.GOLD) - gold : GameManager.goldMake;
+            Assert.Equal(Words.Number(came), GameObject.FindFirst<BattleResult>()!.gold.Value);
+        }
+    }
+
     [Fact]
     public void A_stage_that_is_won_pays_whether_its_result_is_waited_for_or_not()
     {

@@ -333,7 +333,7 @@ public class CloudSaveTests : IDisposable
         Play(first + "-second");
         Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
 
-        using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={plain.ToUpperInvariant()}", [], server.Owner);
+        using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={Uri.EscapeDataString(name.ToUpperInvariant())}", [], server.Owner);
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         Play(first + "-third");
