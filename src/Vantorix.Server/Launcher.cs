@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Vantorix.Server;
 
 /// <summary>From the command line to a running server.</summary>
@@ -11,15 +13,15 @@ static class Launcher
             await using GameServer server = await Start(options);
             // The clans of made-up players are founded once: else the first guest would wait for it.
             await server.Get<Turns>().Take(() => server.Get<PlayerCards>().Find(""));
-            Console.WriteLine($"The server listens at port {server.Port}.");
+            ServerLog.Print($"The server listens at port {server.Port}.", Console.Out);
             if (options.Stays)
-                Console.WriteLine($"What you can set: {Path.Combine(options.Folder, "Settings", "README.md")}\nHow players fare: {Path.Combine(options.Folder, "pages.html")}");
+                ServerLog.Print($"What you can set: {Path.Combine(options.Folder, "Settings", "README.md")}\nHow players fare: {Path.Combine(options.Folder, "pages.html")}", Console.Out);
             await server.UntilItEnds();
             return 0;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or OverflowException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException or FormatException or OverflowException)
         {
-            await Console.Error.WriteLineAsync(error.Message);
+            ServerLog.Print(error.Message, Console.Error);
             return 1;
         }
     }

@@ -33,7 +33,13 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
             AskAgain(false);
         });
         ifName.OnSubmit.Add(_ => ifPassword.Focus());
-        ifPassword.OnSubmit.Add(_ => btnSignIn.Click());
+        ifPassword.OnSubmit.Add(_ =>
+        {
+            if (makes)
+                ifAgain.Focus();
+            else
+                btnSignIn.Click();
+        });
         ifAgain.OnSubmit.Add(_ => btnSignIn.Click());
     }
 

@@ -45,7 +45,7 @@ static class LoadoutBoosters
         }
     }
 
-    /// <summary>The one that began the last battle of the campaign.</summary>
+    /// <summary>The one that began the last battle of the campaign, or the last endless run.</summary>
     public static int OwnLastShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
     public static void TakeLastShip()

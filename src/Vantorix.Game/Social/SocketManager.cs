@@ -100,7 +100,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 ClanMatches.Read();
             Stakes.AskForOpenOnes();
             TournamentDues.Ask();
-            TournamentPoints.Send(static () => { });
+            TournamentPoints.Tell(static () => { });
         });
         foreach (Question question in asked)
             question.IsSent = question.IsSent || Send(question.Request);

@@ -52,7 +52,7 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
     /// <summary>For the owner alone, who may say either: a guest can choose an id that is another's name.</summary>
     internal string? FindName(string idOrName)
     {
-        string name = idOrName.ToLowerInvariant();
+        string name = AccountProof.NameOf(idOrName);
         return NameIn(idOrName) ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
     }
 

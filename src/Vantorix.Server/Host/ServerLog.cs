@@ -34,13 +34,19 @@ public sealed class ServerLog(string folder)
     public void Tell(string line)
     {
         Write(line);
+        Print(line, Console.Error);
+    }
+
+    /// <summary>These lines may go into a file on a full disk, too.</summary>
+    public static void Print(string line, TextWriter console)
+    {
         try
         {
-            Console.Error.WriteLine(line);
+            console.WriteLine(line);
         }
         catch (IOException)
         {
-            // Its lines may go into a file on the same disk.
+            // A server that cannot greet can still serve.
         }
     }
 }

@@ -52,7 +52,8 @@ public sealed class MatchPlayer
             (Season, Later) = (Later, 0);
         if (now.Number == Season)
             return;
-        if (Season != 0 && HasFlown)
+        // Only one that was paid while the date was wrong ends a second time.
+        if (Season != 0 && HasFlown && !Ended.Exists(ended => ended.Season == Season))
         {
             Ended.Insert(0, new() { Season = Season, Points = Card.pvpPoint });
             Card.pvpPoint /= 2;
@@ -70,8 +71,7 @@ public sealed class MatchPlayer
     void GoBack(int now)
     {
         List<EndedSeason> early = Ended.FindAll(ended => ended.IsOwed && ended.Season >= now);
-        foreach (EndedSeason season in early)
-            Card.pvpPoint = Math.Max(0, Card.pvpPoint + season.Points - season.Points / 2);
+        Card.pvpPoint += early.Sum(static season => season.Points - season.Points / 2);
         Ended.RemoveAll(early.Contains);
         Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
         (Season, HasFlown, Later) = (now, HasFlown || early.Count > 0, early.Count > 0 ? 0 : Math.Max(Later, Season));

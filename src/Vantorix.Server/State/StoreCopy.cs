@@ -82,9 +82,10 @@ public sealed class StoreCopy : IDisposable
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
+            // It may have taken the last room, which the log needs.
+            Drop(half);
             if (!hasEnded)
                 log.Write($"no copy of the state could be made: {error.Message}");
-            Drop(half);
         }
         finally
         {

@@ -222,15 +222,52 @@ public class BattleEndTests
         Assert.NotEqual(BattleEnd.None, battle.Ended);
     }
 
-    [Fact]
-    public void The_back_key_leads_home_from_a_defeat()
+    [Theory]
+    [InlineData(0.2f)] // before the result has its buttons
+    [InlineData(2f)]
+    public void The_back_key_leads_home_from_a_defeat(float after)
     {
         TestBattle.Begin();
         Lose();
-        TestShip.Run(ItemManager.time_save_me_count + 2f);
         ((IBackStep)Screen).GoBack();
-        TestShip.Run(1);
+        TestShip.Run(after);
+        Assert.Equal((true, "Level"), (Screen.dialogLose!.ActiveSelf, Scenes.Active));
+        ((IBackStep)Screen).GoBack();
+        TestShip.Run(2);
         Assert.Equal("Home", Scenes.Active);
+    }
+
+    /// <summary>Else the next battles would be a first flight as well, and the key dead on all screens.</summary>
+    [Fact]
+    public void The_back_key_ends_the_first_flight_as_its_button_does()
+    {
+        GameManager battle = TestBattle.Begin(before: static () => GameContext.Instance.isTutorial = true);
+        battle.ShowWin();
+        TestShip.Run(2);
+        EventBackButton.Instance.HandlerClick();
+        TestShip.Run(1);
+        Assert.Equal((false, "ChoseLevel", 2), (GameContext.Instance.isTutorial, Scenes.Active, DecodeData.Get(GAMESTATE.LEVEL)));
+    }
+
+    [Fact]
+    public void The_back_key_takes_nothing_from_a_stage_that_is_won()
+    {
+        Assert.Equal(Earned(after: 3), Earned(after: 0.2f));
+
+        static int Earned(float after)
+        {
+            GameManager battle = TestBattle.Begin(scene: "EndLess");
+            TestShip.Run(7);
+            LevelManager.Instance.coutWave = 30;
+            int before = Gold;
+            battle.ShowEndLessStageWin();
+            TestShip.Run(after);
+            ((IBackStep)Screen).GoBack();
+            for (int moment = 0; moment < 50 && Scenes.Active != "Home"; moment++)
+                TestShip.Run(0.1f);
+            Assert.Equal("Home", Scenes.Active);
+            return Gold - before;
+        }
     }
 
     [Fact]

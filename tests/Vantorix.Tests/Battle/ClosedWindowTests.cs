@@ -34,6 +34,27 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(won, Stored());
     }
 
+    /// <summary>Also to who has bought double gold, and where it is no gold.</summary>
+    [Theory, MemberData(nameof(Decided))]
+    public void The_result_says_how_much_has_come(string scene)
+    {
+        foreach (bool isWon in new[] { true, false })
+        {
+            Begin(scene);
+            MGEncryptedData.SetInt("x2Gold", 1);
+            if (LevelManager.instanceExists)
+                LevelManager.Instance.coutWave = 6;
+            int gold = DecodeData.Get(GAMESTATE.GOLD);
+            if (isWon)
+                GameManager.Instance.ShowWin();
+            else
+                GameManager.Instance.ShowLose();
+            TestShip.Run(5);
+            int came = GameManager.Instance.Mode.PaysGold ? DecodeData.Get(GAMESTATE.GOLD) - gold : GameManager.goldMake;
+            Assert.Equal(Words.Number(came), GameObject.FindFirst<BattleResult>()!.gold.Value);
+        }
+    }
+
     [Fact]
     public void A_stage_that_is_won_pays_whether_its_result_is_waited_for_or_not()
     {
@@ -125,6 +146,23 @@ public sealed class ClosedWindowTests : IDisposable
         TestShip.Run(0.5f);
         World.Quit();
         Assert.Equal(BattleEnd.None, GameManager.Instance.Ended);
+    }
+
+    [Theory]
+    [InlineData("BossRush", 92)]
+    [InlineData("BossWorldPlay", 600)]
+    public void Time_that_runs_out_while_the_last_boss_falls_apart_takes_nothing(string scene, float limit)
+    {
+        const float Before = 0.5f, Tough = 1_000_000;
+        Begin(scene);
+        Player.Instance.SetInvul(limit);
+        if (LevelManager.instanceExists)
+            LevelManager.Instance.ChangeBossHP(Tough, 1, true, 0);
+        TestShip.Run(limit - Before - GameManager.Instance.timebonus);
+        Assert.Equal((GameManager.State.Playing, BattleEnd.None), (GameManager.state, GameManager.Instance.Ended));
+        MGBossController.instances.ForEach(static boss => boss.PlayDieAnim());
+        TestShip.Run(12);
+        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
     }
 
     [Fact]

@@ -85,20 +85,20 @@ public class PrefsTests
     public void Who_tells_of_an_error_meets_no_other_one()
     {
         (TextWriter console, bool isHeard) = (Console.Error, Log.ToConsole);
+        string folder = TestProfile.Fresh();
+        Directory.CreateDirectory(Path.Combine(folder, "server.log"));
         try
         {
             Console.SetError(new FullDisk());
             Log.ToConsole = true;
             Log.Error("The preferences could not be written.");
+            new Vantorix.Server.ServerLog(folder).Tell("The state could not be read.");
         }
         finally
         {
             Console.SetError(console);
             Log.ToConsole = isHeard;
         }
-        string folder = TestProfile.Fresh();
-        Directory.CreateDirectory(Path.Combine(folder, "server.log"));
-        new Vantorix.Server.ServerLog(folder).Write("No copy of the state could be made.");
     }
 
     [Fact]

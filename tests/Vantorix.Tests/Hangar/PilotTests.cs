@@ -65,6 +65,21 @@ public class PilotTests : IDisposable
         Assert.All(PilotManager.Instance.pilotIndex, static bonus => Assert.Equal(0, bonus));
     }
 
+    [Theory]
+    [InlineData(MatchHub.Scene, "ui/bar-fill-red")]
+    [InlineData("ChoseLevel", "ui/bar-fill-green")]
+    public void Who_is_too_tired_for_a_match_can_still_fly_a_level(string scene, string bar)
+    {
+        Own(21);
+        PilotManager.SetPilotUsing(21);
+        PilotManager.SetPilotEnergy(21, -43, 0);
+        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        Scenes.Load(scene);
+        World.Tick();
+        World.Tick();
+        Assert.Same(Sprite.Load(bar), GameObject.FindFirst<PilotBadge>()!.barEnergy.Sprite);
+    }
+
     [Fact]
     public void Who_has_slept_for_days_flies_along_whether_somebody_looked_at_him_or_not()
     {

@@ -36,6 +36,19 @@ public sealed class MissionTests : IDisposable
         Assert.True(mission.IsPassed);
     }
 
+    /// <summary>Though it has the number of the campaign's newest level, which has just opened it.</summary>
+    [Fact]
+    public void A_lost_mission_changes_nothing_in_the_campaign()
+    {
+        Mission mission = Visit(MissionKind.Ship, 5);
+        DecodeData.Set(GAMESTATE.LEVEL, mission.Level);
+        mission.Choose();
+        Scenes.Load(MissionMode.Battle);
+        TestShip.Run(1.8f);
+        GameManager.Instance.ShowLose();
+        Assert.Equal(0, LevelDifficultController.loseCount);
+    }
+
     /// <summary>The end of the battle shows the skin that was flown, and "again" goes on with the next one.</summary>
     [Fact]
     public void A_won_step_stays_the_one_that_was_flown()

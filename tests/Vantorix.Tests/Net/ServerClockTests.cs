@@ -90,6 +90,26 @@ public sealed class ServerClockTests : IDisposable
         Assert.Equal((season, 900, week, true), (Season().endedSeason, Season().endedPoint, Rush().aw!.ss, Rush().cl));
     }
 
+    [Theory]
+    [InlineData(31)]
+    [InlineData(400)]
+    public void A_season_that_was_paid_while_the_date_was_wrong_is_not_paid_again(int days)
+    {
+        ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        void Tell(int points) => server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = points }, season = Season().seasonId });
+        server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        Tell(900);
+        server.Clock.Move(TimeSpan.FromDays(days));
+        Assert.True(server.Ask<ClaimPVPSeasonResponse>("anna", new ClaimPVPSeasonRequest { mark = 1 }).success);
+        server.Clock.Move(TimeSpan.FromDays(-days));
+        Tell(440);
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Assert.Equal((440, false), (Season().mine!.pvpPoint, Season().claimable));
+        Tell(430);
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Assert.Equal((215, true), (Season().mine!.pvpPoint, Season().claimable));
+    }
+
     [Fact]
     public void A_battle_between_clans_goes_on_when_the_date_is_set_right()
     {

@@ -61,6 +61,15 @@ public class ServerStateTests
         Assert.Single(Directory.GetFiles(server.Folder, "damaged-*.db"));
     }
 
+    /// <summary>On a full disk there is no room for what lies beside it while it is open.</summary>
+    [Fact]
+    public async Task Where_the_state_cannot_be_opened_the_start_ends_without_a_crash()
+    {
+        string folder = TestProfile.Fresh();
+        Directory.CreateDirectory(Path.Combine(folder, StoreCopy.StateFile + "-wal"));
+        Assert.Equal(1, await Launcher.Run(["--port", "0", "--folder", folder]));
+    }
+
     [Fact]
     public void Nobody_else_on_the_machine_reads_a_state_in_an_open_folder()
     {

@@ -333,7 +333,7 @@ public class CloudSaveTests : IDisposable
         Play(first + "-second");
         Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
 
-        using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={plain.ToUpperInvariant()}", [], server.Owner);
+        using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={Uri.EscapeDataString(name.ToUpperInvariant())}", [], server.Owner);
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         Play(first + "-third");
@@ -683,6 +683,19 @@ public class CloudSaveTests : IDisposable
                 unnoticed.Add($"{id}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}");
         }
         Assert.True(unnoticed.Count == 0, string.Join('\n', unnoticed));
+    }
+
+    [Fact]
+    public void Each_piece_of_the_matrix_counts_as_won()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        MatrixItem[] all = [.. Enum.GetValues<MatrixRank>().Where(static rank => rank <= MatrixRank.RANK_B).SelectMany(MatrixItem.Of).Where(static item => item.IsInPieces)];
+        Assert.DoesNotContain(all, static item =>
+        {
+            string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
+            item.AddPieces(1, ItemSource.NONE, null);
+            return SyncDataUtil.GetAllPlayerPrefData().Digest() == before;
+        });
     }
 
     /// <summary>What is nothing may as well be missing.</summary>

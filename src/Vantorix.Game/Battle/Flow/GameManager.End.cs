@@ -135,6 +135,7 @@ public partial class GameManager
         countMove = 3;
         PayMilestone();
         isStageOver = true;
+        Screen?.holdsPlayer = true;
         StartRoutine(WaitShowResultEndless());
     }
 

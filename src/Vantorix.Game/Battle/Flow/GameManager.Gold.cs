@@ -66,9 +66,8 @@ public partial class GameManager
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Only the newest level, at the plain difficulty, tells how strong the player is.</summary>
-    public bool IsAffectDiffiult() =>
-        difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && GetGameMode() == GamePlayMode.Campaign;
+    /// <summary>Only the newest level, at the plain difficulty, tells how strong the player is. A mission that it has opened has its number.</summary>
+    public bool IsAffectDiffiult() => difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && isCampaign;
 
     bool isTrial => GetGameMode() == GamePlayMode.Campaign && levelScene == 0;
 

@@ -233,7 +233,7 @@ public partial class GameManager
             return;
         playTime += Time.Delta;
         timebonus += Time.Delta;
-        if (isBossWorld && timebonus >= BossWorldSeconds)
+        if (isBossWorld && timebonus >= BossWorldSeconds && !IsWon)
             OutOfTime();
     }
 

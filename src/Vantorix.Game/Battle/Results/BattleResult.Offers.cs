@@ -26,6 +26,8 @@ public sealed partial class BattleResult
         buttons.TweenAlpha(1, 0.35f).Unscaled();
         PointAtHelp();
         FloatAdManager.ShowBelow(Transform);
+        if (screen.wantsHome)
+            screen.ClickHome();
     }
 
     void ShowExtra(UIGameplay screen)

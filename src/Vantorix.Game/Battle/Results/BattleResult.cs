@@ -135,7 +135,7 @@ public sealed partial class BattleResult : Component
     /// <summary>Who has bought double gold for good sees it doubled.</summary>
     void CountGold()
     {
-        if (MGEncryptedData.GetInt("x2Gold") == 1 && GameManager.goldMake > 0 && GoldDoubleView.instanceExists)
+        if (GameManager.IsGoldDoubled && GameManager.Instance.Mode.PaysGold && GameManager.goldMake > 0 && GoldDoubleView.instanceExists)
             CountUp(gold, GameManager.goldMake / 2, GoldDoubleView.Instance.AutoRunDouble);
         else
             CountUp(gold, GameManager.goldMake);

@@ -8,8 +8,8 @@ public partial class UIGameplay
     /// <summary>Evolve stones that were picked up: the result shows them.</summary>
     public readonly List<TypeRewardAll> foundInBattle = [];
 
-    /// <summary>The result is still coming in: its buttons and the back key wait.</summary>
-    public bool holdsPlayer;
+    /// <summary>The result is still coming in: its buttons wait, and so does who has pressed the back key already.</summary>
+    public bool holdsPlayer, wantsHome;
 
     public void DropPower() => Invoke(static () =>
     {

@@ -85,7 +85,9 @@ public partial class UIGameplay : IBackStep
                 PopupManager.Instance.SequenceHidePopup();
             else if (frozenGift is { IsActiveAndEnabled: true })
                 frozenGift.ClickSkip();
-            else if (!holdsPlayer)
+            else if (holdsPlayer)
+                wantsHome = true;
+            else
                 ClickHome();
             return;
         }

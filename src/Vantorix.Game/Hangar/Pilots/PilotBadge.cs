@@ -33,6 +33,6 @@ public sealed class PilotBadge : Component
         portrait.Sprite = PilotBook.Portrait(pilot);
         int rested = PilotManager.GetPilotEnergy(pilot);
         barEnergy.Fill = (float)rested / PilotManager.MaxEnergy;
-        barEnergy.Sprite = Sprite.Load(rested < ItemManager.costEnergyPVP ? "ui/bar-fill-red" : "ui/bar-fill-green");
+        barEnergy.Sprite = Sprite.Load(rested < UIPilotSquad.EnergyOfABattle ? "ui/bar-fill-red" : "ui/bar-fill-green");
     }
 }

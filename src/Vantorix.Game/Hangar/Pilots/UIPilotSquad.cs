@@ -8,7 +8,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     public const int costUnlockCoPilot = 250;
 
     /// <summary>Who comes from the hub of matches asks whether they can fly one.</summary>
-    static int EnergyOfABattle => Scenes.Active == MatchHub.Scene ? ItemManager.costEnergyPVP : ItemManager.costEnergyCampaign;
+    internal static int EnergyOfABattle => Scenes.Active == MatchHub.Scene ? ItemManager.costEnergyPVP : ItemManager.costEnergyCampaign;
 
     /// <summary>In their order on the screen: co-pilot 1, co-pilot 2, captain.</summary>
     public PilotSeat[] seats = [];

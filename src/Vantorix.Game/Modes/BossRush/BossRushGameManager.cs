@@ -63,7 +63,7 @@ public sealed class BossRushGameManager : Component
         if (isPlaying && isDown)
             ActiveDrone();
         isDown = !isPlaying;
-        if (!isPlaying || IsOver)
+        if (!isPlaying || IsOver || GameManager.Instance.IsWon)
             return;
         health = Math.Max(health, Foes.Sum(static foe => foe.maxHp));
         if (waits > 0)

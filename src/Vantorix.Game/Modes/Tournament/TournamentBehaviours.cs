@@ -47,16 +47,15 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
 
 public sealed class UpdateTopAllTournamentBehaviour : RequestBehaviour<UpdateTopAllTournamentRequest, UpdateTopAllTournamentResponse>
 {
-    /// <param name="slot">Of the tournament that has brought them.</param>
-    /// <param name="done">True once the server has heard it.</param>
-    public void UpdateScore(TournamentTimeInfo slot, int league, int points, Action<bool> done) => Ask(new() { date = slot.Date, start = slot.StartTime, league = league, score = new() { exchange = points, nickname = TournamentHandler.MyName } }, reply => done(reply != null), tries: 3);
+    /// <summary>True once the server has heard it.</summary>
+    public void UpdateScore(UpdateTopAllTournamentRequest report, Action<bool> done) => Ask(report, reply => done(reply != null));
 }
 
 public sealed class ReadTopAllTournamentBehaviour : RequestBehaviour<ReadTopAllTournamentRequest, ReadTopAllTournamentResponse>
 {
     const int Rows = 100;
 
-    public void ReadTopAll(Action<ReadTopAllTournamentResponse?> done) => TournamentPoints.Send(() => Ask(new() { userId = GAMESTATE.user_id, size = Rows }, done, tries: 2));
+    public void ReadTopAll(Action<ReadTopAllTournamentResponse?> done) => TournamentPoints.Tell(() => Ask(new() { userId = GAMESTATE.user_id, size = Rows }, done, tries: 2));
 }
 
 public partial class QuesselRequestBehaviour

@@ -17,7 +17,10 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
 
     public static string PrizeText(MatchTerms terms) => Say(terms.currency == BetType.Gold ? "bet_prize_gold" : "bet_prize_crystals", Number(MatchPurse.PrizeOf(terms)));
 
-    public string Missing => IsOfWeek && !SpecialMatches.IsKnown ? Say("txt_cant_connect_host") : ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power)) : IsOpen?.Invoke() == false ? Tell("_closed") : "";
+    public string Missing => IsOfWeek && !SpecialMatches.IsKnown ? Say("txt_cant_connect_host")
+        : ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power))
+        : IsOpen?.Invoke() == false ? Tell("_closed")
+        : "";
 
     /// <summary>Why a match on these terms cannot be flown now; empty if it can, or if nobody chooses them from a list.</summary>
     public static string MissingFor(MatchTerms terms)

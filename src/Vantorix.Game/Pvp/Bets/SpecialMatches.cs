@@ -29,8 +29,7 @@ public static class SpecialMatches
         QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
         {
             GAMESTATE.championRoomSetting = champions;
-            if (QuesselRequestBehaviour.mPvPSetting.HasAnswered)
-                Hear(random);
+            Hear(random);
         });
     }
 

@@ -14,17 +14,14 @@ public sealed class ValidatePvPPrivilegeBehaviour : RequestBehaviour<ValidatePvP
     });
 }
 
-/// <summary>Which special matches are open. Without an answer: none.</summary>
+/// <summary>Which special matches are open. Without an answer what was known stays.</summary>
 public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettingResponse>
 {
     public void Request(Action<PvPRandomSetting, PvPChampionRoomSetting> done) => Ask(new(), reply =>
     {
-        HasAnswered = reply is { status: ReplyStatus.Ok };
-        ReadSettingResponse told = HasAnswered ? reply! : new();
-        done(told.pvpR, told.champ);
+        if (reply is { status: ReplyStatus.Ok })
+            done(reply.pvpR, reply.champ);
     }, timeout: 5);
-
-    public bool HasAnswered { get; private set; }
 }
 
 public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>

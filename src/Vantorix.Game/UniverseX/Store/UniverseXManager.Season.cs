@@ -52,7 +52,7 @@ public sealed partial class UniverseXManager
     /// <summary>Before the hub opens.</summary>
     public void CheckingCurrentSeason()
     {
-        bool isTurned = TurnedPage.Look(Page, () => PayChapters());
+        bool isTurned = TurnedPage.Look(Page, () => PayChapters(TypeRewardAll.X_COIN));
         if (isTurned)
         {
             LoadRecords();
