@@ -118,14 +118,13 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Keeps a running endless battle, so that it can be resumed another day. A stage that is won is no longer running, and a run that has
-    /// not been taken up yet waits as it was.
+    /// Keeps a running endless battle, so that it can be resumed another day. A stage that is won is no longer running, and before the
+    /// waves are there nothing has changed.
     /// </summary>
     public void SaveEndless()
     {
         const int Outro = 3;
-        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro
-            || (MGEncryptedData.GetInt(WaitingRun) != 0 && EndlessLevelGenerator.Instance.levels.Count == 0))
+        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro || EndlessLevelGenerator.Instance.levels.Count == 0)
             return;
         LevelManager waves = LevelManager.Instance;
         EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.coutWave : waves.coutWave - 1);
