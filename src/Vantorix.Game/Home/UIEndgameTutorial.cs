@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The end of the very first battle: level 1 counts as passed, and the campaign is open.</summary>
-public sealed class UIEndgameTutorial : Component
+public sealed class UIEndgameTutorial : Component, IBackStep
 {
     public UIRect panel = null!;
 
@@ -13,6 +13,15 @@ public sealed class UIEndgameTutorial : Component
         UIGameplay.instance?.bgDark?.SetActive(true);
         panel.Transform.LocalScale = new Vector2(0.6f);
         panel.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    int IBackStep.BackOrder => IBackStep.Always + 1;
+
+    /// <summary>There is one way from here.</summary>
+    bool IBackStep.GoBack()
+    {
+        ClickNext();
+        return true;
     }
 
     public void ClickNext()

@@ -237,6 +237,18 @@ public class BattleEndTests
         Assert.Equal("Home", Scenes.Active);
     }
 
+    /// <summary>Else the next battles would be a first flight as well, and the key dead on all screens.</summary>
+    [Fact]
+    public void The_back_key_ends_the_first_flight_as_its_button_does()
+    {
+        GameManager battle = TestBattle.Begin(before: static () => GameContext.Instance.isTutorial = true);
+        battle.ShowWin();
+        TestShip.Run(2);
+        EventBackButton.Instance.HandlerClick();
+        TestShip.Run(1);
+        Assert.Equal((false, "ChoseLevel", 2), (GameContext.Instance.isTutorial, Scenes.Active, DecodeData.Get(GAMESTATE.LEVEL)));
+    }
+
     [Fact]
     public void The_back_key_takes_nothing_from_a_stage_that_is_won()
     {
