@@ -113,6 +113,9 @@ public partial class GameManager
     public void SaveLife()
     {
         groupLife?.UpdateLife(endlessLife);
+        // Tournaments have lives too, while an endless run may be waiting.
+        if (GetGameMode() != GamePlayMode.Endless)
+            return;
         MGEncryptedData.SetInt(SavedLives, endlessLife);
         MGEncryptedData.SetInt(SavedRevives, countSave);
     }
