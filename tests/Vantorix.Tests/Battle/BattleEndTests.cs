@@ -504,4 +504,14 @@ public class BattleEndTests
         Assert.Equal(500, WavesUntilOne(5));
         Assert.InRange(WavesUntilOne(6), 1, 499);
     }
+
+    [Fact]
+    public void Lives_of_a_tournament_are_not_those_of_the_endless_run_that_waits()
+    {
+        GameManager battle = TestBattle.Begin(5);
+        MGEncryptedData.SetInt("SaveLife", 3);
+        battle.Mode = Array.Find(BattleMode.All, static mode => mode.Id == GamePlayMode.Tournament)!;
+        battle.SaveLife();
+        Assert.Equal(3, MGEncryptedData.GetInt("SaveLife"));
+    }
 }
