@@ -67,6 +67,18 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal([(TypeRewardAll.GOLD, 40)], EndRewards.FoundIn(GameManager.Instance));
     }
 
+    /// <summary>Only the server knows who has won. It would pay like a level of the campaign.</summary>
+    [Fact]
+    public void Who_has_flown_all_waves_of_a_race_has_not_won_by_that()
+    {
+        Begin();
+        TakeOff();
+        LevelManager waves = LevelManager.Instance;
+        (waves.waveIndex, waves.nextWaveSpawed) = (waves.waveLength - 1, true);
+        waves.SpawnNextWave();
+        Assert.Equal(GameManager.State.Playing, GameManager.state);
+    }
+
     [Fact]
     public void Each_gift_has_its_look_and_each_trap_its_hazard()
     {

@@ -177,7 +177,7 @@ public partial class LevelManager : Component
         nextWaveSpawed = false;
         if (waveIndex != waveLength)
             StartRoutine(ShowSoon());
-        else if (mPlayMode != GamePlayMode.PVP)
+        else if (mPlayMode is not (GamePlayMode.PVP or GamePlayMode.Survival))
             GameManager.Instance.ClearField();
     }
 
