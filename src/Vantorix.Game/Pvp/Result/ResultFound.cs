@@ -10,9 +10,5 @@ public sealed class ResultFound : Component
         .. gain is { EventCoins: > 0 and var coins } ? [(TypeRewardAll.COIN_EVENT, coins)] : ((TypeRewardAll, int)[])[],
     ];
 
-    protected override void Start()
-    {
-        if (MatchFlow.Current is { } match)
-            ResultBadge.Fill(Transform, In(match.Gain, match.Terms.currency));
-    }
+    protected override void Start() => ResultBadge.Fill(Transform, In(MatchFlow.Current?.Gain, MatchFlow.Current?.Terms.currency ?? default));
 }
