@@ -250,7 +250,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void The_back_key_takes_nothing_from_a_stage_that_is_won()
+    public void Neither_pause_nor_back_key_takes_anything_from_a_stage_that_is_won()
     {
         Assert.Equal(Earned(after: 3), Earned(after: 0.2f));
 
@@ -262,6 +262,7 @@ public class BattleEndTests
             int before = Gold;
             battle.ShowEndLessStageWin();
             TestShip.Run(after);
+            Screen.ClickPause();
             ((IBackStep)Screen).GoBack();
             for (int moment = 0; moment < 50 && Scenes.Active != "Home"; moment++)
                 TestShip.Run(0.1f);
@@ -502,5 +503,15 @@ public class BattleEndTests
         }
         Assert.Equal(500, WavesUntilOne(5));
         Assert.InRange(WavesUntilOne(6), 1, 499);
+    }
+
+    [Fact]
+    public void Lives_of_a_tournament_are_not_those_of_the_endless_run_that_waits()
+    {
+        GameManager battle = TestBattle.Begin(5);
+        MGEncryptedData.SetInt("SaveLife", 3);
+        battle.Mode = Array.Find(BattleMode.All, static mode => mode.Id == GamePlayMode.Tournament)!;
+        battle.SaveLife();
+        Assert.Equal(3, MGEncryptedData.GetInt("SaveLife"));
     }
 }

@@ -137,6 +137,21 @@ public sealed class ClosedWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_is_closed_before_its_waves_are_there_still_begins_behind_the_last_beaten_boss()
+    {
+        const int Fourth = 4, Best = 20, Camp = 15;
+        Begin("EndLess", Fourth);
+        MGEncryptedData.SetInt("highestEndlessWave", Best);
+        Scenes.Load("EndLess");
+        TestShip.Run(0.5f);
+        World.Quit();
+        TestProfile.Restart();
+        Scenes.Load("EndLess");
+        TestShip.Run(3);
+        Assert.Equal((Camp, Camp), (EndlessLevelGenerator.Instance.waveIndex, EndlessLevelGenerator.PaidWaves));
+    }
+
+    [Fact]
     public void Who_fells_a_pair_at_once_has_not_won_while_a_greater_one_is_to_come()
     {
         const int Pair = 43;

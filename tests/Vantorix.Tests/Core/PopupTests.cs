@@ -98,10 +98,15 @@ public class PopupTests
     [InlineData("No", "no")]
     [InlineData("back", "no")]
     [InlineData("all", "")]
-    public void A_question_is_answered_once(string how, string answer)
+    [InlineData("No", "no", true)]
+    [InlineData("back", "", true)]
+    public void A_question_is_answered_once(string how, string answer, bool givesUp = false)
     {
         DialogConfirm dialog = DialogConfirm.Instance;
-        dialog.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
+        if (givesUp)
+            dialog.AskToGoOn("Go on?", () => said.Add("yes"), () => said.Add("no"));
+        else
+            dialog.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
         Seconds(0.5f);
         switch (how)
         {

@@ -92,6 +92,17 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((true, 0), (SideLevels.HasBegun, GameManager.difficultLevelCampaign));
     }
 
+    /// <summary>Beside what the end itself pays.</summary>
+    [Fact]
+    public void Gold_that_a_rock_pays_in_flight_stands_in_the_result()
+    {
+        SideLevels.Of("Daily").Begin(1);
+        TestShip.Run(3);
+        int before = GoldInapp.gold;
+        ChallengeRewards.GrantByRock(TypeChallenge.Gold, GameManager.Instance);
+        Assert.Equal([(TypeRewardAll.GOLD, GoldInapp.gold - before)], EndRewards.FoundIn(GameManager.Instance));
+    }
+
     /// <summary>A locked difficulty neither flies nor costs anything.</summary>
     [Fact]
     public void The_next_difficulty_opens_with_a_win()

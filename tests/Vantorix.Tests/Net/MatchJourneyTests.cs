@@ -109,14 +109,20 @@ public sealed class MatchJourneyTests : IDisposable
     {
         string anna = TestProfile.Fresh(), folder = anna + "-server", port = server.Address.Split(':')[1];
         server.Stop();
-        Process Serve() => Process.Start(Environment.ProcessPath!,
-            ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", port, "--folder", folder, "--stays", "--match-pace", $"{Pace}", "--match-patience", $"{Patience}"]);
-        using Process dies = Serve();
+        async Task<Process> Serve()
+        {
+            Process serves = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+                ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", port, "--folder", folder, "--stays", "--match-pace", $"{Pace}", "--match-patience", $"{Patience}"])
+            { RedirectStandardOutput = true })!;
+            await serves.StandardOutput.ReadLineAsync();
+            return serves;
+        }
+        using Process dies = await Serve();
         using Process first = Start("match-called-off", anna), second = Start("match-called-off", anna + "-berta");
         await Task.WhenAll(Fly(first), Fly(second));
         dies.Kill();
         dies.WaitForExit();
-        using Process follows = Serve();
+        using Process follows = await Serve();
         await Task.WhenAll(End(first), End(second));
         follows.Kill();
     }

@@ -62,6 +62,27 @@ public class MatchPointsTests
     }
 
     [Theory]
+    [InlineData(false, TypeRewardAll.GOLD)]
+    [InlineData(false, TypeRewardAll.CRYSTAL)]
+    [InlineData(true, TypeRewardAll.GOLD)]
+    [InlineData(true, TypeRewardAll.CRYSTAL)]
+    public void All_gold_that_a_match_brings_is_told_at_once_or_to_who_was_away(bool isByCode, TypeRewardAll currency)
+    {
+        Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
+        // The second win in a row brings a prize.
+        ItemManager.SetWinStreak(1);
+        int before = Rewards.Owned(TypeRewardAll.GOLD);
+        Stake stake = new("m", "", DateTime.UnixEpoch, 0, currency, bet: 100, prize: 200, worth: new(PVPType.PvP1vs1, isByCode, 20, 0, 15, ["rival"]));
+        Assert.True(Stakes.Take(stake));
+        MatchGain gain = Stakes.Settle("m", MatchOutcome.Won, waves: 10)!;
+        int brought = Rewards.Owned(TypeRewardAll.GOLD) - before;
+        Assert.Contains($"+{Words.Number(brought)}", UnheardEnds.Of(stake, MatchOutcome.Won, gain).Words);
+        BetType bet = currency == TypeRewardAll.GOLD ? BetType.Gold : BetType.Crystal;
+        int besidePoints = isByCode ? 0 : gain.Brought(TypeRewardAll.GOLD);
+        Assert.Equal(brought, besidePoints + (bet == BetType.Gold ? ResultStake.ChangeOf(gain, bet) : 0) + ResultFound.In(gain, bet).Sum(static found => found.Amount));
+    }
+
+    [Theory]
     [InlineData(false, true, 40)]
     [InlineData(true, false, 50)]
     public void Pilots_fly_along_in_matches_and_rest_in_races(bool isRace, bool flies, int rested)

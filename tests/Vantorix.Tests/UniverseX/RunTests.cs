@@ -54,6 +54,16 @@ public class RunTests
         Assert.Equal(CoinsFor(0, 0, 0), UniverseXManager.XCoin - coins);
     }
 
+    [Fact]
+    public void Gold_that_a_boss_has_paid_in_flight_stands_at_the_end_of_the_run()
+    {
+        Begin();
+        ItemManager.AddToInventory([(0, 52)]);
+        GameManager.Instance.GiveUp();
+        TestShip.Run(3);
+        Assert.Equal("x52", GameObject.FindFirst<ResultFound>()!.GameObject.GetInChildren<Text>()!.Value);
+    }
+
     [Theory]
     [InlineData(0, 0, 0, 14)]
     [InlineData(0, 32, 0, 70)]

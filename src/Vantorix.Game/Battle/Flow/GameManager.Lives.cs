@@ -113,19 +113,21 @@ public partial class GameManager
     public void SaveLife()
     {
         groupLife?.UpdateLife(endlessLife);
+        // Tournaments have lives too, while an endless run may be waiting.
+        if (GetGameMode() != GamePlayMode.Endless)
+            return;
         MGEncryptedData.SetInt(SavedLives, endlessLife);
         MGEncryptedData.SetInt(SavedRevives, countSave);
     }
 
     /// <summary>
-    /// Keeps a running endless battle, so that it can be resumed another day. A stage that is won is no longer running, and a run that has
-    /// not been taken up yet waits as it was.
+    /// Keeps a running endless battle, so that it can be resumed another day. A stage that is won is no longer running, and before the
+    /// waves are there nothing has changed.
     /// </summary>
     public void SaveEndless()
     {
         const int Outro = 3;
-        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro
-            || (MGEncryptedData.GetInt(WaitingRun) != 0 && EndlessLevelGenerator.Instance.levels.Count == 0))
+        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro || EndlessLevelGenerator.Instance.levels.Count == 0)
             return;
         LevelManager waves = LevelManager.Instance;
         EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.coutWave : waves.coutWave - 1);

@@ -21,7 +21,7 @@ public partial class UIGameplay : IBackStep
     {
         if (AskToLeaveOthers())
             return;
-        if (!GameManager.Instance.Mode.CanPause || GameManager.Instance.IsWon)
+        if (!GameManager.Instance.Mode.CanPause || GameManager.Instance.IsWon || GameManager.HasEnded)
             return;
         GameManager.Instance.SaveEndless();
         UIPause.PauseActive();

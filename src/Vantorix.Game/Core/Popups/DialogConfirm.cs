@@ -26,11 +26,22 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     static void Gild(Button golden, Button other) =>
         (golden.Get<Image>()!.Sprite, other.Get<Image>()!.Sprite) = (Sprite.Load("ui/button-primary"), Sprite.Load("ui/button-secondary"));
 
-    /// <summary>A yes that only goes on with what was begun.</summary>
+    /// <summary>A yes only goes on with what was begun, a no gives it up.</summary>
     public void AskToGoOn(string content, Action yes, Action no)
     {
         Show(content, yes, no);
         LetKeysSay(yes: true);
+        givesUp = true;
+    }
+
+    bool givesUp;
+
+    /// <summary>Who only closes the question has not said no.</summary>
+    public override void Hide()
+    {
+        if (givesUp)
+            NoAction = null;
+        base.Hide();
     }
 
     /// <summary>What is asked about may cost something, or be gone afterwards: most answers need a hand.</summary>
@@ -41,6 +52,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         int fontSize = 30, float lineSpacing = 2, Action<bool>? OnDontAskAgain = null)
     {
         LetKeysSay();
+        givesUp = false;
         Gild(YesButton, NoButton);
         SetText(tit, content, align, fontSize, lineSpacing);
         ShowButtons(asks: OnYesAction != null);

@@ -9,6 +9,7 @@ public partial class GameManager
         bool isWon = outcome == MatchOutcome.Won, counts = outcome != MatchOutcome.CalledOff;
         if (!End(isWon ? BattleEnd.Won : BattleEnd.Lost, counts))
             return;
+        WaveDisplay.Instance?.HideLoading();
         if (counts)
             SetExpByTimePlay();
         if (Screen is { activeBosses: > 0 })

@@ -11,6 +11,13 @@ static class UnheardEnds
 
     public static void Tell(Stake stake, MatchOutcome outcome, MatchGain? gain)
     {
+        waiting.Enqueue(Of(stake, outcome, gain));
+        if (waiting.Count == 1)
+            MGRoutineHost.StartCor(Show());
+    }
+
+    internal static (string Title, string Words) Of(Stake stake, MatchOutcome outcome, MatchGain? gain)
+    {
         bool isRace = stake.race != null;
         (string title, string words, int change) = outcome switch
         {
@@ -18,14 +25,13 @@ static class UnheardEnds
             MatchOutcome.Lost => (isRace ? "survival_out" : "match_lost", "match_unheard", -stake.bet),
             _ => ("match_called_off", "match_given_back", 0),
         };
+        int ChangeOf(TypeRewardAll purse) => (purse == stake.currency ? change : 0) + (gain?.Brought(purse) ?? 0);
         string[] lines =
         [
-            Say(words), Change(stake.currency == TypeRewardAll.CRYSTAL ? "match_change_crystals" : "match_change_gold", change),
+            Say(words), Change("match_change_crystals", ChangeOf(TypeRewardAll.CRYSTAL)), Change("match_change_gold", ChangeOf(TypeRewardAll.GOLD)),
             Change("match_points", gain == null ? 0 : gain.Points - gain.PointsBefore),
         ];
-        waiting.Enqueue((Say(title), string.Join('\n', lines.Where(static line => line != ""))));
-        if (waiting.Count == 1)
-            MGRoutineHost.StartCor(Show());
+        return (Say(title), string.Join('\n', lines.Where(static line => line != "")));
     }
 
     static string Change(string key, int change) => change == 0 ? "" : Say(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));

@@ -8,6 +8,9 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
     /// <summary>What the stake has brought or cost, in its currency.</summary>
     public int Stake { get; init; }
 
+    /// <summary>Beside the stake.</summary>
+    public int Brought(TypeRewardAll purse) => (purse == TypeRewardAll.GOLD ? Gold : 0) + Prizes.Where(prize => prize.Id == purse).Sum(static prize => prize.Amount);
+
     const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99, ForFriends = 50;
 
     /// <summary>Two who always meet each other could agree on who wins.</summary>

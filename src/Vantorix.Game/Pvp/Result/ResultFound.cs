@@ -3,15 +3,12 @@ namespace Vantorix.Game;
 /// <summary>What the flight has brought beside gold and points: whatever was picked up, and coins of the running event.</summary>
 public sealed class ResultFound : Component
 {
-    public static (TypeRewardAll Id, int Amount)[] In(MatchFlow match) =>
+    public static (TypeRewardAll Id, int Amount)[] In(MatchGain? gain, BetType currency) =>
     [
         .. GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance) : [],
-        .. match.Gain is { EventCoins: > 0 and var coins } ? [(TypeRewardAll.COIN_EVENT, coins)] : ((TypeRewardAll, int)[])[],
+        .. gain is { Worth.IsByCode: true, Gold: > 0 and var gold } && currency == BetType.Crystal ? [(TypeRewardAll.GOLD, gold)] : ((TypeRewardAll, int)[])[],
+        .. gain is { EventCoins: > 0 and var coins } ? [(TypeRewardAll.COIN_EVENT, coins)] : ((TypeRewardAll, int)[])[],
     ];
 
-    protected override void Start()
-    {
-        if (MatchFlow.Current is { } match)
-            ResultBadge.Fill(Transform, In(match));
-    }
+    protected override void Start() => ResultBadge.Fill(Transform, In(MatchFlow.Current?.Gain, MatchFlow.Current?.Terms.currency ?? default));
 }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    public static readonly ResultPart Stake = new("UI/ResultStake", 5) { IsWanted = static match => ResultStake.ChangeOf(match) != 0 };
+    public static readonly ResultPart Stake = new("UI/ResultStake", 5) { IsWanted = static match => ResultStake.ChangeOf(match.Gain, match.Terms.currency) != 0 };
 
     public static readonly ResultPart Points = new("UI/ResultPoints", 10) { IsWanted = static match => match.Gain is { Worth.IsByCode: false } };
 
@@ -11,7 +11,7 @@ public static partial class ResultParts
         IsWanted = static match => match.Gain is { Worth.IsByCode: false } gain && (gain.Prizes.Length > 0 || WinStreak.Next != null),
     };
 
-    public static readonly ResultPart Found = new("UI/ResultFound", 25) { IsWanted = static match => ResultFound.In(match).Length > 0 };
+    public static readonly ResultPart Found = new("UI/ResultFound", 25) { IsWanted = static match => ResultFound.In(match.Gain, match.Terms.currency).Length > 0 };
 
     public static readonly ResultPart Pilots = new("UI/ResultPilots", 27) { IsWanted = static _ => ItemManager.isActivePilot };
 

@@ -8,15 +8,14 @@ public sealed class ResultStake : Component
     public Image icon = null!;
     public Text txtChange = null!;
 
-    /// <summary>The points have a place for gold of their own.</summary>
-    public static int ChangeOf(MatchFlow match) => match.Gain is not { } gain ? 0
-        : gain.Stake + (gain.Worth.IsByCode && match.Terms.currency == BetType.Gold ? gain.Gold : 0);
+    /// <summary>The points have a place for gold of their own. Who has flown for crystals sees it beside what he has found.</summary>
+    public static int ChangeOf(MatchGain? gain, BetType currency) => gain == null ? 0 : gain.Stake + (gain.Worth.IsByCode && currency == BetType.Gold ? gain.Gold : 0);
 
     protected override void Start()
     {
         if (MatchFlow.Current is not { } match)
             return;
-        int change = ChangeOf(match);
+        int change = ChangeOf(match.Gain, match.Terms.currency);
         icon.Sprite = Sprite.Load(match.Terms.currency == BetType.Gold ? "icons/gold" : "icons/crystal");
         txtChange.Value = (change < 0 ? "−" : "+") + Number(Math.Abs(change));
         txtChange.Color = change < 0 ? Lost : Won;

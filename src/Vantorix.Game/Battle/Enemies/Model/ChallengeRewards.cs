@@ -34,6 +34,7 @@ static class ChallengeRewards
             int gold = 50 * Rng.Range(3, 6);
             GoldInapp.UpdateGold(gold, CollectGold.DailyChalenge, PVPType.PvP1vs1);
             ItemManager.totalReward += gold;
+            UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(TypeRewardAll.GOLD, gold));
             return gold;
         }
         battle.typeEvolveDrop = ItemManager.totalReward = ItemManager.GetTypeStoneDrop(TheShip.Kind);
