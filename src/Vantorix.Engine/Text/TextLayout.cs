@@ -139,9 +139,12 @@ public sealed class TextLayout
     int LineEnd(int from, int end, float width)
     {
         float used = 0;
-        int good = -1, whole = -1;
+        int good = -1, whole = -1, marked = -1;
         for (int i = from; i < end; i++)
         {
+            // Between words without blanks a text may say itself where it parts best.
+            if (i > from && text[i - 1] == '\u200B')
+                marked = i;
             if (i > from && LineBreaks.IsAllowedBefore(text, i))
                 good = i;
             if (i > from && LineBreaks.IsWholeBefore(text, i))
@@ -149,6 +152,8 @@ public sealed class TextLayout
             used += advances[i];
             if (used <= width + 0.01f || char.IsWhiteSpace(text[i]))
                 continue;
+            if (marked > 0)
+                return marked;
             if (good > 0)
                 return good;
             BreaksWords |= i > from;

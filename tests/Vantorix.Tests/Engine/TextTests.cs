@@ -58,7 +58,8 @@ public class TextTests
     [InlineData("クリアする", "クリア|する")]
     [InlineData("クリアする。", "クリア|する。")]
     [InlineData("one two", "one |two")]
-    public void No_sign_stands_alone_in_the_last_line(string written, string lines)
+    [InlineData("機体\u200Bミシン", "機体\u200B|ミシン")]
+    public void Lines_part_where_a_reader_would_part_them(string written, string lines)
     {
         TextLayout layout = LayOut(written, 40, new PlainFonts());
         Assert.Equal(lines.Split('|'), layout.Lines.Select(line => written[line.Start..line.End]));
