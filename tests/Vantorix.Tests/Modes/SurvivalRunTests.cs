@@ -67,6 +67,22 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal([(TypeRewardAll.GOLD, 40)], EndRewards.FoundIn(GameManager.Instance));
     }
 
+    /// <summary>As on every other result, what lies below only tells why it is so much.</summary>
+    [Fact]
+    public void Gold_that_is_doubled_stands_in_the_result_as_it_came()
+    {
+        Begin();
+        PvPSurvivalRoom room = new() { roomId = "race", dataLevel = SurvivalManager.DrawLevel(), users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }] };
+        SurvivalManager.Enter(new() { you = "me", room = room }, SurvivalPrice.Free, isMaster: false);
+        TakeOff();
+        SurvivalRun.Current!.Take(new(SurvivalItem.GoldRightGroup, 3000));
+        int before = GoldInapp.gold;
+        SurvivalManager.Current!.Call("LeaveSquad", null);
+        TestShip.Run(3);
+        Assert.Equal(before + 6000, GoldInapp.gold);
+        Assert.Equal("+6,000", GameObject.FindFirst<UISurvialEndgame>()!.gold.Value);
+    }
+
     /// <summary>Only the server knows who has won. It would pay like a level of the campaign.</summary>
     [Fact]
     public void Who_has_flown_all_waves_of_a_race_has_not_won_by_that()

@@ -25,11 +25,26 @@ public sealed class MatchJourneyTests : IDisposable
         ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Script(script), "--scene", "VersusTwo", "--headless", "--immortal", "--guest", "--server", server.Address])
     { RedirectStandardOutput = true, RedirectStandardError = true })!;
 
-    static async Task Fly(Process game)
+    static Task Fly(Process game) => Tell(game, "phase = Flying");
+
+    static async Task Tell(Process game, string words)
     {
-        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("phase = Flying"))
+        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains(words))
         {
         }
+    }
+
+    /// <summary>Somebody whom the test speaks for comes to the game that waits, and is ready at once.</summary>
+    LiveVisitor Meet()
+    {
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        string match;
+        do
+            match = berta.Hear<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) ? state.Deserialize<MatchState>()!.id : "";
+        while (match == "");
+        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }));
+        return berta;
     }
 
     static async Task Stop(Process game, Task meanwhile)
@@ -86,20 +101,30 @@ public sealed class MatchJourneyTests : IDisposable
         await Task.WhenAll(End(first), End(second));
     }
 
+    /// <summary>Nobody can tell the players then that their room has closed.</summary>
+    [Fact]
+    public async Task A_code_leads_back_though_the_server_was_gone_as_the_time_for_another_match_ran_out()
+    {
+        (server.MatchPace, server.MatchPatience) = (Hurry, 1);
+        server.Restart();
+        using Process game = Start("match-outage", TestProfile.Fresh());
+        await Tell(game, "Active = MatchRoom");
+        LiveVisitor berta = Meet();
+        await Fly(game);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        await Tell(game, "Outcome = ");
+        server.Stop();
+        await Tell(game, "Left = 0");
+        server.Resume();
+        await End(game);
+    }
+
     [Fact]
     public async Task What_lies_open_goes_before_the_room_is_left_and_before_a_battle_begins()
     {
         using Process game = Start("match-waits", TestProfile.Fresh());
-        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("Active = MatchRoom"))
-        {
-        }
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
-        string match;
-        do
-            match = berta.Hear<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) ? state.Deserialize<MatchState>()!.id : "";
-        while (match == "");
-        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }));
+        await Tell(game, "Active = MatchRoom");
+        Meet();
         await End(game);
     }
 

@@ -12,18 +12,19 @@ sealed class TestServer : IDisposable
     static readonly HttpClient Web = new();
 
     readonly string folder = Path.Combine(TestProfile.Home, "server-" + Guid.NewGuid().ToString("N"));
-    readonly double matchPatience;
     readonly List<LiveVisitor> visitors = [];
     GameServer server;
 
     public TestServer(double matchPace = 1, double matchPatience = 1)
     {
-        (MatchPace, this.matchPatience) = (matchPace, matchPatience);
+        (MatchPace, MatchPatience) = (matchPace, matchPatience);
         server = Start();
     }
 
     /// <summary>From its next start.</summary>
     public double MatchPace { get; set; }
+
+    public double MatchPatience { get; set; }
 
     public IReadOnlyList<LiveVisitor> Visitors => visitors;
 
@@ -37,7 +38,7 @@ sealed class TestServer : IDisposable
     /// <summary>Days of play pass in seconds here: what is too much for a player is not for a test.</summary>
     static readonly Limits Wide = new(burst: 1_000_000);
 
-    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = Wide, MatchPace = MatchPace, MatchPatience = matchPatience }).GetAwaiter().GetResult();
+    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = Wide, MatchPace = MatchPace, MatchPatience = MatchPatience }).GetAwaiter().GetResult();
 
     /// <summary>As if it had been ended and started again, with all that it had stored.</summary>
     public void Restart()

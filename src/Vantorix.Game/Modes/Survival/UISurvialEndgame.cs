@@ -42,7 +42,7 @@ public sealed class UISurvialEndgame : Component
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
         Dictionary<TypeRewardAll, int> found = GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance).ToDictionary(static one => one.Id, static one => one.Amount) : [];
         int With(TypeRewardAll id, int paid = 0) => paid + found.GetValueOrDefault(id);
-        foreach ((Text text, int amount) in new[] { (gold, With(TypeRewardAll.GOLD, result.Gold)), (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)), (pvpPoint, result.Points), (txtMedal, With(TypeRewardAll.BOSS_MEDAL)) })
+        foreach ((Text text, int amount) in new[] { (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.Doubled ?? 0))), (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)), (pvpPoint, result.Points), (txtMedal, With(TypeRewardAll.BOSS_MEDAL)) })
         {
             text.Value = "+" + Number(amount);
             text.Transform.Parent!.GameObject.SetActive(amount > 0);

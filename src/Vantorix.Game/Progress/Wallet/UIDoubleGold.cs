@@ -28,7 +28,7 @@ public partial class UIDoubleGold : Component
     bool isTaken;
 
     /// <summary>Paid already, and not shown yet.</summary>
-    int doubled;
+    public int Doubled { get; private set; }
 
     static int VideosWatched
     {
@@ -50,7 +50,7 @@ public partial class UIDoubleGold : Component
         int earned = GameManager.goldMake;
         if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || earned <= UsualGold || earned >= maxBonus)
             return;
-        doubled = earned;
+        Doubled = earned;
         ItemManager.SetCountClickVideoReward();
         IronSourceManager.ShowVideoAds(DoubleGoldDone(), PlacementName.DoubleGold);
     }
@@ -70,7 +70,7 @@ public partial class UIDoubleGold : Component
         int earned = GameManager.goldMake;
         if (gold >= earned && ItemManager.timeGame < Array.Find(StartTimes, row => level <= row.UpTo).Seconds)
             return;
-        if (doubled > 0)
+        if (Doubled > 0)
             ShowDoubled();
         else if (earned >= maxBonus)
             OfferBonus(isLeast: false);
@@ -83,8 +83,8 @@ public partial class UIDoubleGold : Component
     {
         AnalysticManager.Instance.ShowDoubleGold();
         AnalysticManager.Instance.VideoPopupShow(PlacementName.DoubleGold);
-        Write(txtDoubleGold, "+" + Number(doubled));
-        doubled = 0;
+        Write(txtDoubleGold, "+" + Number(Doubled));
+        Doubled = 0;
         objDouble?.SetActive(true);
         videoGift?.SetActive(false);
         if (GoldDoubleView.instanceExists)

@@ -166,6 +166,8 @@ public sealed partial class MatchFlow : Component
             // The result is read as long as one likes. For another match with the same players one must be back in time.
             if (IsAsked)
                 link.Return();
+            else
+                Forget();
             return;
         }
         if (!IsBound || link.Clock.Silence > Patience)
@@ -181,6 +183,13 @@ public sealed partial class MatchFlow : Component
         {
             link.Settle(State.id);
         }
+    }
+
+    /// <summary>Nobody is left who could say that the room has closed. Its code opens it again.</summary>
+    void Forget()
+    {
+        link.Forget();
+        Changed.Raise();
     }
 
     /// <summary>Out of the room. What that means for a flight only the server knows; a result is read as long as one likes.</summary>

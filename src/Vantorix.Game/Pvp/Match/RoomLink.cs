@@ -69,6 +69,13 @@ public sealed class RoomLink : IDisposable
             Join(room.name);
     }
 
+    /// <summary>The player has no seat there any more.</summary>
+    public void Forget()
+    {
+        Room = null;
+        players.Clear();
+    }
+
     public void Leave() => Say(new(RoomDoor.Leave));
 
     public void ChangeSelf(string key, object value) => Say(new(RoomDoor.ChangeSelf, values: Values(key, value)));
@@ -149,9 +156,8 @@ public sealed class RoomLink : IDisposable
         else if (code is RoomDoor.Refused or RoomDoor.Left)
         {
             Refusal = (RoomRefusal)news.code;
-            (Room, Signal signal) = (null, code == RoomDoor.Left ? Left : Refused);
-            players.Clear();
-            signal.Raise();
+            Forget();
+            (code == RoomDoor.Left ? Left : Refused).Raise();
         }
         else if (Room != null)
         {
