@@ -17,7 +17,7 @@ static class Direction
         bool mixed = false;
         for (int i = start; i < end && !mixed; i++)
             mixed = Script.IsRightToLeft(text[i]);
-        bool runsToLeft = LanguageRunsToLeft ? mixed || IsClock(text, start, end) : mixed && BeginsRightToLeft(text, start, end);
+        bool runsToLeft = LanguageRunsToLeft ? mixed || IsLastDay(text, start, end) : mixed && BeginsRightToLeft(text, start, end);
         byte own = (byte)(runsToLeft ? 1 : 0);
         for (int i = start; i < end; i++)
             levels.Add(0);
@@ -47,17 +47,17 @@ static class Direction
         return own;
     }
 
-    /// <summary>What is left of the last day stands where "two days" stood before.</summary>
-    static bool IsClock(string text, int start, int end)
+    /// <summary>What is left of the last day, "07:58:33", stands where "two days" stood before. Minutes of a flight are a value like any other.</summary>
+    static bool IsLastDay(string text, int start, int end)
     {
-        bool hasColon = false;
+        int colons = 0;
         for (int i = start; i < end; i++)
         {
             if (!char.IsDigit(text[i]) && text[i] != ':')
                 return false;
-            hasColon |= text[i] == ':';
+            colons += text[i] == ':' ? 1 : 0;
         }
-        return hasColon;
+        return colons == 2;
     }
 
     static bool BeginsRightToLeft(string text, int start, int end)

@@ -92,6 +92,23 @@ public class TextTests
     }
 
     [Theory]
+    [InlineData("07:58:33", true)]
+    [InlineData("01:36", false)]
+    [InlineData("250", false)]
+    public void In_Arabic_the_last_day_stands_where_words_do_and_a_result_where_numbers_do(string written, bool asWords)
+    {
+        Text.RunsToLeft = true;
+        try
+        {
+            Assert.Equal(asWords, LayOut(written, 2000, new PlainFonts()).IsRightToLeft);
+        }
+        finally
+        {
+            Text.RunsToLeft = false;
+        }
+    }
+
+    [Theory]
     [InlineData("abcd", false)]
     [InlineData("سلام", true)]
     public void The_caret_goes_where_the_writing_goes(string word, bool toTheLeft)
