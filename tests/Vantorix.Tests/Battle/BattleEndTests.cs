@@ -130,6 +130,20 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void The_sign_on_a_long_result_does_not_go_under_the_wallet()
+    {
+        const float WalletEnd = 563;
+        TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
+        ItemManager.isActivePilot = true;
+        GameManager.Instance.Win();
+        TestShip.Run(6);
+        BattleResult result = Screen.dialogWin!.GetInChildren<BattleResult>()!;
+        UIRect sign = result.btnExtra.Get<UIRect>()!;
+        float top = result.panel.AnchoredPosition.Y + result.panel.SizeDelta.Y / 2 + sign.AnchoredPosition.Y + sign.SizeDelta.Y / 2;
+        Assert.InRange(top, 0, WalletEnd);
+    }
+
+    [Fact]
     public void Gold_comes_twice_with_the_result_and_no_more_than_that()
     {
         TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));

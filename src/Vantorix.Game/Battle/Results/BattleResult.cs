@@ -78,9 +78,12 @@ public sealed partial class BattleResult : Component
     /// <summary>The panel is as high as what it has to tell.</summary>
     void Fit()
     {
-        const float Gap = 12;
+        const float Gap = 12, HighestSign = 500;
         float height = Rows.Transform.Children.Where(static row => row.GameObject.ActiveSelf).Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
         panel.SizeDelta = panel.SizeDelta with { Y = -Rows.AnchoredPosition.Y + height + RoomForButtons };
+        // The sign on its edge would go under the wallet.
+        UIRect sign = btnExtra.Get<UIRect>()!;
+        sign.AnchoredPosition = sign.AnchoredPosition with { Y = Math.Clamp(HighestSign - (panel.AnchoredPosition.Y + panel.SizeDelta.Y / 2), 0, sign.AnchoredPosition.Y) };
     }
 
     /// <summary>In place of the stars: ship and drones that were chosen for this battle, or the planet that it was about.</summary>
