@@ -95,6 +95,7 @@ public partial class UICustomItem
         if (token == null)
             return;
         (card.Left, card.IsPaid) = (card.Left - 1, false);
+        PaidEntry.Note(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
         DailyChallenge.Token = token;
         GameManager.levelScene = (int)card.Kind;
         (ItemManager.startShip, ItemManager.DificultMode) = (ship - 1, index);

@@ -166,12 +166,9 @@ public partial class UICustomItem
         isClickPlay = true;
         if ((side != null ? side.Memory : challenge != null ? ChallengeMemory : "") is { } kind)
             LoadoutBoosters.Record(kind);
-        LoadoutBoosters.Settle();
         if (energy > 0)
-        {
             ItemManager.SetPVPEnergy(-energy);
-            PaidEntry.Note(PaidEntry.Energy, energy);
-        }
+        PaidEntry.Note(PaidEntry.Energy, energy);
         Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));
     }
 }

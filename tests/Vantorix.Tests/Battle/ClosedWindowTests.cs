@@ -136,6 +136,53 @@ public sealed class ClosedWindowTests : IDisposable
         }
     }
 
+    /// <summary>Energy and a booster that was taken along. An endless run can wait once it has waves.</summary>
+    [Theory]
+    [InlineData(false, "Loading", 0, true)]
+    [InlineData(false, "Level", 0.5f, false)]
+    [InlineData(true, "EndLess", 0.5f, true)]
+    [InlineData(true, "EndLess", 2, false)]
+    public void What_a_battle_costs_comes_back_if_the_window_closes_before_it_stands(bool isEndless, string scene, float seconds, bool comesBack)
+    {
+        const int Life = 2;
+        Begin("Level");
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(1);
+        Rewards.Grant(TypeRewardAll.ITEM_LIFE, 1, TransactionSource.None, null);
+        (int, int) before = (LoadoutBoosters.All[Life].Owned, ItemManager.GetPVPEnergy());
+        UICustomItem.Instance.Show(isEndless);
+        TestShip.Run(1);
+        if (!LoadoutBoosters.All[Life].IsChosen())
+            Assert.True(LoadoutBoosters.All[Life].TryTake(0));
+        UICustomItem.Instance.btnStart.Click();
+        for (int i = 0; i < 600 && Scenes.Active != scene; i++)
+            World.Tick();
+        TestShip.Run(seconds);
+        Assert.Equal(scene, Scenes.Active);
+        World.Quit();
+        TestProfile.Restart();
+        PaidEntry.GiveBack();
+        Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].Owned, ItemManager.GetPVPEnergy()));
+    }
+
+    /// <summary>The shop, say, has led from it to another mode.</summary>
+    [Fact]
+    public void What_lies_in_a_loadout_is_not_lost_to_a_battle_that_has_none()
+    {
+        const int Life = 2;
+        Begin("Level");
+        Rewards.Grant(TypeRewardAll.ITEM_LIFE, 1, TransactionSource.None, null);
+        int before = LoadoutBoosters.All[Life].Owned;
+        Assert.True(LoadoutBoosters.All[Life].TryTake(0));
+        PaidEntry.Note(PaidEntry.UniverseEnergy, 1);
+        Scenes.Load("UniverseX");
+        TestShip.Run(1);
+        World.Quit();
+        TestProfile.Restart();
+        LoadoutBoosters.Recover();
+        Assert.Equal(before, LoadoutBoosters.All[Life].Owned);
+    }
+
     [Fact]
     public void A_run_that_is_closed_before_its_waves_are_there_still_begins_behind_the_last_beaten_boss()
     {

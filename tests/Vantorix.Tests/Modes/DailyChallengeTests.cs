@@ -65,6 +65,9 @@ public sealed class DailyChallengeTests : IDisposable
         loadout.btnStart.OnClick.Raise();
         Assert.Equal((left - 1, gold - paid, energy - ItemManager.costEnergyCampaign), (card.Left, GoldInapp.gold, ItemManager.GetPVPEnergy()));
         Assert.InRange(ItemManager.startShip, 0, 1);
+        // Closed while it loads: all is as before, and stays so when the day has ended.
+        PaidEntry.GiveBack();
+        Assert.Equal((left, isFree, gold, energy), (card.Left, card.IsFree, GoldInapp.gold, ItemManager.GetPVPEnergy()));
     }
 
     /// <summary>The ship that a card draws is nobody's choice: the next campaign level takes none from the stock for it.</summary>

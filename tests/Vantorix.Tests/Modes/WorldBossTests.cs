@@ -47,6 +47,14 @@ public class WorldBossTests
             WorldBossTurns.Take();
         }
         Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.Price));
+        // Paid for, and closed while it loads.
+        GoldInapp.UpdateGold(29_000, CollectGold.Campaign);
+        int purse = GoldInapp.gold;
+        PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take());
+        Assert.Equal(purse - 29_000, GoldInapp.gold);
+        GoTo(8, 15);
+        PaidEntry.GiveBack();
+        Assert.Equal((purse, 0), (GoldInapp.gold, WorldBossTurns.Count));
         GoTo(8, 31);
         Assert.Equal(1, WorldBossTurns.Count);
         GoTo(16, 0);

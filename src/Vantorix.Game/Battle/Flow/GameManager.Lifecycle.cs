@@ -44,7 +44,9 @@ public partial class GameManager
     protected override void Wake()
     {
         instance = this;
-        PaidEntry.Use();
+        // An endless run can wait for another day once it has waves.
+        if (GetGameMode() != GamePlayMode.Endless)
+            PaidEntry.Use();
         // Level 0 marks a trial, and only campaign battles are trials: other modes must not inherit it.
         if (!isCampaign && levelScene == 0)
             levelScene = 1;

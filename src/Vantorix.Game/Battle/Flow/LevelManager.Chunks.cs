@@ -56,6 +56,7 @@ public partial class LevelManager
         {
             isEndlessLevelCreated = true;
             run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
+            PaidEntry.Use();
             waveIndex = run.waveIndex;
             if (waveIndex > 0)
                 SkipPlayedWaves();

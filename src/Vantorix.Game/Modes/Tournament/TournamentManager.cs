@@ -150,6 +150,7 @@ public sealed class TournamentManager : Component
             return;
         }
         isLeaving = true;
+        PaidEntry.Note(PaidEntry.Tournament, Tour.Fee.Gold);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPlayTournament(token);
         MGEncryptedData.Save(false);

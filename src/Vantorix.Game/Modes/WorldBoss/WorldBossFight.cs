@@ -104,7 +104,7 @@ sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode
                 return;
             }
             WorldBossFight.Enter(answer);
-            WorldBossTurns.Take();
+            PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take());
             UIWating.Instance.Hide((Action?)null);
             go();
         });

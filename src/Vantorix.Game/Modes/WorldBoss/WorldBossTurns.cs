@@ -43,14 +43,26 @@ static class WorldBossTurns
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Without one it costs gold, and the next one is as far away as ever.</summary>
-    public static void Take()
+    /// <summary>Without one it costs gold, and the next one is as far away as ever. Returns what was paid.</summary>
+    public static int Take()
     {
-        int count = Count;
+        int count = Count, price = count > 0 ? 0 : Price;
         if (count > 0)
             Keep(count - 1, count == Most ? Wait : Left);
-        else if (GoldInapp.TryPay(Price, SpendGold.BossWorld))
+        else if (GoldInapp.TryPay(price, SpendGold.BossWorld))
             Keep(0, Wait);
+        else
+            return 0;
+        return price;
+    }
+
+    /// <summary>The turn, or the gold that was paid for want of one: a bought turn would be lost among those that come by the clock.</summary>
+    public static void GiveBack(int paid)
+    {
+        if (paid > 0)
+            GoldInapp.GiveBack(paid);
+        else
+            MGEncryptedData.SetInt(CountKey, Kept + 1);
     }
 
     public static bool CanWatch => Count == 0 && ItemManager.ReadTimestamp(VideoKey, Now) - Now is var left && (left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenVideos));
