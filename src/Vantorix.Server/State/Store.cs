@@ -40,6 +40,9 @@ public sealed partial class Store : IDisposable
             {
                 file.Open();
                 Build();
+                // Elsewhere damage would show only once somebody asks for what lies there.
+                if (StoreCopy.IsRecent(folder) && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"] && StoreCopy.IsSound(folder))
+                    throw new SqliteException("the state is damaged", StoreCopy.Malformed);
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
                 return;
             }

@@ -11,7 +11,8 @@ public sealed class StoreCopy : IDisposable
 {
     public const string StateFile = "vantorix.db", CopyFile = "vantorix.copy.db";
     const string HalfCopy = CopyFile + ".new";
-    const int Malformed = 11, NoStateAtAll = 26;
+    public const int Malformed = 11;
+    const int NoStateAtAll = 26;
 
     /// <summary>What lies beside the state while it is open belongs to it.</summary>
     public static readonly string[] Parts = ["", "-wal", "-shm"];
@@ -37,6 +38,27 @@ public sealed class StoreCopy : IDisposable
     /// <summary>An empty file is no state either: begun anew, it would soon have replaced the copy.</summary>
     public static bool IsMissing(string folder) =>
         File.Exists(Path.Combine(folder, CopyFile)) && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
+
+    /// <summary>To take it costs a day at most. Of a damaged state no new one can be made: a server that went on with it has an old one.</summary>
+    public static bool IsRecent(string folder) => File.Exists(Path.Combine(folder, CopyFile))
+        && File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)) - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < TimeSpan.FromDays(1);
+
+    /// <summary>A state that is damaged in one place is worth more than a copy that cannot be read.</summary>
+    public static bool IsSound(string folder)
+    {
+        try
+        {
+            using SqliteConnection copy = new(new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, CopyFile), Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
+            copy.Open();
+            using SqliteCommand check = copy.CreateCommand();
+            check.CommandText = "PRAGMA quick_check(1)";
+            return check.ExecuteScalar() is "ok";
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
 
     /// <summary>Without a copy the state begins anew.</summary>
     public static void TakePlace(string folder)

@@ -10,6 +10,7 @@ public class ServerStateTests
     {
         ["no head"] = static file => Write(file, new byte[16]),
         ["half of it"] = static file => Cut(file, new FileInfo(file).Length / 2),
+        ["a page"] = static file => Write(file, new byte[4096], at: 4096),
         ["noise"] = static file => Write(file, [.. Enumerable.Range(0, 5000).Select(static i => (byte)(i * i / 7))]),
         ["another text"] = static file => File.WriteAllText(file, "This is no state."),
         ["empty"] = static file => Cut(file, 0),
@@ -18,9 +19,10 @@ public class ServerStateTests
 
     public static TheoryData<string> Kinds => [.. Damages.Keys];
 
-    static void Write(string file, byte[] over)
+    static void Write(string file, byte[] over, long at = 0)
     {
         using FileStream stream = File.OpenWrite(file);
+        stream.Position = at;
         stream.Write(over);
     }
 
@@ -47,6 +49,22 @@ public class ServerStateTests
         Damages[damage](Path.Combine(server.Folder, StoreCopy.StateFile));
         server.Resume();
         Assert.Equal("{<1>}", Load(server));
+    }
+
+    [Fact]
+    public void A_file_with_a_damaged_page_goes_on_where_its_copy_cannot_be_read()
+    {
+        const int Page = 4096, Long = 100 * Page;
+        string folder = TestProfile.Fresh(), state = Path.Combine(folder, StoreCopy.StateFile);
+        using (Store store = new(folder))
+        {
+            store.Put("anna", new SavedDataVersioned { data = "1" });
+            store.Put("ben", new SavedDataVersioned { data = new string('b', Long) });
+        }
+        File.WriteAllText(Path.Combine(folder, StoreCopy.CopyFile), "This is no copy.");
+        Write(state, new byte[Page], at: new FileInfo(state).Length - Long / 2);
+        using Store damaged = new(folder);
+        Assert.Equal("1", damaged.Find<SavedDataVersioned>("anna")?.data);
     }
 
     [Fact]
