@@ -117,18 +117,24 @@ public class StoreTests
         Assert.Equal((1, lost), (MGEncryptedData.GetInt("new"), Prefs.GetString("encData3Unreadable1")));
     }
 
-    /// <summary>The file is sound, only the store in it is not there.</summary>
-    [Fact]
-    public void A_lost_store_is_taken_from_the_file_before()
+    /// <summary>The file is sound, only the store in it is not.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(200)]
+    public void A_lost_store_is_taken_from_the_file_before(int length)
     {
         MGEncryptedData.SetInt("won", 5);
         MGEncryptedData.WriteBeforeQuit();
         World.Reset();
         string folder = Prefs.Folder, file = Path.Combine(folder, "preferences.json");
         File.Copy(file, Path.Combine(folder, "preferences.earlier.json"), overwrite: true);
-        File.WriteAllText(file, """{ "encData3": null }""");
-        TestProfile.Restart();
-        Assert.Equal(5, MGEncryptedData.GetInt("won"));
+        File.WriteAllText(file, $$"""{ "encData3": "{{new string('!', length)}}" }""");
+        // The second time after a start that was killed at once.
+        for (int start = 0; start < 2; start++)
+        {
+            TestProfile.Restart();
+            Assert.Equal(5, MGEncryptedData.GetInt("won"));
+        }
     }
 
     [Fact]

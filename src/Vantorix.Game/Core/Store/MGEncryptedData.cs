@@ -96,8 +96,12 @@ public sealed partial class MGEncryptedData
         }
         else
         {
+            // To keep it writes the file, which then takes the earlier one's place: what was found there is written along.
+            string earlier = Prefs.GetEarlier(CRYPTO_DATA_KEY);
+            Found = TryOpen(earlier) ? PrefsFound.Earlier : PrefsFound.Nothing;
+            if (Found == PrefsFound.Earlier)
+                Prefs.SetString(CRYPTO_DATA_KEY, earlier);
             KeepAside(blob);
-            Found = TryOpen(Prefs.GetEarlier(CRYPTO_DATA_KEY)) ? PrefsFound.Earlier : PrefsFound.Nothing;
             if (Found == PrefsFound.Nothing)
                 Renew("Init _encData 3");
         }
