@@ -24,6 +24,15 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         current.SetInfo(own.level, own.gold, own.crystals);
         other.SetInfo(others.level, others.gold, others.crystals);
         Show(null, true, null);
+        // It comes by itself, where a finger may be busy.
+        Rest(btnKeep);
+        Rest(btnRestore);
+    }
+
+    void Rest(Button button)
+    {
+        button.Interactable = false;
+        Invoke(() => button.Interactable = true, MomentToRead, unscaled: true);
     }
 
     static int AtStake(SyncData ended, SyncData next) => SyncGameManager.CompareData(next, ended) ? 0 : Math.Max(1, ended.level);
@@ -52,8 +61,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         (txtAbout.Value, txtAbout.Color) = (words, Warning);
         (pressed.Get<Text>()!.Key, pressed.Get<Image>()!.Sprite) = (key, Sprite.Load("ui/button-danger"));
-        pressed.Interactable = false;
-        Invoke(() => pressed.Interactable = true, MomentToRead, unscaled: true);
+        Rest(pressed);
     }
 
     /// <summary>There is no way around the choice.</summary>
