@@ -120,6 +120,7 @@ public class StoreTests
     /// <summary>The file is sound, only the store in it is not.</summary>
     [Theory]
     [InlineData(0)]
+    [InlineData(50)]
     [InlineData(200)]
     public void A_lost_store_is_taken_from_the_file_before(int length)
     {
@@ -133,8 +134,18 @@ public class StoreTests
         for (int start = 0; start < 2; start++)
         {
             TestProfile.Restart();
-            Assert.Equal(5, MGEncryptedData.GetInt("won"));
+            Assert.Equal((5, PrefsFound.Earlier), (MGEncryptedData.GetInt("won"), MGEncryptedData.Found));
         }
+    }
+
+    [Fact]
+    public void A_store_that_was_wanted_gone_does_not_come_back_from_the_file_before()
+    {
+        MGEncryptedData.SetInt("won", 5);
+        MGEncryptedData.WriteBeforeQuit();
+        MGEncryptedData.ResetToEncrypt();
+        TestProfile.Restart();
+        Assert.Equal(0, MGEncryptedData.GetInt("won"));
     }
 
     [Fact]

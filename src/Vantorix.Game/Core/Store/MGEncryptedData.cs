@@ -79,8 +79,8 @@ public sealed partial class MGEncryptedData
         Found = Prefs.Found;
         if (blob.Length < ShortestBlob)
         {
-            // A file may be sound and have lost the store in it: whoever has an earlier one is no new player.
-            if (blob == "" && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= ShortestBlob } earlier && TryOpen(earlier))
+            // A file may be sound and have lost the store in it: whoever has an earlier one is no new player. One that holds next to nothing was wanted so.
+            if (blob != Emptied && !TryOpen(blob) && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= ShortestBlob } earlier && TryOpen(earlier))
             {
                 Found = PrefsFound.Earlier;
             }
@@ -96,12 +96,8 @@ public sealed partial class MGEncryptedData
         }
         else
         {
-            // To keep it writes the file, which then takes the earlier one's place: what was found there is written along.
-            string earlier = Prefs.GetEarlier(CRYPTO_DATA_KEY);
-            Found = TryOpen(earlier) ? PrefsFound.Earlier : PrefsFound.Nothing;
-            if (Found == PrefsFound.Earlier)
-                Prefs.SetString(CRYPTO_DATA_KEY, earlier);
             KeepAside(blob);
+            Found = TryOpen(Prefs.GetEarlier(CRYPTO_DATA_KEY)) ? PrefsFound.Earlier : PrefsFound.Nothing;
             if (Found == PrefsFound.Nothing)
                 Renew("Init _encData 3");
         }
@@ -111,14 +107,16 @@ public sealed partial class MGEncryptedData
 
     static bool TryOpen(string blob) => MGCryptography.Decrypt(blob) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
 
-    /// <summary>What cannot be read today may be all that the player has: it is never written over.</summary>
+    /// <summary>
+    /// What cannot be read today may be all that the player has: it is never written over. It reaches the disk together with
+    /// the store that takes its place: a write before that would cost the earlier file, and the next start would see no damage.
+    /// </summary>
     static void KeepAside(string blob)
     {
         int number = 1;
         while (Prefs.Has(Aside + number) && Prefs.GetString(Aside + number) != blob)
             number++;
         Prefs.SetString(Aside + number, blob);
-        Prefs.Save();
         Log.Error($"The saved data could not be read. It is kept as \"{Aside}{number}\".");
     }
 
