@@ -12,6 +12,9 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     public Text txtAbout = null!;
     public Button btnKeep = null!, btnRestore = null!;
 
+    /// <summary>Until when each button waits to be read.</summary>
+    readonly Dictionary<Button, double> rests = [];
+
     Action<bool>? answered;
 
     /// <summary>The level of what each answer ends, where that game is further and the player has not heard it yet.</summary>
@@ -32,8 +35,23 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     void Rest(Button button)
     {
         button.Interactable = false;
-        Invoke(() => button.Interactable = true, MomentToRead, unscaled: true);
+        rests[button] = Time.UnscaledNow + MomentToRead;
     }
+
+    protected override void Update()
+    {
+        if (IsCovered)
+        {
+            Rest(btnKeep);
+            Rest(btnRestore);
+        }
+        foreach ((Button button, double end) in rests)
+            button.Interactable = Time.UnscaledNow >= end;
+    }
+
+    /// <summary>By a reward, say, that is claimed in a hurry.</summary>
+    bool IsCovered => UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
+        || PopupManager.Instance.popupStacks.Exists(popup => popup.IsShowed && popup.SortOrder() > SortOrder());
 
     static int AtStake(SyncData ended, SyncData next) => SyncGameManager.CompareData(next, ended) ? 0 : Math.Max(1, ended.level);
 

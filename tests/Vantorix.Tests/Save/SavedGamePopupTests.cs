@@ -1,0 +1,41 @@
+namespace Vantorix.Tests;
+
+public sealed class SavedGamePopupTests : IDisposable
+{
+    public SavedGamePopupTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    public void Dispose() => World.Reset();
+
+    /// <summary>A purchase brings both: the reward, and the save that the server has a question to.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_press_that_was_meant_for_what_lay_there_is_no_answer(bool isUnderReward)
+    {
+        int answers = 0;
+        if (isUnderReward)
+            UIRewardAll.instance.ShowGold(500);
+        SavedGamePopup.Instance.SetData(new(), new(), _ => answers++);
+        if (isUnderReward)
+        {
+            TestShip.Run(3);
+            UIRewardAll.instance.btnClaim.Click();
+            Assert.False(UIRewardAll.instance.IsOpen);
+        }
+        PressAfter(0.2f);
+        Assert.Equal(0, answers);
+        PressAfter(1);
+        Assert.Equal(1, answers);
+    }
+
+    static void PressAfter(float seconds)
+    {
+        TestShip.Run(seconds);
+        SavedGamePopup.Instance.btnRestore.Click();
+        TestShip.Run(0.5f);
+    }
+}
