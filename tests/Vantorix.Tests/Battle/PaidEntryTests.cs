@@ -1,8 +1,10 @@
 namespace Vantorix.Tests;
 
-public sealed class PaidEntryTests
+public sealed class PaidEntryTests : IDisposable
 {
     const int Far = 60, Pilot = 1;
+
+    public void Dispose() => GAMESTATE.raidLeague = new();
 
     /// <summary>Each way into a battle that costs something, from its last press.</summary>
     static readonly Dictionary<string, Action> Ways = new()
