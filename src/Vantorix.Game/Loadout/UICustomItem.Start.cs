@@ -166,9 +166,12 @@ public partial class UICustomItem
         isClickPlay = true;
         if ((side != null ? side.Memory : challenge != null ? ChallengeMemory : "") is { } kind)
             LoadoutBoosters.Record(kind);
+        PaidEntry.Note(PaidEntry.Loadout, 0);
         if (energy > 0)
+        {
             ItemManager.SetPVPEnergy(-energy);
-        PaidEntry.Note(PaidEntry.Energy, energy);
+            PaidEntry.NoteEnergy(energy);
+        }
         Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));
     }
 }

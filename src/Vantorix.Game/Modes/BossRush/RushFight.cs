@@ -37,6 +37,7 @@ static class RushFight
         ItemManager.SetPVPEnergy(-ItemManager.costEnergyCampaign);
         if (before > ItemManager.GetPVPEnergy())
             ItemManager.SetPVPEnergy(before - ItemManager.GetPVPEnergy(), CollectEnergy.GiftCode);
+        PaidEntry.NotePilots(ItemManager.costEnergyCampaign);
     }
 
     /// <summary>In percent of the boss's health. A last shot may fell it after the ship was lost: that is nearly a win, not nothing.</summary>

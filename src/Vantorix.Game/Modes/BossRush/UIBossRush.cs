@@ -169,8 +169,9 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         }
         else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), Spending.BossRush) != null)
         {
-            NewbieEventManager.SetBossRushCrystalTurn(-1);
+            // Before the turn is gone: the next one costs more.
             PaidEntry.Note(PaidEntry.RushCrystals, CostOfTurn);
+            NewbieEventManager.SetBossRushCrystalTurn(-1);
         }
         else
             return;

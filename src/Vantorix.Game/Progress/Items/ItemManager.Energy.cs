@@ -55,6 +55,7 @@ public partial class ItemManager
         if (!TryStakeEnergy(price, hasPilots: true))
             return false;
         CountSpent(price);
+        PaidEntry.NoteEnergy(price);
         return true;
     }
 

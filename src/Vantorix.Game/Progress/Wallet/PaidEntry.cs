@@ -6,27 +6,24 @@ namespace Vantorix.Game;
 /// </summary>
 static class PaidEntry
 {
-    const string Key = "PaidEntry";
+    const string Key = "PaidEntry", Energy = "Energy", Pilot = "Pilot";
 
-    public const string Energy = "Energy", UniverseEnergy = "UniverseEnergy", RushFree = "RushFree", RushCrystals = "RushCrystals", RushVideo = "RushVideo",
+    public const string Loadout = "Loadout", UniverseEnergy = "UniverseEnergy", RushFree = "RushFree", RushCrystals = "RushCrystals", RushVideo = "RushVideo",
         Tournament = "Tournament", WorldBoss = "WorldBoss", Card = "Card", FreeCard = "FreeCard";
 
     static readonly Dictionary<string, Action<int>> Back = new()
     {
         [Energy] = static energy => ItemManager.SetPVPEnergy(energy, CollectEnergy.GiftCode),
+        [Loadout] = static _ => LoadoutBoosters.Recover(),
         [UniverseEnergy] = static energy => UniverseXManager.SetXEnergy(energy, TransactionSource.UniX_Map, null),
         [RushFree] = NewbieEventManager.SetBossRushFreeTurn,
         [RushCrystals] = static crystals =>
         {
             NewbieEventManager.SetBossRushCrystalTurn(1);
-            Rewards.Grant(TypeRewardAll.CRYSTAL, crystals, TransactionSource.BossRush, null);
+            GoldInapp.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), Spending.BossRush.Source);
         },
         [RushVideo] = NewbieEventManager.SetBossRushVideoTurn,
-        [Tournament] = static gold =>
-        {
-            GoldInapp.GiveBack(gold);
-            ItemManager.SetPVPEnergy(ItemManager.costEnergyEndless, CollectEnergy.GiftCode);
-        },
+        [Tournament] = GoldInapp.GiveBack,
         [WorldBoss] = WorldBossTurns.GiveBack,
         [Card] = static kind =>
         {
@@ -45,21 +42,36 @@ static class PaidEntry
     /// <summary>Beside what this way has cost already.</summary>
     public static void Note(string kind, int amount) => MGEncryptedData.SetString(Key, $"{MGEncryptedData.GetString(Key)} {kind} {amount}".TrimStart());
 
+    public static void NoteEnergy(int energy)
+    {
+        Note(Energy, energy);
+        NotePilots(energy);
+    }
+
+    /// <summary>Whoever came along has paid as much as the player.</summary>
+    public static void NotePilots(int energy)
+    {
+        foreach (int pilot in ItemManager.PilotsAboard)
+            Note(Pilot + pilot, energy);
+    }
+
     /// <summary>The battle is there: nothing of it comes back. What still lies in a loadout that led elsewhere does.</summary>
     public static void Use()
     {
-        if (Take().Contains(Energy))
+        if (Take().Contains(Loadout))
             LoadoutBoosters.Settle();
     }
 
     public static void GiveBack()
     {
-        string[] paid = Take();
-        if (paid.Length == 0)
-            return;
-        LoadoutBoosters.Recover();
-        foreach (string[] part in paid.Chunk(2))
-            Back[part[0]](int.Parse(part[1]));
+        foreach (string[] part in Take().Chunk(2))
+        {
+            int amount = int.Parse(part[1]);
+            if (part[0].StartsWith(Pilot, StringComparison.Ordinal))
+                PilotManager.SetPilotEnergy(int.Parse(part[0][Pilot.Length..]), amount, 0);
+            else
+                Back[part[0]](amount);
+        }
     }
 
     /// <summary>Each kind and its amount.</summary>
