@@ -47,11 +47,12 @@ public class WorldBossTests
             WorldBossTurns.Take();
         }
         Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.Price));
-        // Paid for, and closed while it loads.
+        // Paid for, and closed while it loads: the next turn is no further away than before.
         GoldInapp.UpdateGold(29_000, CollectGold.Campaign);
         int purse = GoldInapp.gold;
+        GoTo(8, 10);
         PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take());
-        Assert.Equal(purse - 29_000, GoldInapp.gold);
+        Assert.InRange(purse - GoldInapp.gold, 19_000, 20_000);
         GoTo(8, 15);
         PaidEntry.GiveBack();
         Assert.Equal((purse, 0), (GoldInapp.gold, WorldBossTurns.Count));

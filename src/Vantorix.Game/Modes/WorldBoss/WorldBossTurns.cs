@@ -34,7 +34,9 @@ static class WorldBossTurns
     }
 
     /// <summary>In gold, for a fight without a turn.</summary>
-    public static int Price => GoldOfMinute * Math.Max(1, (int)Left.TotalMinutes);
+    public static int Price => PriceOf(Left);
+
+    static int PriceOf(TimeSpan left) => GoldOfMinute * Math.Max(1, (int)left.TotalMinutes);
 
     static void Keep(int count, TimeSpan next)
     {
@@ -43,26 +45,32 @@ static class WorldBossTurns
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Without one it costs gold, and the next one is as far away as ever. Returns what was paid.</summary>
+    /// <summary>Without one it costs gold, and the next one is as far away as ever. Returns the seconds that were paid for.</summary>
     public static int Take()
     {
-        int count = Count, price = count > 0 ? 0 : Price;
-        if (count > 0)
+        if (Count is > 0 and var count)
+        {
             Keep(count - 1, count == Most ? Wait : Left);
-        else if (GoldInapp.TryPay(price, SpendGold.BossWorld))
-            Keep(0, Wait);
-        else
             return 0;
-        return price;
+        }
+        int seconds = Math.Max(1, (int)Left.TotalSeconds);
+        if (!GoldInapp.TryPay(PriceOf(TimeSpan.FromSeconds(seconds)), SpendGold.BossWorld))
+            return 0;
+        Keep(0, Wait);
+        return seconds;
     }
 
-    /// <summary>The turn, or the gold that was paid for want of one: a bought turn would be lost among those that come by the clock.</summary>
-    public static void GiveBack(int paid)
+    /// <summary>The turn, or the gold that was paid for want of one: then the next one is as near again as it was.</summary>
+    public static void GiveBack(int seconds)
     {
-        if (paid > 0)
-            GoldInapp.GiveBack(paid);
-        else
+        if (seconds == 0)
+        {
             MGEncryptedData.SetInt(CountKey, Kept + 1);
+            return;
+        }
+        TimeSpan left = TimeSpan.FromSeconds(seconds);
+        GoldInapp.GiveBack(PriceOf(left));
+        ItemManager.WriteTimestamp(NextKey, Now + Left - Wait + left);
     }
 
     public static bool CanWatch => Count == 0 && ItemManager.ReadTimestamp(VideoKey, Now) - Now is var left && (left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenVideos));
