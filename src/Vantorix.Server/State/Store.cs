@@ -35,13 +35,15 @@ public sealed partial class Store : IDisposable
                 if (!OwnFile.Close(Path.Combine(folder, StoreCopy.StateFile + part)))
                     new ServerLog(folder).Tell($"{StoreCopy.StateFile + part} cannot be closed to other users of this machine");
             }
+            // To open the state dates what lies beside it anew.
+            bool hasRecentCopy = StoreCopy.IsRecent(folder);
             file = new SqliteConnection(Connection(folder));
             try
             {
                 file.Open();
                 Build();
                 // Elsewhere damage would show only once somebody asks for what lies there.
-                if (StoreCopy.IsRecent(folder) && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"] && StoreCopy.IsSound(folder))
+                if (hasRecentCopy && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"] && StoreCopy.IsSound(folder))
                     throw new SqliteException("the state is damaged", StoreCopy.Malformed);
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
                 return;

@@ -39,9 +39,12 @@ public sealed class StoreCopy : IDisposable
     public static bool IsMissing(string folder) =>
         File.Exists(Path.Combine(folder, CopyFile)) && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
 
-    /// <summary>To take it costs a day at most. Of a damaged state no new one can be made: a server that went on with it has an old one.</summary>
+    /// <summary>
+    /// To take it costs a day at most. Of a damaged state no new one can be made: a server that went on with it has an old one.
+    /// After a kill, the last days of a quiet server may still lie beside its file.
+    /// </summary>
     public static bool IsRecent(string folder) => File.Exists(Path.Combine(folder, CopyFile))
-        && File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)) - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < TimeSpan.FromDays(1);
+        && new[] { StateFile, StateFile + "-wal" }.Max(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file))) - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < TimeSpan.FromDays(1);
 
     /// <summary>A state that is damaged in one place is worth more than a copy that cannot be read.</summary>
     public static bool IsSound(string folder)

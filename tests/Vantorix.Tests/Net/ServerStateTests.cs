@@ -67,6 +67,35 @@ public class ServerStateTests
         Assert.Equal("1", damaged.Find<SavedDataVersioned>("anna")?.data);
     }
 
+    /// <summary>Killed, a quiet server leaves its last days beside its file, which has not changed since.</summary>
+    [Theory]
+    [InlineData(0, "2")]
+    [InlineData(5, "1")]
+    public void A_damaged_page_costs_a_day_at_most(int daysSinceLastWrite, string kept)
+    {
+        const int Page = 4096, Long = 100 * Page;
+        string folder = TestProfile.Fresh(), killed = Path.Combine(folder, "killed"), state = Path.Combine(killed, StoreCopy.StateFile), copy = Path.Combine(killed, StoreCopy.CopyFile);
+        Directory.CreateDirectory(killed);
+        using (Store store = new(folder))
+        {
+            store.Put("anna", new SavedDataVersioned { data = "1" });
+            store.Put("ben", new SavedDataVersioned { data = new string('b', Long) });
+        }
+        File.Copy(Path.Combine(folder, StoreCopy.StateFile), copy);
+        using (Store store = new(folder))
+        {
+            store.Put("anna", new SavedDataVersioned { data = "2" });
+            foreach (string part in new[] { "", "-wal" })
+                File.Copy(Path.Combine(folder, StoreCopy.StateFile + part), state + part);
+        }
+        Write(state, new byte[Page], at: new FileInfo(state).Length - Long / 2);
+        File.SetLastWriteTimeUtc(state, DateTime.UtcNow.AddDays(-5));
+        File.SetLastWriteTimeUtc(copy, DateTime.UtcNow.AddDays(-5));
+        File.SetLastWriteTimeUtc(state + "-wal", DateTime.UtcNow.AddDays(-daysSinceLastWrite));
+        using Store next = new(killed);
+        Assert.Equal(kept, next.Find<SavedDataVersioned>("anna")?.data);
+    }
+
     [Fact]
     public void Without_a_copy_it_begins_anew_and_keeps_what_it_could_not_read()
     {
