@@ -1,10 +1,28 @@
+using Vantorix.Server;
+
 namespace Vantorix.Tests;
 
 public sealed class PaidEntryTests : IDisposable
 {
     const int Far = 60, Pilot = 1;
 
-    public void Dispose() => GAMESTATE.raidLeague = new();
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public PaidEntryTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(Far);
+        PilotManager.SetPilotUnlock(Pilot, 1, PilotSource.NONE, null);
+        PilotManager.SetPilotUsing(Pilot);
+    }
+
+    public void Dispose()
+    {
+        GAMESTATE.raidLeague = new();
+        DeviceClock.Device = usualClock;
+    }
 
     /// <summary>Each way into a battle that costs something, from its last press.</summary>
     static readonly Dictionary<string, Action> Ways = new()
@@ -39,7 +57,7 @@ public sealed class PaidEntryTests : IDisposable
         UIBossRush.Instance.btnPlay.Click();
     }
 
-    /// <summary>The pilots' energy and the turns, too.</summary>
+    /// <summary>The pilot's energy and the turns, too.</summary>
     static int[] Possessions() =>
     [
         .. Enum.GetValues<TypeRewardAll>().Select(Rewards.Owned), PilotManager.GetPilotEnergy(Pilot), ExtraShips.Stock(ExtraShips.First), NewbieEventManager.GetBossRushCrystalTurn(),
@@ -49,30 +67,73 @@ public sealed class PaidEntryTests : IDisposable
     [Theory, MemberData(nameof(Names))]
     public void Whoever_closes_the_window_while_a_battle_loads_has_what_he_had(string way)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        TypicalPlayers.Become(Far);
-        PilotManager.SetPilotUnlock(Pilot, 1, PilotSource.NONE, null);
-        PilotManager.SetPilotUsing(Pilot);
         Rewards.Grant(TypeRewardAll.ITEM_POWER, 1, TransactionSource.None, null);
         Rewards.Grant(TypeRewardAll.X_ENERGY, 1, TransactionSource.None, null);
         ItemManager.AddNumSpaceShip(ExtraShips.First, 1);
         DecodeData.Set(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, 9);
-        int[] before = Possessions();
         for (int round = 0; round < 2; round++)
         {
             Scenes.Load("ChoseLevel");
             TestShip.Run(1);
-            Ways[way]();
-            for (int i = 0; i < 600 && !Scenes.Active.StartsWith("Loading", StringComparison.Ordinal); i++)
-                World.Tick();
-            Assert.StartsWith("Loading", Scenes.Active);
-            Assert.NotEqual(before, Possessions());
-            World.Quit();
-            TestProfile.Restart();
-            PaidEntry.GiveBack();
-            Assert.Equal(before, Possessions());
+            CloseWhileItLoads(Ways[way]);
         }
+    }
+
+    /// <summary>The dearest ones, to which a server has to agree first.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void So_does_who_has_paid_for_a_tournament_or_the_worlds_boss(bool isTournament)
+    {
+        using TestServer server = new();
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - server.Clock.UtcNow);
+        server.Clock.Move(TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
+        server.Connect();
+        SyncDataUtil.SetNameUser("Anna");
+        while (WorldBossTurns.Count > 0)
+            WorldBossTurns.Take();
+        CloseWhileItLoads(isTournament ? FlyTournament : FightWorldBoss);
+    }
+
+    static void FlyTournament()
+    {
+        Scenes.Load("Tournament");
+        TestServer.RunUntil(static () => GameObject.FindFirst<TournamentManager>() is { } lobby && lobby.playButton.GameObject.ActiveSelf);
+        GameObject.FindFirst<TournamentManager>()!.playButton.Click();
+    }
+
+    static void FightWorldBoss()
+    {
+        GAMESTATE.bossWorld = null;
+        Scenes.Load("BossWorldLoopy");
+        TestServer.RunUntil(static () => GAMESTATE.bossWorld != null);
+        GameObject.FindFirst<GameManagerBossWord>()!.btnPlay.Click();
+        TestShip.Run(1);
+        UICustomItem.Instance.btnStart.Click();
+    }
+
+    /// <summary>Until one comes home again, a pilot goes on resting.</summary>
+    [Fact]
+    public void A_pilot_who_has_his_energy_back_keeps_what_he_has_rested()
+    {
+        DateTime now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = () => now;
+        PilotManager.SetPilotEnergy(Pilot, -40, 0);
+        Assert.True(ItemManager.TryPayEnergy(5));
+        now = now.AddHours(2).AddMinutes(1);
+        PaidEntry.GiveBack();
+        Assert.Equal(10 + 8, PilotManager.GetPilotEnergy(Pilot));
+    }
+
+    static void CloseWhileItLoads(Action enter)
+    {
+        int[] before = Possessions();
+        enter();
+        TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
+        Assert.NotEqual(before, Possessions());
+        World.Quit();
+        TestProfile.Restart();
+        PaidEntry.GiveBack();
+        Assert.Equal(before, Possessions());
     }
 }

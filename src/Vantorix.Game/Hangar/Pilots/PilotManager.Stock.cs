@@ -43,6 +43,13 @@ public partial class PilotManager
             SetPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / SyncDataUtil.TIME_PILOT_REGEN), (int)(gone % SyncDataUtil.TIME_PILOT_REGEN));
     }
 
+    /// <summary>For a battle that never came. What he has rested since counts too.</summary>
+    public static void GiveBackEnergy(int pilot, int energy)
+    {
+        UpdatePilotEnergy(pilot);
+        SetPilotEnergy(pilot, energy, 0);
+    }
+
     public static int GetItemRecharge() => DecodeData.Get(GAMESTATE.ITEM_RECHARGE);
     public static void SetItemRecharge(int value) => DecodeData.Set(GAMESTATE.ITEM_RECHARGE, value == 0 ? 0 : GetItemRecharge().AddSaturated(value));
 

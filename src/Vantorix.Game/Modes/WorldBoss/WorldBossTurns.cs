@@ -45,7 +45,7 @@ static class WorldBossTurns
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Without one it costs gold, and the next one is as far away as ever. Returns the seconds that were paid for.</summary>
+    /// <summary>Without one it costs gold, and the next one is as far away as ever. Returns the seconds that were paid for, none for a turn.</summary>
     public static int Take()
     {
         if (Count is > 0 and var count)
@@ -68,9 +68,9 @@ static class WorldBossTurns
             MGEncryptedData.SetInt(CountKey, Kept + 1);
             return;
         }
-        TimeSpan left = TimeSpan.FromSeconds(seconds);
-        GoldInapp.GiveBack(PriceOf(left));
-        ItemManager.WriteTimestamp(NextKey, Now + Left - Wait + left);
+        TimeSpan paidFor = TimeSpan.FromSeconds(seconds);
+        GoldInapp.GiveBack(PriceOf(paidFor));
+        ItemManager.WriteTimestamp(NextKey, Now + Left - Wait + paidFor);
     }
 
     public static bool CanWatch => Count == 0 && ItemManager.ReadTimestamp(VideoKey, Now) - Now is var left && (left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenVideos));

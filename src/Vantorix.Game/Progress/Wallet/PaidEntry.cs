@@ -68,7 +68,7 @@ static class PaidEntry
         {
             int amount = int.Parse(part[1]);
             if (part[0].StartsWith(Pilot, StringComparison.Ordinal))
-                PilotManager.SetPilotEnergy(int.Parse(part[0][Pilot.Length..]), amount, 0);
+                PilotManager.GiveBackEnergy(int.Parse(part[0][Pilot.Length..]), amount);
             else
                 Back[part[0]](amount);
         }

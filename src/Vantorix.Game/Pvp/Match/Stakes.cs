@@ -73,7 +73,7 @@ public static class Stakes
     {
         Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match);
         foreach (int pilot in stake.pilots ?? [])
-            PilotManager.SetPilotEnergy(pilot, stake.energy, 0);
+            PilotManager.GiveBackEnergy(pilot, stake.energy);
     }
 
     /// <summary>All have taken off: now it is sure who flies against whom.</summary>
