@@ -90,8 +90,6 @@ public sealed class PaidEntryTests : IDisposable
         server.Clock.Move(TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
-        while (WorldBossTurns.Count > 0)
-            WorldBossTurns.Take();
         CloseWhileItLoads(isTournament ? FlyTournament : FightWorldBoss);
     }
 
@@ -107,6 +105,8 @@ public sealed class PaidEntryTests : IDisposable
         GAMESTATE.bossWorld = null;
         Scenes.Load("BossWorldLoopy");
         TestServer.RunUntil(static () => GAMESTATE.bossWorld != null);
+        while (WorldBossTurns.Count > 0)
+            WorldBossTurns.Take();
         GameObject.FindFirst<GameManagerBossWord>()!.btnPlay.Click();
         TestShip.Run(1);
         UICustomItem.Instance.btnStart.Click();
