@@ -20,7 +20,7 @@ public sealed class PaidEntryTests : IDisposable
 
     public void Dispose()
     {
-        GAMESTATE.raidLeague = new();
+        (GAMESTATE.raidLeague, GAMESTATE.bossWorld) = (new(), null);
         DeviceClock.Device = usualClock;
     }
 
@@ -116,7 +116,7 @@ public sealed class PaidEntryTests : IDisposable
     [Fact]
     public void A_pilot_who_has_his_energy_back_keeps_what_he_has_rested()
     {
-        DateTime now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        DateTime now = new(2031, 5, 5, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => now;
         PilotManager.SetPilotEnergy(Pilot, -40, 0);
         Assert.True(ItemManager.TryPayEnergy(5));
