@@ -99,8 +99,30 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 0, 100);
     }
 
-    static MGBossController Meet(int kind, long left) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
-        ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = 10_000, currHp = left } })).clanBossController!;
+    /// <summary>In the first moment they fall off him, and nothing drops from them.</summary>
+    [Fact]
+    public void What_was_taken_along_is_not_lost_with_the_parts_that_others_shot_off()
+    {
+        MGBossController boss = Meet(1, left: 3_500, isEquipped: true);
+        Assert.Contains(boss.childModules, static part => part.isDead);
+        Assert.Equal((true, true), (ItemManager.powerUp, ItemManager.superPower));
+        TheShip.Controls!.Enabled = false;
+        TheShip.Body!.SetInvul(30);
+        HashSet<int> fallen = [];
+        for (int i = 0; i < 25; i++)
+        {
+            TestShip.Run(1);
+            fallen.UnionWith(GameManager.Instance.droppingBonuses.OfType<BonusController>().Select(static pickup => pickup.type));
+        }
+        Assert.Contains(BonusController.BULLET_ITEM_INDEX, fallen);
+        Assert.Contains(BonusController.SUPER_ITEM_INDEX, fallen);
+    }
+
+    static MGBossController Meet(int kind, long left, bool isEquipped = false) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
+    {
+        ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = 10_000, currHp = left } });
+        ItemManager.powerUp = ItemManager.superPower = isEquipped;
+    }).clanBossController!;
 
     [Fact]
     public void A_phase_that_ends_by_the_clock_costs_him_nothing()

@@ -99,9 +99,14 @@ public partial class Enemy
             Des();
     }
 
-    /// <summary>A booster that the player paid for comes with the next kill, or is lost where none may drop.</summary>
+    /// <summary>
+    /// A booster that the player paid for comes with the next kill, or is lost where none may drop. From a part of a boss nothing drops,
+    /// so it waits for the boss to give it.
+    /// </summary>
     bool PayOwedBooster()
     {
+        if (boss && !isBoss)
+            return false;
         GameManager? battle = Battle;
         bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };
         bool isSurvival = battle is { survival: true };
