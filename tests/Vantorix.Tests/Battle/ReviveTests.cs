@@ -62,6 +62,21 @@ public class ReviveTests
         Assert.NotNull(ReviveOffers.QuestionBefore(new(Crystals: 1)));
     }
 
+    [Theory]
+    [InlineData("Terra")]
+    [InlineData("LevelHell")]
+    [InlineData("Guardian")]
+    [InlineData("Mission")]
+    public void The_first_life_of_a_battle_is_free_whatever_the_last_one_has_cost(string scene)
+    {
+        TestBattle.Begin(5, scene, static () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 100);
+            GameManager.relifeInlevel = true;
+        });
+        Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
+    }
+
     [Fact]
     public void Who_cannot_pay_keeps_his_money_and_no_shop_opens()
     {

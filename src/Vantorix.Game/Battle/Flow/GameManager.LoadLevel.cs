@@ -18,6 +18,8 @@ public partial class GameManager
         if (!isCampaign && !isUniverseX)
             difficultLevelCampaign = 0;
         Mode.Load(this);
+        // Only in a run that goes on can a life have been taken before.
+        relifeInlevel &= countSave > 0;
         if (TrapSchedule.Of(this) != null)
             SwitchTrapsOn();
     }
