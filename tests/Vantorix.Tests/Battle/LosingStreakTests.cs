@@ -43,6 +43,23 @@ public class LosingStreakTests
         Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LevelDifficultController.Spares));
     }
 
+    /// <summary>The loadout takes by itself what the last battle took.</summary>
+    [Theory]
+    [InlineData(false, ShieldType.Basic, 3)]
+    [InlineData(true, ShieldType.Ice, 2)]
+    public void A_shield_that_was_won_after_a_defeat_takes_nothing_from_the_one_that_was_brought(bool isBrought, ShieldType flown, int left)
+    {
+        LoadoutBooster shield = LoadoutBoosters.All[4];
+        TestBattle.Begin(9, before: () =>
+        {
+            DecodeData.Set(GAMESTATE.ITEM_SHIELD_ICE, 1);
+            Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
+            Assert.True(!isBrought || shield.TryTake((int)ShieldType.Ice));
+            ItemManager.retryBooster = 1;
+        });
+        Assert.Equal((true, flown, left), (ItemManager.activeInvi, PlayerController.Instance.shieldType, shield.Owned));
+    }
+
     [Theory]
     [InlineData(5, 1)]
     [InlineData(1.5f, 0)]

@@ -86,21 +86,24 @@ public partial class PlayerController : Component
             player.HideShieldBar();
     }
 
-    /// <summary>What was bought when the last battle was lost.</summary>
+    /// <summary>What was won when the last battle was lost. Who has brought the same finds it in his stock.</summary>
     public void CheckRetryBooster()
     {
         switch (ItemManager.retryBooster)
         {
-            case 1:
+            case 1 when !ItemManager.activeInvi:
                 ItemManager.activeInvi = true;
                 ItemManager.typeActiveInvi = (int)ShieldType.Basic;
                 break;
-            case 2:
+            case 2 when !ItemManager.activeBoom:
                 ItemManager.activeBoom = true;
                 break;
-            case 3:
+            case 3 when !ItemManager.life:
                 ItemManager.life = true;
                 player.safeZone?.SetActive(true);
+                break;
+            case > 0 and var won:
+                Rewards.Grant(won switch { 1 => TypeRewardAll.ITEM_SHIELD, 2 => TypeRewardAll.ITEM_MISSILE, _ => TypeRewardAll.ITEM_LIFE }, 1, TransactionSource.None, null);
                 break;
         }
         ItemManager.retryBooster = 0;
