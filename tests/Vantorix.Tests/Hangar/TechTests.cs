@@ -31,4 +31,14 @@ public class TechTests
         ItemManager.BeginRun();
         Assert.Equal(3, TechManager.GetTechPoint());
     }
+
+    /// <summary>Else the first step of that tech is worth more than all others, and who adds the item for it loses.</summary>
+    [Fact]
+    public void A_researched_chance_to_crack_armour_is_not_tried_for_every_bullet()
+    {
+        GameManager battle = TestBattle.Begin(12, before: static () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + TechID.CRITICAL_RATE, 500));
+        Assert.Equal(1, battle.mod_RuptureChance.total, 1e-4f);
+        battle.mod_RuptureChance.Check(1);
+        Assert.False(battle.mod_RuptureChance.Check(1));
+    }
 }
