@@ -121,6 +121,22 @@ public class ShipLifeTests
         Assert.False(PlayerController.Instance.isPlayingTransAnim);
     }
 
+    /// <summary>Where others fly too, a question stops nothing.</summary>
+    [Fact]
+    public void A_transformation_that_is_due_under_a_question_comes_after_it()
+    {
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        Player state = Player.Instance;
+        state.SetInvul(10);
+        state.evolve_currentQueueTime = 0.2f;
+        DialogConfirm.Instance.Show("?");
+        TestShip.Run(1);
+        Assert.False(state.IsEvolving);
+        DialogConfirm.Instance.Hide();
+        TestShip.Run(2);
+        Assert.True(state.IsEvolving);
+    }
+
     static EBull Bullet(bool frozen = false, bool pierces = false)
     {
         EBull bullet = new GameObject("Bullet", active: false).Add<EBull>();

@@ -115,8 +115,11 @@ public partial class Player
         {
             evolve_currentQueueTime -= Time.Delta * (UIGameplay.instance?.perReduceEvolveGolden ?? 1);
             SetEvolveProgress((evolve_totalQueueTime - evolve_currentQueueTime) / evolve_totalQueueTime);
-            if (evolve_currentQueueTime <= 0)
-                ActivateEvolve(false);
+            if (evolve_currentQueueTime > 0)
+                return;
+            // Refused under a question, which stops nothing where others fly too, it comes as soon as that is answered.
+            evolve_currentQueueTime = LeastWait;
+            ActivateEvolve(false);
         }
         else if (IsEvolving)
         {
