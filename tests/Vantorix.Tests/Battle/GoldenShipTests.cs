@@ -39,6 +39,20 @@ public class GoldenShipTests
     }
 
     [Fact]
+    public void The_gold_of_a_ship_ends_with_its_power()
+    {
+        (UIGameplay screen, _) = Begin(goldenLevel: 5);
+        Player ship = Player.Instance;
+        Sprite? hull() => PlayerController.Instance.currentMGShipSkin!.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite;
+        Sprite? plain = hull();
+        screen.AddHexEXP(500);
+        Assert.NotSame(plain, hull());
+        ship.ChangePlayer(1);
+        ship.ChangePlayer(0);
+        Assert.Equal((false, plain), (screen.IsGoldenShip(), hull()));
+    }
+
+    [Fact]
     public void At_the_top_the_gauge_goes_on_giving()
     {
         (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);

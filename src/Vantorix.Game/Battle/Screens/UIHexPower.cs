@@ -22,6 +22,9 @@ public sealed partial class UIHexPower : Component
     /// <summary>By weapon index: that ship has been golden in this battle.</summary>
     public readonly bool[] shipActivated = new bool[SyncDataUtil.MAX_SHIP];
 
+    /// <summary>Who wears the gold. Another ship may be flown by the time it comes off.</summary>
+    MGShipSkin? golden;
+
     float untilBossExp = BossTick;
 
     static PlayerController Ship => PlayerController.Instance;
@@ -114,11 +117,15 @@ public sealed partial class UIHexPower : Component
         txtNotice.Transform.PunchScale(new Vector2(0.3f), 0.5f, 3);
     }
 
-    static void ShowGold(bool isGolden)
+    void ShowGold(bool isGolden)
     {
         Player ship = Player.Instance;
         ship.mgSkinCtrls.ElementAtOrDefault(Ship.typeBull)?.ChangeSkin(Ship.GetCurrentShipSkin());
-        Ship.currentMGShipSkin?.WearGold(isGolden);
+        if (isGolden)
+            golden = Ship.currentMGShipSkin;
+        golden?.WearGold(isGolden);
+        Ship.blade13Left?.ChangeGolden(isGolden);
+        Ship.blade13Right?.ChangeGolden(isGolden);
         ship.skinEffect?.SetActive(isGolden);
         if (isGolden)
             ship.ShowMergeFlash();

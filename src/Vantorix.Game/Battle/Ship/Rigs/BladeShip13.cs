@@ -14,8 +14,6 @@ public class BladeShip13 : Component
     /// <summary>Share of the remaining way that it covers in an update.</summary>
     public float speedMove = 0.15f;
 
-    bool isGolden;
-
     int Side => isLeft ? -1 : 1;
 
     public static BladeShip13 Make(bool isLeft)
@@ -34,7 +32,7 @@ public class BladeShip13 : Component
             return;
         Transform.Position = Player.Instance.Transform.Position;
         Transform.LocalScale = new Vector2(Side, 1);
-        ChangeGolden(isGolden);
+        ChangeGolden(UIGameplay.instance?.IsGoldenShip() == true);
         sprBlade!.Transform.LocalRotation = -Upright;
     }
 
@@ -54,8 +52,7 @@ public class BladeShip13 : Component
 
     public void ChangeGolden(bool isChange)
     {
-        isGolden = isChange;
         int skin = ItemManager.SkinOf(13);
-        sprBlade!.Sprite = Sprite.Load("ships/evolve-blade", isChange ? "skin-4" : ShipLooks.PaletteOf(skin));
+        sprBlade!.Sprite = Sprite.Load("ships/evolve-blade", isChange ? "golden" : ShipLooks.PaletteOf(skin));
     }
 }
