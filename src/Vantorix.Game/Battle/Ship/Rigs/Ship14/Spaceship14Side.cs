@@ -13,7 +13,7 @@ public class Spaceship14Side : Component
 
     /// <summary>A shot of the rail gun is a sheaf of lances: what each of them deals, and the degrees between them.</summary>
     const int Lances = 3;
-    const float LanceShare = 0.07f, LanceSpread = 3;
+    const float LanceShare = 0.17f, LanceSpread = 3;
 
     /// <summary>Seconds between two missiles at level 0 while the great beam burns.</summary>
     public float maxMissileMainGap = 0.4f;
