@@ -237,4 +237,14 @@ public class EnemyLifeTests
         Assert.Same(first, again);
         Assert.Equal(health, again.hp);
     }
+
+    /// <summary>Rivals in a match meet the same ones.</summary>
+    [Fact]
+    public void What_the_last_level_of_the_map_was_means_nothing_to_the_enemies_of_a_match()
+    {
+        GameManager.levelScene = 125;
+        float onMap = Send().maxHp;
+        ship.Battle.Mode = BattleMode.All.First(static mode => mode.Id == GamePlayMode.PVP);
+        Assert.Equal((150, 100), (onMap, Send().maxHp));
+    }
 }
