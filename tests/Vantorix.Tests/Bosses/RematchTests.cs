@@ -38,4 +38,18 @@ public class RematchTests
         Assert.Equal(1, Time.Scale);
         Assert.Equal("B1", tiny.Ship.Battle.recordBossId);
     }
+
+    [Fact]
+    public void A_lent_ship_that_the_player_has_keeps_his_skin()
+    {
+        TestShip ship = new(ship: 4);
+        ship.Battle.Mode = BattleMode.Campaign;
+        ItemManager.SkinOf(4) = 2;
+        GameStart.Register();
+        MGBossController.AddBossLosses("B1", 1);
+        Templates.Create(BossBook.WaveOf(1, 1));
+        TestShip.Run(3);
+        GameObject.FindAll<BonusController>().Single(static pickup => pickup.type == 3).ApplyBonus();
+        Assert.Equal((3, 2), (ship.Controller.typeBull, ItemManager.SkinOf(4)));
+    }
 }

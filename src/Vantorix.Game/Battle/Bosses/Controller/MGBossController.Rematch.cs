@@ -8,7 +8,7 @@ public partial class MGBossController
     const string Offer = "rematch";
     const int PowerShip = 9, PowerSkin = 5;
 
-    /// <summary>Two numbers: the ship's index and its skin.</summary>
+    /// <summary>Two numbers: the ship's index and its skin, -1 for the one that the player has chosen.</summary>
     public List<int> shipDropOnRematch = [];
     public bool droppedShipOnRematch, droppedPowerShip10Skin5;
     bool delayInited;
