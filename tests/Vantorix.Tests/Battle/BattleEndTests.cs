@@ -201,6 +201,17 @@ public class BattleEndTests
         Assert.True(BossRecord.IsSeen(10));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Who_has_lost_to_a_boss_has_met_him(int wavesBefore, bool isSeen)
+    {
+        GameManager battle = TestBattle.Begin(8, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 8));
+        LevelManager.Instance.coutWave = LevelManager.Instance.waveLength - wavesBefore;
+        battle.LoseLevel();
+        Assert.Equal(isSeen, BossRecord.IsSeen(2));
+    }
+
     [Fact]
     public void A_boss_that_falls_while_the_ship_is_lost_is_won_after_the_revive()
     {

@@ -96,12 +96,12 @@ public partial class GameManager
         return true;
     }
 
+    /// <summary>Who has met a boss may practise on him, beaten or not.</summary>
     static void NoteSeenBoss()
     {
-        int bossWave = levelScene == 4 ? 9 : 10;
-        if (!isBossLevel || PassedWaves + 1 != bossWave || ItemManager.lvBoss >= levelScene)
+        if (!isBossLevel || PassedWaves + 1 != LevelLibrary.WaveCount(levelScene) || BossRecord.IsSeen(levelScene / BossRecord.LevelsEach))
             return;
-        DecodeData.Set("LevelBossSeeDC", levelScene);
+        DecodeData.Set(GAMESTATE.LEVEL_BOSS, levelScene);
         ItemManager.UpdateValueBoss();
     }
 }

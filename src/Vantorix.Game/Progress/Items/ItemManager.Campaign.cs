@@ -81,7 +81,6 @@ public partial class ItemManager
             Code("LevelBossSeeDC", boss);
             Keep("LevelBossCheck_v2", 1);
         }
-        lvBoss = Kept("LevelBoss");
     }
 
     /// <summary>The boss rush has more bosses than the campaign: its last ones are worth the same.</summary>

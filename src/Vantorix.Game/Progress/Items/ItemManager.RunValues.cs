@@ -10,7 +10,7 @@ public partial class ItemManager
         checkWatchVideoBonus, countLoseCampaign, turnSkipEndless, retryBooster, retryShip, retrySkin, retryDrone, countGoHome,
         shipNotiRequire, droneNotiRequire, clickUpgradeHome, enemyDeathCount,
         spawBonusIndex, numPower, numSuper, numLife, numBoom, numShield,
-        numSlowMotion, DificultMode, totalReward, totalRewardGold, totalMailUser, totalMailGlobal, lvBoss,
+        numSlowMotion, DificultMode, totalReward, totalRewardGold, totalMailUser, totalMailGlobal,
         combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
         miniShipTryNow;
 

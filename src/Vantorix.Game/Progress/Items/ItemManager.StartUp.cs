@@ -36,7 +36,6 @@ public partial class ItemManager
     /// <summary>Also when the progress of the cloud has taken the place of the local one.</summary>
     public static void UpdateData()
     {
-        lvBoss = Kept("LevelBoss");
         if (GetSuperWingUsing() == 0)
             SetSuperWingUsing(1);
         SetSuperWing(1, 1);
