@@ -37,6 +37,20 @@ public class WaveTests
     }
 
     [Fact]
+    public void Enemies_grow_weary_of_fighting_and_not_of_a_pause()
+    {
+        TestBattle.Begin(5);
+        (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
+        TestShip.Run(8);
+        UIPause.PauseActive();
+        TestShip.Run(60);
+        UIPause.Instance.ClickResume();
+        Assert.Equal(1, LevelManager.Weariness);
+        TestShip.Run(50);
+        Assert.True(LevelManager.Weariness > 1);
+    }
+
+    [Fact]
     public void A_wave_waits_for_enemies_still_to_come_and_not_for_those_of_a_trap()
     {
         TestBattle.Begin(3);

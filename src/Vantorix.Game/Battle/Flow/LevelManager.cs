@@ -43,6 +43,9 @@ public partial class LevelManager : Component
     GamePlayMode mPlayMode;
     double wavePlayTime;
 
+    /// <summary>When the wave began, by the battle's own time: a pause tires nobody.</summary>
+    double freshSince;
+
     public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
     public int GetCurrentWave() => waveIndex;
     public int GetWave() => coutWave;
@@ -51,7 +54,7 @@ public partial class LevelManager : Component
     protected override void Wake()
     {
         instance = this;
-        wavePlayTime = Time.UnscaledNow;
+        (wavePlayTime, freshSince) = (Time.UnscaledNow, Time.Now);
         ReadChunkSize();
         mPlayMode = GameManager.Instance.GetGameMode();
         if (mPlayMode == GamePlayMode.Campaign)
@@ -88,7 +91,7 @@ public partial class LevelManager : Component
 
     /// <summary>How many times a hit counts: whatever the ship, no wave of the campaign drags on. A boss's helpers have their own measure.</summary>
     public static float Weariness => instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
-        ? 1 + (float)Math.Max(0, Time.UnscaledNow - Instance.wavePlayTime - Fresh) / Tiring : 1;
+        ? 1 + (float)Math.Max(0, Time.Now - Instance.freshSince - Fresh) / Tiring : 1;
 
     /// <summary>They leave the wave's count as they go.</summary>
     static void RemoveLongUnseen()
@@ -142,7 +145,7 @@ public partial class LevelManager : Component
             foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
                 child.GameObject.SetActive(true);
         }
-        wavePlayTime = Time.UnscaledNow;
+        (wavePlayTime, freshSince) = (Time.UnscaledNow, Time.Now);
         if (spawnEnemys.ElementAtOrDefault(waveIndex) is { } spawner)
         {
             StarField.Instance?.Become(spawner.Sky);
