@@ -403,6 +403,18 @@ public class BattleEndTests
         Assert.Equal(earned, ItemManager.GetPiggyEXPEarned());
     }
 
+    [Fact]
+    public void Pilots_learn_from_a_lost_battle_as_well()
+    {
+        const int Pilot = 4;
+        GameManager battle = TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
+        PilotManager.SetPilotUsing(Pilot);
+        ItemManager.isActivePilot = true;
+        (battle.playTime, LevelManager.Instance.coutWave) = (200, 5);
+        battle.ShowLose();
+        Assert.Equal("6/30", PilotManager.GetProgressText(Pilot));
+    }
+
     [Theory]
     [InlineData(MatchOutcome.Lost, true)]
     [InlineData(MatchOutcome.Won, true)]

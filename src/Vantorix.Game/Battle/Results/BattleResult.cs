@@ -43,6 +43,8 @@ public sealed partial class BattleResult : Component
             UIGameplay.instance!.uiDoubleGold?.Double();
         HideWaysOfBeginners();
         ResultBadge.Fill(badges, EndRewards.Grant(battle, isWon).Badges);
+        // The pilots learn from what the ships have learned.
+        battle.SetExpByTimePlay();
         pilots.Show(UIGameplay.instance!.pilotExpAdd);
         Fit();
         ComeIn();
