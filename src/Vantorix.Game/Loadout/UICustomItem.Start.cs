@@ -90,6 +90,7 @@ public partial class UICustomItem
         // The run has a ship.
         GiveBackShip();
         MarkUsedInRun();
+        ItemManager.WakeForRun();
         Fly(BattleMode.Endless, 0);
     }
 

@@ -95,6 +95,29 @@ public class PilotTests : IDisposable
         Assert.Equal((true, true, 40, 40), (ItemManager.isActivePilot, ItemManager.isActiveCoPilot1, PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1)));
     }
 
+    /// <summary>Nothing is left of the day on which it began but what is stored.</summary>
+    [Fact]
+    public void A_run_that_goes_on_another_day_has_its_pilots_aboard()
+    {
+        Own(21);
+        PilotManager.SetPilotUsing(21);
+        PilotManager.SetPilotEnergy(21, -48, 0);
+        MGEncryptedData.SetInt("SaveLife", 3);
+        MGEncryptedData.SetInt("SaveGameNew", 1);
+        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(1);
+        ItemManager.isActivePilot = false;
+        UICustomItem.Instance.Show(true);
+        TestShip.Run(1);
+        UICustomItem.Instance.btnStart.Click();
+        TestShip.Run(0.5f);
+        DialogConfirm.Instance.YesButton.Click();
+        TestShip.Run(0.5f);
+        Assert.Equal((true, 2), (ItemManager.isActivePilot, PilotManager.GetPilotEnergy(21)));
+        Assert.True(PilotManager.ShipDamage > 0);
+    }
+
     [Fact]
     public void A_squad_is_three_seated_friends_who_were_bought()
     {

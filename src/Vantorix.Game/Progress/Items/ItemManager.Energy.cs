@@ -42,6 +42,13 @@ public partial class ItemManager
             SetConsumeEnergySpin(energy);
     }
 
+    /// <summary>A run that goes on was paid for when it began, and its pilots too.</summary>
+    internal static void WakeForRun()
+    {
+        PilotManager.ResetPilotIndex();
+        WakePilots(0, hasPilots: true);
+    }
+
     /// <summary>For a ship that comes to help in a battle: the pilots are awake already.</summary>
     internal static void SpendInBattle(int energy)
     {
