@@ -10,8 +10,8 @@ public class BattleEndTests
     {
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(true);
-        // Its death is shown first.
-        TestShip.Run(1.2f);
+        // Its death is shown first, and the offer is read.
+        TestShip.Run(1.6f);
     }
 
     [Fact]

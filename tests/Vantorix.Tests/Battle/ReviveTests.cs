@@ -77,6 +77,22 @@ public class ReviveTests
         Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
     }
 
+    /// <summary>Whoever wanted a pause just then has read nothing yet.</summary>
+    [Fact]
+    public void The_back_key_declines_an_offer_only_once_it_has_been_seen()
+    {
+        Begin(20, 0, 0);
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        while (!Screen.isShowSaveMe)
+            World.Tick();
+        ((IBackStep)Screen).GoBack();
+        Assert.True(Screen.isShowSaveMe);
+        TestShip.Run(0.6f);
+        ((IBackStep)Screen).GoBack();
+        Assert.False(Screen.isShowSaveMe);
+    }
+
     [Fact]
     public void Who_cannot_pay_keeps_his_money_and_no_shop_opens()
     {

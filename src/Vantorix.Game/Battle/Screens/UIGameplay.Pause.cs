@@ -106,7 +106,8 @@ public partial class UIGameplay : IBackStep
     {
         if (PopupManager.Instance.popupStacks.Count > 0)
             PopupManager.Instance.SequenceHidePopup();
-        else
-            UISaveMe.instance?.ClickSkip();
+        // Whoever wanted a pause has not read yet what is offered.
+        else if (UISaveMe.instance is { } offer && offer.btnSkip.IsWithinReach(GoOnKey.JustAppeared))
+            offer.ClickSkip();
     }
 }

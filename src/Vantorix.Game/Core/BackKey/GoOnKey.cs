@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 [Priority(100)]
 public sealed class GoOnKey : Component
 {
-    const double JustAppeared = 0.4;
+    internal const double JustAppeared = 0.4;
 
     protected override void Update()
     {
