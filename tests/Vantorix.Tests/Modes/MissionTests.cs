@@ -74,4 +74,22 @@ public sealed class MissionTests : IDisposable
         World.Tick();
         Assert.Equal((0, false), (ItemManager.SkinOf(3), ItemManager.isSpecialMode));
     }
+
+    /// <summary>It has grown with the ship, from what its owner had made of it.</summary>
+    [Fact]
+    public void A_drone_is_as_strong_as_before_when_its_ship_comes_back()
+    {
+        Mission mission = Visit(MissionKind.Drone, 4);
+        DecodeData.Set("PowerMiniShipDC4", 7);
+        mission.Choose();
+        Scenes.Load(MissionMode.Battle);
+        TestShip.Run(1.8f);
+        MiniShipController drone = Player.Instance.currentDrone!;
+        PlayerController.Instance.LevelBullUp(1);
+        int grown = drone.levelPower;
+        Assert.True(grown > 7);
+        drone.GameObject.SetActive(false);
+        Player.Instance.Relife();
+        Assert.Equal(grown, drone.levelPower);
+    }
 }

@@ -47,8 +47,8 @@ public partial class MiniShipController : Component
         levelPower = Math.Min(ItemManager.GetPowerMiniShip(typeMiniShip), TopPower);
         ApplySkin(Skin);
         BeginLife();
-        if (ItemManager.isSpecialDrone && Player.Instance.savePowerDrone != 0)
-            levelPower = Math.Min(Player.Instance.savePowerDrone, TopPower);
+        if (ItemManager.isSpecialDrone)
+            levelPower = Math.Min(levelPower + Player.Instance.savePowerDrone, TopPower);
         if (fightsAtFullPower)
             levelPower = TopPower;
         sec = 0;

@@ -18,6 +18,8 @@ public partial class Player
     /// <summary>One per drone, from drone 1.</summary>
     public List<GameObject> miniShip = [];
     public MiniShipController? currentDrone;
+
+    /// <summary>Steps that the drone of a mission has grown in this battle. It keeps them when the ship is lost.</summary>
     public int savePowerDrone;
     public GameObject? UniverseXShip;
     public GameObject? skinEffect;
