@@ -69,8 +69,11 @@ public partial class HomeController
     static void ShowMissedGift()
     {
         if (SyncUtils.dailyGiftClaimedDay != dayReturn)
+        {
             DailyGifts.Bring(dayReturn);
-        else
-            UIRewardAll.instance.ShowRewardSubscription();
+            return;
+        }
+        UIRewardAll.instance.isAllowShowSub = true;
+        UIRewardAll.instance.ShowRewardSubscription();
     }
 }

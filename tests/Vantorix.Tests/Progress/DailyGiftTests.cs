@@ -71,6 +71,24 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void A_subscription_pays_its_day_also_to_who_left_before_he_claimed_the_gift()
+    {
+        InAppManager.Pay(ProductCatalog.Find("subgold")!);
+        int paid = Rewards.Owned(TypeRewardAll.GOLD);
+        DeviceClock.Device = static () => Monday.AddDays(1);
+        HomeController.CheckDailyGift();
+        World.Tick();
+        int gift = Rewards.Owned(TypeRewardAll.GOLD) - paid;
+        for (int visit = 0; visit < 3; visit++)
+        {
+            TestProfile.Restart();
+            HomeController.CheckDailyGift();
+            World.Tick();
+        }
+        Assert.Equal(paid + gift + 3000, Rewards.Owned(TypeRewardAll.GOLD));
+    }
+
+    [Fact]
     public void The_same_day_of_a_later_year_has_its_gift()
     {
         DateTime newYear = new(2031, 1, 1, 10, 0, 0, DateTimeKind.Utc);
