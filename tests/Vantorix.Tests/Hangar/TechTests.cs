@@ -41,4 +41,13 @@ public class TechTests
         battle.mod_RuptureChance.Check(1);
         Assert.False(battle.mod_RuptureChance.Check(1));
     }
+
+    [Fact]
+    public void Every_core_that_a_skin_has_brought_is_still_there_at_the_next_start()
+    {
+        ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
+        DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}1{Drones.Skins}", 13);
+        ItemManager.BeginRun();
+        Assert.Equal(6, TechManager.GetTechPoint());
+    }
 }

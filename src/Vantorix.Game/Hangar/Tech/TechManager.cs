@@ -8,7 +8,7 @@ public static class TechManager
 {
     public const int LevelOfTech = 50;
 
-    const int Drones = SyncDataUtil.MAX_DRONE, DronePromotion = 10, DroneSkins = 3, ShipSkins = 5;
+    const int DronePromotion = 10;
 
     /// <summary>Stored as what is left, so that a player who never came here has everything before him.</summary>
     static string LeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
@@ -61,10 +61,10 @@ public static class TechManager
 
     static int Earned()
     {
-        IEnumerable<int> ships = Enumerable.Range(1, SyncDataUtil.MAX_SHIP), drones = Enumerable.Range(1, Drones);
+        IEnumerable<int> ships = Enumerable.Range(1, SyncDataUtil.MAX_SHIP), drones = Enumerable.Range(1, SyncDataUtil.MAX_DRONE);
         return ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - SyncDataUtil.PROMOTION_POWER))
-            + ships.Sum(static ship => Enumerable.Range(1, ShipSkins).Sum(skin => Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - SyncDataUtil.PROMOTION_SKIN_POWER)))
+            + ships.Sum(static ship => Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Sum(skin => Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - SyncDataUtil.PROMOTION_SKIN_POWER)))
             + drones.Sum(static drone => Math.Max(0, ItemManager.GetPowerMiniShip(drone) - DronePromotion))
-            + drones.Sum(static drone => Enumerable.Range(1, DroneSkins).Sum(skin => Math.Max(0, ItemManager.GetDroneSkinPower(drone, skin) - DronePromotion)));
+            + drones.Sum(static drone => Enumerable.Range(1, Drones.Skins).Sum(skin => Math.Max(0, ItemManager.GetDroneSkinPower(drone, skin) - DronePromotion)));
     }
 }
