@@ -56,4 +56,16 @@ public class HextechTests
         Assert.True(HextechWorkshop.CanBuild(2));
         Assert.Equal(8, AllParts);
     }
+
+    [Fact]
+    public void The_missing_part_comes_also_for_parts_that_were_there_once()
+    {
+        for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
+        {
+            int last = HextechManager.totalPart[ship] - 1;
+            Give(ship, [.. Enumerable.Repeat(1, last)]);
+            Assert.NotNull(HextechWorkshop.Merge(ship, 0, 1));
+            Assert.Equal(1, HextechManager.GetHextechPart(ship, last, Golden));
+        }
+    }
 }
