@@ -19,4 +19,20 @@ public class EnergyTests
         Assert.Equal(now, ItemManager.GetPVPEnergy());
         Assert.Equal(secondsLeftOver, (today - ItemManager.ReadTimestamp("EnergyTimeline3", today)).TotalSeconds, 3d);
     }
+
+    /// <summary>Between two matches nobody goes home for it. Whose opponent is still awaited keeps his pilots.</summary>
+    [Fact]
+    public void Energy_comes_back_wherever_it_is_shown_and_rests_no_pilot()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        PilotManager.SetPilotUnlock(21, 1, PilotSource.NONE, null);
+        PilotManager.SetPilotUsing(21);
+        Assert.True(ItemManager.TryPayEnergy(10));
+        ItemManager.WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now.AddSeconds(-ItemManager.time_countdowm_energy));
+        Templates.Create("UI/TopBar");
+        World.Tick();
+        Assert.Equal(91, ItemManager.GetPVPEnergy());
+        Assert.NotEqual(0, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE]);
+    }
 }

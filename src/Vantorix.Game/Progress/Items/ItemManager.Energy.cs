@@ -27,6 +27,9 @@ public partial class ItemManager
     static void Change(int value, bool hasPilots)
     {
         ChangeEnergy(value);
+        // A point that comes back sends nobody to sleep who is on his way into a battle.
+        if (value > 0)
+            return;
         PilotManager.ResetPilotIndex();
         if (value < 0)
             WakePilots(value, hasPilots);
