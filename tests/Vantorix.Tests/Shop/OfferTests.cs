@@ -389,6 +389,15 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void A_feature_card_that_came_along_with_something_does_what_it_says()
+    {
+        DecodeData.Set(GAMESTATE.CARD_SHEILD_TIME, 1);
+        UICards.Show();
+        World.Tick();
+        Assert.True(ItemManager.GetTalentLevel(ItemManager.TalentOfCard(GAMESTATE.CARD_SHEILD_TIME, 1).Talent) > 0);
+    }
+
+    [Fact]
     public void Every_third_lost_battle_shows_another_offer_that_runs_until_all_were_seen()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 12);

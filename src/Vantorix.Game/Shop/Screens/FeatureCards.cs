@@ -41,6 +41,8 @@ public static class FeatureCards
     {
         const string Seen = "FirstPlayCard";
         const int LastLevelWithout = 7;
+        // One that came with something else has lifted nothing yet.
+        ItemManager.ConvertCardToTalent(true);
         if (DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithout || LevelOf(GAMESTATE.CARD_SUPER_TIME) > 0)
             return;
         if (MGEncryptedData.GetInt(Seen) == 1)
