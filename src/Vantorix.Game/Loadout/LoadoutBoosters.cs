@@ -26,9 +26,10 @@ static class LoadoutBoosters
     ];
 
     /// <summary>The battle that begins remembers them for the next loadout of its kind. Only the campaign's own ship is a choice there.</summary>
-    public static void Record(string kind = "")
+    /// <param name="isAllowed">What cannot come along here is remembered as it was.</param>
+    public static void Record(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
-        foreach (LoadoutBooster booster in All.Where(static b => b.Record != null))
+        foreach (LoadoutBooster booster in All.Where(b => b.Record != null && isAllowed?.Invoke(b) != false))
             MGEncryptedData.SetInt(booster.Record + kind, booster.IsChosen() ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
         if (kind == "")
             MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);

@@ -166,7 +166,7 @@ public partial class UICustomItem
             return;
         isClickPlay = true;
         if ((side != null ? side.Memory : challenge != null ? ChallengeMemory : "") is { } kind)
-            LoadoutBoosters.Record(kind);
+            LoadoutBoosters.Record(kind, side == null ? null : side.Takes);
         PaidEntry.Note(PaidEntry.Loadout, 0);
         if (energy > 0)
         {

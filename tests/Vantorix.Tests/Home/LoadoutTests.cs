@@ -50,6 +50,30 @@ public class LoadoutTests
         Assert.Equal(kind, shield.IsChosen() ? shield.Kind : -1);
     }
 
+    sealed class Fight() : SharedBossBattle(BattleMode.ClanBoss, 1)
+    {
+        public override IEnumerable<Promise> Pays => [];
+    }
+
+    /// <summary>Nobody has chosen to leave it at home there.</summary>
+    [Fact]
+    public void A_life_that_a_boss_does_not_allow_comes_along_in_the_next_level()
+    {
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        LoadoutBooster life = LoadoutBoosters.All[2];
+        Rewards.Adjust(life.Stock, 2 - life.Owned, TransactionSource.None, null);
+        Assert.True(life.TryTake(0));
+        LoadoutBoosters.Record();
+        LoadoutBoosters.Spend();
+        UICustomItem.Instance.Show(new Fight());
+        TestShip.Run(1);
+        UICustomItem.Instance.btnStart.Click();
+        Assert.False(life.IsChosen());
+        LoadoutBoosters.TakeLast();
+        Assert.True(life.IsChosen());
+    }
+
     [Fact]
     public void What_is_not_there_cannot_be_taken()
     {
