@@ -47,6 +47,8 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     protected override void Start()
     {
         ItemManager.shipRecommend = 0;
+        // A ship's price goes by it, and only the campaign sets it anew.
+        GameManager.difficultLevelCampaign = 0;
         LoadoutBoosters.Recover();
         btnStart.OnClick.Set(ClickStart);
         btnClose.OnClick.Set(Hide);

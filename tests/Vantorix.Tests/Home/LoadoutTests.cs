@@ -116,6 +116,16 @@ public class LoadoutTests
         Assert.Equal((left, boosters), (DecodeData.Get(GAMESTATE.GOLD), LoadoutBoosters.All[0].Owned));
     }
 
+    /// <summary>Whatever difficulty the campaign was last looked at with.</summary>
+    [Fact]
+    public void An_endless_run_begins_with_another_ship_for_its_plain_price()
+    {
+        GameManager.difficultLevelCampaign = 2;
+        UICustomItem.Instance.Show(true);
+        World.Tick();
+        Assert.Equal(10000, ExtraShips.PriceOf(10));
+    }
+
     [Fact]
     public void A_free_extra_ship_leaves_the_stock_alone()
     {
