@@ -8,9 +8,10 @@ public static partial class HomeWays
         Scene = "Upgrade",
         Open = static () =>
         {
-            if (!Hangar!.Calls)
-                (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = (0, 0);
-            ItemManager.clickUpgradeHome = Math.Max(1, ItemManager.clickUpgradeHome);
+            // It opens on the ship for which its dot calls.
+            int own = FavouriteShip.Shown.Ship;
+            ItemManager.shipNotiRequire = !Hangar!.Calls ? 0 : UpgradeWP.StepsAhead(own) > 0 ? own : StoneGuide.Fusion.Ship;
+            (ItemManager.droneNotiRequire, ItemManager.clickUpgradeHome) = (0, 1);
         },
         News = static () => UpgradeWP.StepsAhead(FavouriteShip.Shown.Ship) + (StoneGuide.Fusion.Ship > 0 ? 1 : 0) + (Level >= 45 && HextechWorkshop.HasNews ? 1 : 0),
     };

@@ -113,6 +113,19 @@ public class HomeWayTests
         Assert.True(Calls());
     }
 
+    /// <summary>Not on a grander one that has nothing new.</summary>
+    [Fact]
+    public void The_hangar_opens_on_the_ship_for_which_it_calls()
+    {
+        BeginAt(12);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
+        DecodeData.Set(GAMESTATE.GOLD, 5000);
+        FavouriteShip.Choose(2);
+        HomeWays.Hangar.Go();
+        TestShip.Run(2);
+        Assert.Equal(("Upgrade", 2), (Scenes.Active, IconPickUpgrade.instance!.index));
+    }
+
     [Fact]
     public void The_hangar_stops_calling_once_it_was_visited()
     {

@@ -48,12 +48,12 @@ public partial class UpgradeWP : Component
     /// <summary>Of its power and of its limit.</summary>
     public static IEnumerable<Price> NextPrices(int ship) => new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
 
-    /// <summary>How many levels of its power can be paid in a row.</summary>
+    /// <summary>How many levels of its power can be paid in a row; none while it is only lent.</summary>
     public static int StepsAhead(int ship)
     {
         Price all = default;
         int from = Ships.Power(ship), to = from;
-        while (to < Ships.MostPower(ship) && SavingGoal.Spares(all += ShipPrices.Power(ship, to)))
+        while (Ships.IsOwned(ship) && to < Ships.MostPower(ship) && SavingGoal.Spares(all += ShipPrices.Power(ship, to)))
             to++;
         return to - from;
     }
