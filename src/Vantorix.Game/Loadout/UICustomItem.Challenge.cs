@@ -76,7 +76,7 @@ public partial class UICustomItem
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         LoadoutBoosters.GiveBackAll();
         isClickPlay = true;
-        ItemManager.shipRecommend = ship;
+        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
         Hide(static () => WaitScene.LoadScene("Upgrade"));
     }
 

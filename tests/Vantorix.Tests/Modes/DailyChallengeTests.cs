@@ -106,6 +106,19 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal([(TypeRewardAll.GOLD, GoldInapp.gold - before)], EndRewards.FoundIn(GameManager.Instance));
     }
 
+    /// <summary>Also after a battle, whose result has another one to show there.</summary>
+    [Fact]
+    public void A_missing_ship_leads_to_itself_in_the_hangar()
+    {
+        (ItemManager.clickUpgradeHome, ItemManager.shipNotiRequire) = (1, 2);
+        UICustomItem loadout = UICustomItem.Instance;
+        loadout.Show(DailyChallenge.Of(TypeChallenge.Crystal), isFree: true);
+        World.Tick();
+        loadout.challengeShips[2].OnClick.Raise();
+        TestShip.Run(2);
+        Assert.Equal(("Upgrade", 6), (Scenes.Active, IconPickUpgrade.instance!.index));
+    }
+
     /// <summary>A locked difficulty neither flies nor costs anything.</summary>
     [Fact]
     public void The_next_difficulty_opens_with_a_win()
