@@ -67,4 +67,14 @@ public class ProfileTests
         Assert.Equal(1, FavouriteShip.Shown.Ship);
         Assert.Equal(1, OwnCard.Read().fvShip);
     }
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(2, 0)]
+    public void A_ship_of_somebody_else_wears_his_costume_and_not_the_players_own(int own, int his)
+    {
+        ItemManager.SetShipCostumeUsing(2, own);
+        MGShipSkin ship = MGShipSkin.ForMenu(2, 0, new GameObject("Card").Transform, his);
+        Assert.Same(Sprite.Load(ShipLooks.SpriteOf(2), his == 0 ? null : Costumes.PaletteOf(his)), ship.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite);
+    }
 }

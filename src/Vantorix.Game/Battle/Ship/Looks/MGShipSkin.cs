@@ -58,7 +58,7 @@ public partial class MGShipSkin : Component
         foreach (GameObject part in deactivateOnExplode)
             part.SetActive(true);
         FlashMult = 0;
-        if (Costumes.Worn(shipIndex + 1) > 0)
+        if ((othersCostume ?? Costumes.Worn(shipIndex + 1)) > 0)
             SetCostume();
         ShowEvolved(false);
         RefreshEvolveGlow();
