@@ -151,11 +151,13 @@ public class HangarStage : Component
         }, shown.GameObject);
     }
 
-    /// <summary>Two ships bring gunships along.</summary>
-    static string[] DronesOf(int ship) => ship switch
+    /// <summary>Two ships bring gunships along, as many as in battle.</summary>
+    static string[] DronesOf(int ship) => (ship, ItemManager.GetShipUnlockEvolve(ship)) switch
     {
-        3 => ["Evolve3Drone", "Evolve3Drone"],
-        11 => ["Evolve11IceDrone", "Evolve11FireDrone"],
+        (3, 1) => ["Evolve3Drone"],
+        (3, _) => ["Evolve3Drone", "Evolve3Drone"],
+        (11, 2) => ["Evolve11IceDrone"],
+        (11, 3) => ["Evolve11IceDrone", "Evolve11FireDrone"],
         _ => [],
     };
 
