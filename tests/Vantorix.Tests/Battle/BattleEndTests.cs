@@ -101,6 +101,23 @@ public class BattleEndTests
         Assert.True(Screen.dialogLose!.ActiveSelf);
     }
 
+    /// <summary>For who was stuck before: the level has been begun five times. The free booster, due since the fifth loss, waits.</summary>
+    [Fact]
+    public void The_seventh_loss_in_a_row_names_a_ship_that_would_help()
+    {
+        TestBattle.Begin(15, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 15));
+        ItemManager.countLoseCampaign = 6;
+        for (int start = 1; start <= 5; start++)
+            ShipRecommender.GetRecommendShipOnStart(15, 0);
+        for (int loss = 1; loss <= 6; loss++)
+            Assert.Equal(ShipRecommender.None, ShipRecommender.GetRecommendShip(15, 0, false));
+        GameManager.Instance.ShowLose();
+        TestShip.Run(4);
+        Screen.dialogLose!.GetInChildren<BattleResult>()!.btnExtra.Click();
+        World.Tick();
+        Assert.Equal(UIUpgradeShip.NameOf(4, 0), UIShipRecommend.Instance.txtName.Value);
+    }
+
     [Fact]
     public void A_first_win_opens_the_next_level_and_each_difficulty_adds_a_star()
     {

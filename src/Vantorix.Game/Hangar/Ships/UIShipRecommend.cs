@@ -18,9 +18,9 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
         return static () => !hasInstance;
     }
 
-    /// <summary>Before a battle that was tried too often; declining goes on to it.</summary>
+    /// <summary>Before a battle that was tried too often, where declining goes on to it, or after one that was lost again and again.</summary>
     /// <param name="skin">A skin that makes the ship stronger; 0 for the ship itself.</param>
-    public void ShowForLevel(int ship, int skin, Action declined) => Show(ship, skin, "msg_recommend_for_this_level", declined);
+    public void ShowForLevel(int ship, int skin, Action? declined) => Show(ship, skin, "msg_recommend_for_this_level", declined);
 
     void Show(int ship, int skin, string text, Action? declined)
     {
