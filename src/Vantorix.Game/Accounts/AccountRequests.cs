@@ -34,8 +34,13 @@ public sealed class MGMonoAccount_RenewBehaviour : RequestBehaviour<MGMonoAccoun
 
 public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>
 {
-    /// <summary>Tells whether the server has let this device go.</summary>
-    public void Leave(Action<bool> answered) => Ask(new(), reply => answered(reply is { status: ReplyStatus.Ok }), timeout: 10);
+    /// <summary>Tells the text key of what went wrong, or none when the server has let this device go.</summary>
+    public void Leave(Action<string?> answered) => Ask(new(), reply => answered(reply?.status switch
+    {
+        ReplyStatus.Ok => null,
+        MGMonoAccount_LinkResponse.NobodyYet => "account_not_here",
+        _ => "mna_login_failed_network",
+    }), timeout: 10);
 }
 
 public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountRequest, DeleteAccountResponse>

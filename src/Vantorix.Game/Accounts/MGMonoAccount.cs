@@ -79,19 +79,19 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     public void SignOut(Action<string?> failed) => SyncGameManager.Instance.SaveData((_, isSafe) =>
     {
         if (isSafe)
-            GameObject.GetOrAdd<MGMonoAccount_ChangeLinkedStateBehaviour>().Leave(isFree => Leave(isFree, failed));
+            GameObject.GetOrAdd<MGMonoAccount_ChangeLinkedStateBehaviour>().Leave(problem => Leave(problem, failed));
         else
             failed(SyncGameManager.IsSettling ? null : "mna_login_failed_network");
     }, SendSaveReason.Manual);
 
-    static void Leave(bool isFree, Action<string?> failed)
+    static void Leave(string? problem, Action<string?> failed)
     {
-        if (isFree && SyncGameManager.IsSafe)
+        if (problem != null)
+            failed(problem);
+        else if (SyncGameManager.IsSafe)
             SyncGameManager.LeaveProgress();
-        else if (isFree)
-            Instance.SignOut(failed);
         else
-            failed("mna_login_failed_network");
+            Instance.SignOut(failed);
     }
 
     /// <summary>The servers do not take this device's proof any more: the account is gone, or has seen too many others since.</summary>
@@ -154,6 +154,6 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         MGEncryptedData.Save(checkLimit: false);
         lost = default;
         if (!isBack)
-            SyncGameManager.Instance.MeetAccount(reply.lId, takesItsProgress: hadOther);
+            SyncGameManager.Instance.MeetAccount(reply.lId, takesItsProgress: hadOther && !reply.isStranger);
     }
 }

@@ -35,6 +35,9 @@ public class MGMonoAccount_LinkResponse : BaseResponse
 
     /// <summary>The account was made just now.</summary>
     public bool fl { get; set; }
+
+    /// <summary>The server has no account for who has signed in: nobody could come back to what he had until now.</summary>
+    public bool isStranger { get; set; }
 }
 
 /// <summary>Who is signed in chooses a new password. His devices stay in.</summary>

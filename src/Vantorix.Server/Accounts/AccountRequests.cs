@@ -32,6 +32,7 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
             store.Put(call.Device, new LinkedDevice { account = login.account });
         MGMonoAccount_LinkResponse reply = Welcome<MGMonoAccount_LinkResponse>(login.account);
         reply.fl = known == null;
+        reply.isStranger = store.Find<Account>(call.Id) == null;
         return reply;
     }
 
@@ -108,8 +109,11 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
         throw new Refusal(ReplyStatus.Refused);
     }
 
+    /// <summary>Nobody could sign in here to an account that only another server has: it stays with its device.</summary>
     public MGMonoAccount_ChangeLinkedStateResponse Leave(Call call, MGMonoAccount_ChangeLinkedStateRequest request)
     {
+        if (store.Find<Account>(call.Id) == null)
+            throw new Refusal(MGMonoAccount_LinkResponse.NobodyYet);
         if (store.Find<LinkedDevice>(call.Device)?.account == call.Id)
             store.Delete<LinkedDevice>(call.Device);
         return new();

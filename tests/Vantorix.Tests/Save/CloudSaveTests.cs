@@ -211,6 +211,43 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.hasInstance, State));
     }
 
+    /// <summary>It is another one than that of the account, or has lost its folder. What stayed behind there would be gone for good.</summary>
+    [Fact]
+    public void Nobody_leaves_his_progress_at_a_server_that_does_not_know_his_account()
+    {
+        string folder = Prefs.Folder, second = folder + "-second", third = folder + "-third";
+        Play(folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        Reach(20, 7);
+        SignIn("carl", "open sesame");
+        server.Stop();
+        Directory.Delete(server.Folder, recursive: true);
+        server.Resume();
+        Play(third);
+        Reach(5, 5);
+        SignIn("bert", "open sesame");
+
+        Play(second);
+        SignIn("bert", "open sesame");
+        Assert.Equal((true, (20, 7, 20)), (SavedGamePopup.hasInstance, State));
+
+        Play(folder);
+        string? told = null;
+        MGMonoAccount.Instance.SignOut(problem => told = problem);
+        TestServer.RunUntil(() => told != null || World.IsQuitting);
+        Assert.Equal(("account_not_here", "anna", (30, 50, 30)), (told, MGMonoAccount.socialName, State));
+
+        // What the message advises helps.
+        SignIn("anna", "open sesame");
+        SignIn("bert", "open sesame");
+        Assert.Equal((false, 5), (SavedGamePopup.hasInstance, State.Item1));
+        Play(folder);
+        SignIn("anna", "open sesame");
+        Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
+    }
+
     [Fact]
     public void Who_signs_in_where_he_is_already_is_asked_nothing()
     {
