@@ -115,6 +115,25 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
+    public void A_page_that_stays_open_beyond_its_event_sells_nothing()
+    {
+        Give(TypeRewardAll.CRYSTAL, 100);
+        UIEventBoss.Instance.Show();
+        UIEventBoss.Instance.tabs[1].button.Click();
+        Button second = GameObject.FindAll<TaskRow>().ElementAt(1).button;
+        second.Click();
+        Assert.Equal((80, 120), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetBossMedal()));
+        UIEventPVP.Instance.Show();
+        UIEventPVP.Instance.tabs[2].button.Click();
+        UIConsumeEnergy.Instance.Show();
+        DeviceClock.Device = static () => Holiday.AddDays(4);
+        second.Click();
+        UIEventPVP.Instance.shop.content.Transform.Child(1).GameObject.Get<TaskRow>()!.button.Click();
+        UIConsumeEnergy.Instance.ClickPaid();
+        Assert.Equal((80, false), (DecodeData.Get(GAMESTATE.CRYSTAl), UIStoreCard.hasInstance));
+    }
+
+    [Fact]
     public void Gift_boxes_are_broken_one_by_one_and_pay_by_their_number()
     {
         Assert.True(GiftBoxes.IsRunning);

@@ -55,5 +55,5 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
         UpdateUI();
     }
 
-    public void ClickPaid() => InAppManager.Buy(Product, _ => UpdateUI());
+    public void ClickPaid() => MiniEvents.Sell(MiniEvent.CONSUME_ENERGY, this, () => InAppManager.Buy(Product, _ => UpdateUI()));
 }

@@ -66,7 +66,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
         tabs[1].notice.SetActive(sold.HasVideo);
         shop.Fill(sold.Bundles.Select((bundle, i) => new TaskEntry(
             Say("event_left_today", sold.Left(i)), 0, 0, sold.Left(i) == 0 ? TaskState.Done : TaskState.Open,
-            [.. PackGoods.Parse(bundle.Shown).Goods.Select(static good => new Prize(good.Picture, good.Amount))], () => sold.Buy(i, Paid))
+            [.. PackGoods.Parse(bundle.Shown).Goods.Select(static good => new Prize(good.Picture, good.Amount))], () => MiniEvents.Sell(Kind, this, () => sold.Buy(i, Paid)))
         {
             Word = bundle.Crystals == 0 ? lastWait : "",
             Cost = bundle.Crystals == 0 ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),

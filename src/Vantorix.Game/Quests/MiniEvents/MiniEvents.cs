@@ -69,5 +69,14 @@ public static class MiniEvents
         ? Say("txt_end_in", EventTime.Text(LeftOf(info)))
         : Say("event_over");
 
+    /// <summary>For what is worth something in the event alone. Its page may stay open beyond the end: then it closes instead.</summary>
+    public static void Sell(MiniEvent kind, BasePopup page, Action sell)
+    {
+        if (Find(kind) == null)
+            page.Hide();
+        else
+            sell();
+    }
+
     public static TimeSpan LeftOf(MiniEvent kind) => Find(kind) is { } info ? LeftOf(info) : TimeSpan.Zero;
 }
