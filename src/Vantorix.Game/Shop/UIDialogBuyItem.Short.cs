@@ -44,21 +44,25 @@ public partial class UIDialogBuyItem
 
     static int MissingOf(int crystals) => Math.Max(1, crystals - DecodeData.Get(GAMESTATE.CRYSTAl));
 
-    /// <summary>The smallest pack that is enough; the largest where none is.</summary>
     static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
 
-    static string PackFor(TypeRewardAll what, int needed) => what != TypeRewardAll.CRYSTAL ? Packs[what].Sku
-        : Array.Find(CrystalPacks, sku => ProductCatalog.Find(sku)!.Goods.Goods[0].Amount >= needed) ?? CrystalPacks[^1];
+    static int AmountIn(Product pack) => pack.Goods.Goods[0].Amount;
+
+    /// <summary>As the shop has it today: the cheapest that is enough, or what brings most for its price where none is.</summary>
+    static Product PackFor(TypeRewardAll what, int needed)
+    {
+        Product[] packs = [.. (what == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[what].Sku]).Select(static sku => BestSale.InPlaceOf(ShopShelves.SoldFor(ProductCatalog.Find(sku)!)))];
+        return packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.Price) ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.Price)!;
+    }
 
     /// <summary>Tells how many more of something are needed, and sells some.</summary>
     public static void ShowEnough(TypeRewardAll what, int missing) => OfferPack(what, missing, null);
 
     static void OfferPack(TypeRewardAll what, int needed, Action? then)
     {
-        (string sku, string words) = (PackFor(what, needed), Packs[what].Words);
-        Product product = BestSale.InPlaceOf(ProductCatalog.Find(sku)!);
+        (Product product, string words) = (PackFor(what, needed), Packs[what].Words);
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Rewards.Icon(what)!, "x" + Number(product.Goods.Goods[0].Amount), Say(words, Number(needed)), () => InAppManager.Buy(product.Id, bought => Follow(bought, then)), () => OfferAfter(what, needed));
+        dialog.Ask(Rewards.Icon(what)!, "x" + Number(AmountIn(product)), Say(words, Number(needed)), () => InAppManager.Buy(product.Id, bought => Follow(bought, then)), () => OfferAfter(what, needed));
         dialog.iconBuy.GameObject.SetActive(false);
         dialog.txtGold.GameObject.SetActive(false);
         dialog.txtBuyInapp.GameObject.SetActive(true);

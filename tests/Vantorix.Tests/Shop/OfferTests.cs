@@ -46,6 +46,29 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("crystal4", Sold("crystal4"));
     }
 
+    [Theory]
+    [InlineData(1, 300, "x400 19.99")]
+    [InlineData(3, 30, "x40 4.99")]
+    [InlineData(3, 90, "x100 9.99")]
+    [InlineData(3, 5000, "x1,800 99.99")]
+    public void Who_lacks_crystals_is_offered_as_many_for_his_money_as_the_shop_sells(int sale, int missing, string offered)
+    {
+        BestSale.Take(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = sale, totalDaySale = 3 });
+        UIDialogBuyItem.ShowNotEnoughCrystal(missing);
+        Assert.Equal(offered, $"{UIDialogBuyItem.Instance.txtValueItem.Value} {UIDialogBuyItem.Instance.txtBuyInapp.Value[1..]}");
+    }
+
+    [Fact]
+    public void The_ship_of_the_day_costs_no_more_in_the_hangar()
+    {
+        static string Sold() => ShopShelves.SoldFor(ProductCatalog.Find("spaceship5")!).Id;
+        Assert.Equal("spaceship5", Sold());
+        SaleOfTheDay.Begin();
+        Assert.Equal("spaceship5sale", Sold());
+        InAppManager.Pay(ProductCatalog.Find("spaceship5sale")!);
+        Assert.Equal("spaceship5", Sold());
+    }
+
     [Fact]
     public void The_skin_of_the_week_stays_a_week_over_new_year()
     {

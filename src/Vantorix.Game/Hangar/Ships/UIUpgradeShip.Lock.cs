@@ -14,7 +14,7 @@ public partial class UIUpgradeShip
     int Missing => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
 
     /// <summary>The strongest ships are sold in the store as well, whatever else they ask for.</summary>
-    Product? InStore => ProductCatalog.Find("spaceship" + ship);
+    Product? InStore => ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopShelves.SoldFor(usual) : null;
 
     void ShowLock()
     {

@@ -70,6 +70,9 @@ public static class ShopShelves
         .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level).Select(static pack => ProductCatalog.Find(pack.Sku)!)
         .Where(static pack => MGEncryptedData.GetInt("BossPack" + pack.Pack) == 0).Reverse().Select(static pack => new ShopOffer(pack, pack, false, false));
 
+    /// <summary>What is sold in a product's place today, wherever that is: twice as much, or the same for less.</summary>
+    public static Product SoldFor(Product usual) => OfferOf(usual.Id, Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id)?.Doubled).Product;
+
     /// <summary>Much for its price, once a day.</summary>
     const int GoldOfDay = 29;
 
