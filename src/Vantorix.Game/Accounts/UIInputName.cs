@@ -41,7 +41,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     {
         OkAction = okAction;
         inputName.Value = SyncDataUtil.GetNameUser("");
-        offlineAva = Math.Max(1, Avatars.Own);
+        // Whoever only types his name should not look like everybody else.
+        offlineAva = Avatars.Own > 0 ? Avatars.Own : Rng.Range(1, Avatars.Count + 1);
         ShowChoice();
         btnAccount.GameObject.SetActive(!MGMonoAccount.IsSignedIn && inputName.Value == "");
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
