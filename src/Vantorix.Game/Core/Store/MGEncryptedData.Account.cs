@@ -14,8 +14,6 @@ public sealed partial class MGEncryptedData
             UpdateProfileBehaviour.instance.UpdateCurrentProfile();
     }
 
-    public static int GetClanId() => GetInt("IdClan");
-
     /// <summary>Under this key lies the version of the store that the account last ran with.</summary>
     public static string GetCurLastVersionKey(string? accountId = null) =>
         "lastVersion" + (string.IsNullOrEmpty(accountId) ? SyncGameManager.GetCurrentId(true) : accountId);
