@@ -58,7 +58,7 @@ public sealed class SkinOffer : TimedOffer
 /// <summary>A ship to try, and what an hour and a day of it cost in crystals.</summary>
 public sealed class LentShip : TimedOffer
 {
-    [Range(4, 14)]
+    [Range(4, 10)]
     public int Ship { get; set; }
 
     [Range(0, 10_000)]
