@@ -43,4 +43,20 @@ public sealed class CardTests : IDisposable
         TestServer.RunUntil(() => TextureDownloader.Find(cards.Listed.First().Picture) != null);
         Assert.Equal("twice twice ", string.Join(' ', cards.Next()?.Id, cards.Next()?.Id, cards.Next()?.Id));
     }
+
+    [Fact]
+    public void A_card_counts_once_however_long_the_result_above_it_is_read()
+    {
+        server.WriteSetting("Cards", """[{ "id": "twice", "title": "Twice", "inAll": 2 }]""");
+        server.Connect();
+        CrossAdsManager cards = CrossAdsManager.Instance;
+        cards.Preload();
+        TestServer.RunUntil(() => cards.Listed.Any());
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        FloatAdManager.ShowBelow(new GameObject("Result").Transform);
+        for (int i = 0; i < 30 * 60; i++)
+            World.Tick();
+        Assert.NotNull(cards.Next());
+        Assert.Null(cards.Next());
+    }
 }

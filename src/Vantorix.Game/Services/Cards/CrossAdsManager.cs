@@ -48,14 +48,14 @@ public sealed class CrossAdsManager : TSingleton<CrossAdsManager>
     }
 
     /// <summary>The next one in turn that its limits and its luck allow; the first of a run is any of them. It counts as seen.</summary>
-    public NewsCard? Next()
+    public NewsCard? Next(HashSet<string>? except = null)
     {
         int from = last < 0 ? Rng.Range(0, Math.Max(1, cards.Length)) : last + 1;
         for (int i = 0; i < cards.Length; i++)
         {
             int place = (from + i) % cards.Length;
             NewsCard card = cards[place];
-            if (!MayShow(card) || Rng.Range(0, 100) >= card.Chance)
+            if (except?.Contains(card.Id) == true || !MayShow(card) || Rng.Range(0, 100) >= card.Chance)
                 continue;
             last = place;
             Count(card);

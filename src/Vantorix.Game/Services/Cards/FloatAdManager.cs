@@ -11,6 +11,9 @@ public sealed class FloatAdManager : Component
 
     public CardPlate plate = null!;
 
+    /// <summary>Each comes once below a result, and the last one stays.</summary>
+    readonly HashSet<string> seen = [];
+
     static FloatAdManager() => World.OnReset(static () => restsUntil = 0);
 
     public static void ShowBelow(Transform result)
@@ -25,6 +28,7 @@ public sealed class FloatAdManager : Component
 
     void Show(NewsCard card)
     {
+        seen.Add(card.Id);
         plate.Show(card);
         Transform.LocalScale = 0.6f * Vector2.One;
         Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).Unscaled();
@@ -32,7 +36,7 @@ public sealed class FloatAdManager : Component
 
     void Change()
     {
-        if (CrossAdsManager.Instance.Next() is { } card)
+        if (CrossAdsManager.Instance.Next(seen) is { } card)
             Show(card);
     }
 
