@@ -26,6 +26,29 @@ public sealed class SurvivalRunTests : IDisposable
             World.Tick();
     }
 
+    /// <summary>A race of two.</summary>
+    static void Fly(PvPSurvivalType kind)
+    {
+        PvPSurvivalRoom room = new() { type = kind, roomId = "race", roomStatus = RoomStatus.PLAYING, dataLevel = SurvivalManager.DrawLevel(), users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }] };
+        SurvivalManager.Enter(new() { you = "me", room = room }, SurvivalPrice.Free, isMaster: false);
+        TestServer.RunUntil(static () => SurvivalManager.Current!.IsFlying);
+    }
+
+    /// <summary>In the other races all begin alike.</summary>
+    [Theory]
+    [InlineData(PvPSurvivalType.Survival30, 0, 1)]
+    [InlineData(PvPSurvivalType.SurvivalSquad, 3, 3)]
+    public void In_a_squad_ships_keep_what_they_have_learned(PvPSurvivalType kind, int before, int after)
+    {
+        Begin();
+        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 1, 3);
+        SurvivalRun.GiveBack();
+        Fly(kind);
+        Assert.Equal(before, ItemManager.evolveLevel[0]);
+        SurvivalRun.Current!.Take(new(SurvivalItem.Evolve, 1));
+        Assert.Equal(after, ItemManager.evolveLevel[0]);
+    }
+
     [Fact]
     public void What_is_lent_goes_back_and_what_is_found_stays()
     {

@@ -61,7 +61,14 @@ public sealed class SurvivalRun : Component
     public static void ForgetLooks()
     {
         ForgetSkins();
-        Array.Clear(ItemManager.evolveLevel);
+        ForgetEvolving();
+    }
+
+    /// <summary>Who flies in a squad keeps what his ships have learned.</summary>
+    static void ForgetEvolving()
+    {
+        if (SurvivalManager.Current is not { IsSquad: true })
+            Array.Clear(ItemManager.evolveLevel);
     }
 
     public static void ForgetSkins()
@@ -135,8 +142,9 @@ public sealed class SurvivalRun : Component
                 Crystals += gift.value;
                 break;
             case SurvivalItem.Evolve:
-                Array.Clear(ItemManager.evolveLevel);
-                ItemManager.evolveLevel[ship.typeBull] = gift.value;
+                ForgetEvolving();
+                // In a squad the ship may have learned more already.
+                ItemManager.evolveLevel[ship.typeBull] = Math.Max(ItemManager.evolveLevel[ship.typeBull], gift.value);
                 Player.Instance.ActivateEvolve(true);
                 break;
             case SurvivalItem.Card:
