@@ -92,15 +92,14 @@ public sealed class SurvivalRunTests : IDisposable
 
     /// <summary>As on every other result, what lies below only tells why it is so much.</summary>
     [Fact]
-    public void Gold_that_is_doubled_stands_in_the_result_as_it_came()
+    public void Who_leaves_a_race_has_what_he_found_and_sees_it_doubled()
     {
         Begin();
-        PvPSurvivalRoom room = new() { roomId = "race", dataLevel = SurvivalManager.DrawLevel(), users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }] };
-        SurvivalManager.Enter(new() { you = "me", room = room }, SurvivalPrice.Free, isMaster: false);
-        TakeOff();
+        Fly(PvPSurvivalType.Survival30);
         SurvivalRun.Current!.Take(new(SurvivalItem.GoldRightGroup, 3000));
         int before = GoldInapp.gold;
-        SurvivalManager.Current!.Call("LeaveSquad", null);
+        SurvivalManager.Current!.AskToLeave();
+        DialogConfirm.Instance.OnClickYes();
         TestShip.Run(3);
         Assert.Equal(before + 6000, GoldInapp.gold);
         Assert.Equal("+6,000", GameObject.FindFirst<UISurvialEndgame>()!.gold.Value);

@@ -98,8 +98,8 @@ public sealed partial class SurvivalManager
         Changed.Raise();
     }
 
-    /// <summary>Who does not wait for his squad takes the last place of those that fly.</summary>
-    void LeaveSquad()
+    /// <summary>Who turns back, or does not wait for his squad, takes the last place of those that fly, and what he has found.</summary>
+    void LeaveFlight()
     {
         GiveUp();
         End(MatchOutcome.Lost, Math.Max(2, Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count()));

@@ -203,7 +203,7 @@ public sealed partial class SurvivalManager : Component
     public void AskToLeave()
     {
         if (Result == null && Room.roomStatus == RoomStatus.PLAYING)
-            DialogConfirm.Instance.Show(Say(HasFallen ? "survival_leave_squad" : "match_leave_ask"), HasFallen ? LeaveSquad : Leave);
+            DialogConfirm.Instance.Show(Say(HasFallen ? "survival_leave_squad" : "match_leave_ask"), IsFlying ? LeaveFlight : Leave);
         else
             Leave();
     }
