@@ -12,6 +12,9 @@ public sealed class UISurvialEndgame : Component
     public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!, txtMedal = null!;
     public Image imgStone = null!, emblem = null!;
 
+    /// <summary>A boost that was bought has counted.</summary>
+    public GameObject boost = null!;
+
     bool isShown;
 
     protected override void Start() => panel.SetActive(false);
@@ -47,6 +50,7 @@ public sealed class UISurvialEndgame : Component
             text.Value = "+" + Number(amount);
             text.Transform.Parent!.GameObject.SetActive(amount > 0);
         }
+        boost.SetActive(ItemManager.boosterX2);
         objStone.SetActive(result.Stone > 0);
         if (result.Stone > 0)
             imgStone.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
