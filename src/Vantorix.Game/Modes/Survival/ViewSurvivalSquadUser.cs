@@ -10,6 +10,7 @@ public sealed class ViewSurvivalSquadUser : Component
 
     /// <summary>None where faces stand closely.</summary>
     public Text? txtName;
+    public Image? flag;
 
     string id = "";
     bool isOwn;
@@ -29,6 +30,8 @@ public sealed class ViewSurvivalSquadUser : Component
         avatar.Sprite = Avatars.Picture(racer.ava);
         if (txtName != null)
             (txtName.Value, txtName.Color) = (Text.Escape(racer.name), isMe ? Own : Color.White);
+        if (flag != null)
+            FlagManager.Show(flag, racer.cc);
         Pop();
     }
 
