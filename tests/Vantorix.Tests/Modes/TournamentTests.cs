@@ -97,6 +97,32 @@ public class TournamentTests : IDisposable
         Assert.Null(tour.Claim());
     }
 
+    /// <param name="later">Minutes from its end until the player is back. After ten the next one runs, of which he knows nothing yet.</param>
+    [Theory, InlineData(0), InlineData(10)]
+    public void A_flight_that_is_paused_over_the_end_of_its_tournament_is_ranked_there(int later)
+    {
+        GameStart.Register();
+        server.Connect();
+        Load();
+        TournamentHandler tour = TournamentHandler.Instance;
+        Assert.True(Join());
+        Scenes.Load("GameTournament");
+        TestShip.Run(4);
+        UIPause.PauseActive();
+        server.Clock.Move(TimeSpan.FromMinutes(20));
+        server.Connect();
+        TestServer.RunUntil(() => tour.MyTopPosition > 0);
+        string place = Words.Say("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
+
+        server.Clock.Move(TimeSpan.FromMinutes(later));
+        server.Connect();
+        TestServer.RunUntil(() => tour.State == (later == 0 ? EventState.OnRewarding : EventState.OnGoing));
+        UIPause.Instance.ClickResume();
+        TestShip.Run(4);
+        Assert.Equal((BattleEnd.RunOver, later == 0 ? 1 : 0), (GameManager.Instance.Ended, TournamentHandler.HighWave));
+        Assert.Equal(later == 0, GameObject.FindFirst<BattleResult>()!.remark.Value.Contains(place, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Who_comes_back_after_the_end_has_his_prize_once_and_his_points()
     {

@@ -11,6 +11,7 @@ public partial class GameManager
         if (checkDelay || Ended != BattleEnd.None)
             return;
         showEndTournament = true;
+        SendEndGameTournament();
         FlyOut(ShowEndLess);
     }
 
@@ -25,6 +26,14 @@ public partial class GameManager
         Player.Instance.Transform.TweenLocalY(ExitHeight, ExitTime).Ease(Ease.InQuad).OnComplete(then);
     }
 
-    /// <summary>The wave that was reached counts, as the result names it.</summary>
-    public void SendEndGameTournament() => TournamentHandler.Instance.SendUserMatchInfo(PassedWaves + 1, BattleResult.TimeOf(timebonus));
+    bool isTournamentTold;
+
+    /// <summary>The wave that was reached counts, as the result names it. Once: whoever comes back from a long pause may find the next tournament.</summary>
+    public void SendEndGameTournament()
+    {
+        if (isTournamentTold)
+            return;
+        isTournamentTold = true;
+        TournamentHandler.Instance.SendUserMatchInfo(PassedWaves + 1, BattleResult.TimeOf(timebonus));
+    }
 }

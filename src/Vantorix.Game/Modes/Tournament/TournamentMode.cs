@@ -41,6 +41,13 @@ sealed class TournamentPlace : Component
 
     protected override void OnEnable() => Tour.OnTournamentStateChange += Tell;
 
+    /// <summary>Of a flight that the clock has ended the server has heard before its result is shown.</summary>
+    protected override void Start()
+    {
+        if (GameManager.Instance.showEndTournament)
+            Tell();
+    }
+
     protected override void OnDisable()
     {
         if (TournamentHandler.hasInstance)
