@@ -36,6 +36,16 @@ public class MatchPointsTests
         Assert.Equal((why, win), (why, new MatchWorth(PVPType.PvP2vs2, false, 20, 0, 15, []).Carried(own, mate, [own, mate, .. rivals]).Win));
 
     [Fact]
+    public void A_team_wins_what_was_agreed_although_its_rivals_are_known_by_now()
+    {
+        MatchWorth worth = new(PVPType.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
+        Stakes.Take(new("m", "", DateTime.UnixEpoch, 0, worth: worth));
+        MatchScores.Meet(Enumerable.Repeat(worth.Rivals, 9).SelectMany(static met => met));
+        Stakes.Carry("m", 12, 2, [12, 2, 12, 12]);
+        Assert.Equal((25, 4, 5), Stakes.Settle("m", MatchOutcome.Won) is { } gain ? (gain.Points, gain.Worth.Bonus, gain.Worth.Best) : default);
+    }
+
+    [Fact]
     public void Wins_in_a_row_bring_their_prizes_once_and_only_as_far_as_the_fleet_is_strong()
     {
         (ItemManager.combatPower, int gold) = (100_000, Rewards.Owned(TypeRewardAll.GOLD));

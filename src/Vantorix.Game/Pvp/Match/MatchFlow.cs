@@ -263,7 +263,7 @@ public sealed partial class MatchFlow : Component
         Outcome = outcome;
         Ease();
         if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Mate is { } mate)
-            Stakes.Agree(State.id, Worth.Carried(Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave)));
+            Stakes.Carry(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));
         Gain = Stakes.Settle(State.id, outcome, Me?.Run.wave ?? 0);
         // Whether to leave is no question any more.
         if (DialogConfirm.hasInstance)

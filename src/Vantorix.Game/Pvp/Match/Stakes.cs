@@ -79,6 +79,10 @@ public static class Stakes
     /// <summary>All have taken off: now it is sure who flies against whom.</summary>
     public static void Agree(string match, MatchWorth worth) => Open = [.. Open.Select(line => line.match == match ? line with { worth = worth } : line)];
 
+    /// <summary>A win with a weak mate is worth more than was agreed. Nothing else that has changed since then counts, such as a boost that ran out.</summary>
+    public static void Carry(string match, int own, int mate, IEnumerable<int> all) =>
+        Open = [.. Open.Select(line => line.match == match ? line with { worth = line.worth?.Carried(own, mate, all) } : line)];
+
     /// <summary>Only the first time. What it has brought is told; a match that was called off brings nothing.</summary>
     /// <param name="waves">How far the player came, if his game still knows.</param>
     public static MatchGain? Settle(string match, MatchOutcome outcome, int waves = 0)
