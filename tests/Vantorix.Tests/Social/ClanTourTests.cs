@@ -49,4 +49,41 @@ public class ClanTourTests
         server.Restart();
         Assert.Equal(gold, History().userRecs.Sum(static prize => prize.gold));
     }
+
+    /// <summary>A result can be read for as long as one likes.</summary>
+    [Fact]
+    public void When_it_is_over_the_way_on_from_a_match_leads_into_no_other_one()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        SyncDataUtil.SetNameUser("Anna");
+        using TestServer server = new(matchPace: 2);
+        server.Clock.Move(TimeSpan.FromMilliseconds(TourHours.At(server.Clock.UtcMilliseconds).Next - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30));
+        server.Connect();
+        bool isFounded = false;
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ => isFounded = true);
+        TestServer.RunUntil(() => isFounded);
+        Scenes.Load(ClanTourManager.Scene);
+        TestServer.RunUntil(static () => ClanTourManager.IsOn);
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        GameObject.FindFirst<ClanTourManager>()!.ClickPlay();
+        // Before somebody made up takes the seat.
+        TestServer.RunUntil(static () => MatchFlow.Current != null && MatchFlow.Current.State != MatchState.None);
+        berta.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)PVPType.PVP1vs1ClanTour], terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)));
+        TestServer.RunUntil(static () => MatchFlow.Current?.State.phase == MatchPhase.Loading);
+        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+
+        server.Clock.Move(TimeSpan.FromMinutes(31));
+        TimeFromToGoogle.Follow(server.Clock.UtcMilliseconds, 1);
+        Assert.False(MatchFlow.Current!.MayWishAgain);
+        MatchFlow.Current.SearchAnother();
+        TestServer.RunUntil(static () => Scenes.Active == ClanTourManager.Scene);
+        Assert.Null(MatchFlow.Current);
+        World.Reset();
+    }
 }

@@ -19,6 +19,11 @@ public sealed class ClanTourManager : Component
     /// <summary>What the boards show; none until the server has answered.</summary>
     public static ReadTopClanTourResponse? Boards { get; private set; }
 
+    static long end;
+
+    /// <summary>A win still counts: the tour that the player has seen here is not over.</summary>
+    public static bool IsOn => ClanMatches.TimeLeft(end) != "";
+
     protected override void Start()
     {
         Boards = null;
@@ -34,6 +39,7 @@ public sealed class ClanTourManager : Component
         QuesselRequestBehaviour.AskClan(new ReadClanTourConfigRequest(), answer =>
         {
             config = answer;
+            end = answer.ontime ? answer.tillEndMs : 0;
             QuesselRequestBehaviour.AskClan(new ReadTopClanTourRequest(), boards =>
             {
                 Boards = boards;

@@ -295,8 +295,11 @@ public sealed partial class MatchFlow : Component
     /// <summary>The room asks its players who wants another flight. Whoever is out before the end may say so at once.</summary>
     bool IsAsked => link.Room != null && Left > 0 && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff)));
 
+    /// <summary>Whoever went on would pay for a win that counts for no clan.</summary>
+    bool IsTourOver => Terms.kind == PVPType.PVP1vs1ClanTour && !ClanTourManager.IsOn;
+
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && Outcome != null && (link.Room == null ? HasCode : IsAsked && Me is { WantsAgain: false });
+    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && !IsTourOver && Outcome != null && (link.Room == null ? HasCode : IsAsked && Me is { WantsAgain: false });
 
     /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsAsked;
@@ -330,7 +333,7 @@ public sealed partial class MatchFlow : Component
     /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
     public void SearchAnother()
     {
-        if (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess)
+        if (IsTourOver || (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess))
             Leave();
         else if (Terms.kind == PVPType.PVPArena)
             MatchGate.Enter(static () => Search(ArenaRun.Terms));
