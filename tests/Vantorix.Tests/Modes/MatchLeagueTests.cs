@@ -38,6 +38,23 @@ public class MatchLeagueTests
         Assert.Equal((mayCome, true, false), (MatchDoor.MissingFor(terms, null) == "", MatchOffer.MissingFor(terms) == "", MatchOffer.MissingFor(terms with { code = "" }) == ""));
     }
 
+    /// <summary>Who owns none yet meets them there like everybody.</summary>
+    [Theory]
+    [InlineData(PVPType.PvP1vs1, 0)]
+    [InlineData(PVPType.PvP1vs1Super, SyncDataUtil.MAX_DRONE)]
+    public void In_the_super_league_all_drones_may_come(PVPType kind, int drones)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        PvPLevelGenerator.Instance.CreateLevelData(CPRange.Range_2, isSurvival: false);
+        MatchTerms terms = new(kind);
+        MatchLeague.Enter(terms);
+        Scenes.Load(MatchMode.Of(terms.Form).Scene);
+        TestShip.Run(0.1f);
+        Assert.Equal(drones, ItemManager.countAvaiableMini);
+    }
+
     /// <summary>Who chooses quickly presses the next thing before he has looked where it is now.</summary>
     [Fact]
     public void Whatever_one_chooses_at_the_table_the_buttons_stay_where_they_are()

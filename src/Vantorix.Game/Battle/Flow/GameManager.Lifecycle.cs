@@ -173,7 +173,7 @@ public partial class GameManager
 
     static void CheckAvaiableMini()
     {
-        ItemManager.countAvaiableMini = Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Count(static drone => ItemManager.GetMiniShip(drone) == 1);
+        ItemManager.countAvaiableMini = Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Count(static drone => ItemManager.isPvpFullSkill || ItemManager.GetMiniShip(drone) == 1);
         if (ItemManager.retryDrone == 0)
             return;
         ItemManager.countAvaiableMini++;
