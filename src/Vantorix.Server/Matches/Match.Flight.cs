@@ -91,7 +91,7 @@ sealed partial class Match
             return;
         if (run.lives < known.lives)
             Lament(pilot.Seat.Number);
-        runs[pilot.Seat.Number] = run = pilot.Arms.Bring(run);
+        runs[pilot.Seat.Number] = run = pilot.Arms.Bring(run, terms);
         room.SetSelf(pilot.Seat, MatchRun.Key, run);
     }
 

@@ -25,11 +25,12 @@ sealed class PilotArms(Rival rival)
         _ => 0,
     };
 
-    public MatchRun Bring(MatchRun run)
+    /// <param name="terms">The super league is flown without skins, so they attack nobody there.</param>
+    public MatchRun Bring(MatchRun run, MatchTerms terms)
     {
         if (rival.Card.e < Least)
             return run;
-        int skill = SkillOf(run.ship);
+        int skill = terms.IsSuper ? 0 : SkillOf(run.ship);
         return run with
         {
             skill = skill,

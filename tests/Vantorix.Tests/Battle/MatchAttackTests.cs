@@ -1,3 +1,5 @@
+using Vantorix.Server;
+
 namespace Vantorix.Tests;
 
 /// <summary>What opponents send into a match.</summary>
@@ -12,6 +14,16 @@ public class MatchAttackTests
         char.IsDigit(name[0]) ? new DroneVisit(int.Parse(name.Split(' ')[0]), name[^1] - '0') : SkinAttack.All.First(attack => name.StartsWith(attack.Name, StringComparison.Ordinal));
 
     static bool IsDeadly => PatternField.Count > 0 || Player.Instance.isDie || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
+
+    /// <summary>In the super league players have no skins that could attack, so nobody else has.</summary>
+    [Theory]
+    [InlineData(PVPType.PvP1vs1, true)]
+    [InlineData(PVPType.PvP1vs1Super, false)]
+    public void Made_up_rivals_attack_with_their_skins_only_where_players_can(PVPType kind, bool attacks)
+    {
+        MatchRun run = new(1, "", 5, 0, 60, 3, ship: 4);
+        Assert.Equal(attacks, new RivalBook(new()).All.Any(rival => new PilotArms(rival).Bring(run, new(kind)) is not { skill: 0, skin: 0 }));
+    }
 
     /// <summary>Nothing kills within half a second, and nothing of it stays.</summary>
     [Theory]
