@@ -41,6 +41,7 @@ public sealed partial class MatchFlow
         PvPLevelGenerator.Instance.Take(level.waves, (CPRange)RangeOf(ItemManager.combatPower), (int)Math.Round(ranges.Average()));
         PvPGameManager.playerData = new() { life = Terms.Form.Lives };
         run = new(0, State.id, 1, 0, 0, Terms.Form.Lives);
+        (wingUntil, droneUntil) = (0, 0);
         MatchLeague.Enter(Terms);
         GoTo(MatchMode.Of(Terms.Form).Loading);
     }
