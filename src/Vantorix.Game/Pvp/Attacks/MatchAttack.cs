@@ -6,8 +6,9 @@ namespace Vantorix.Game;
 /// <param name="Icon">Stands at the sender's panel meanwhile.</param>
 abstract record MatchAttack(string Icon)
 {
-    const int FreezingShip = 7;
     const float First = 15, Last = 60;
+
+    static readonly MatchAttack Freezing = new EnemyGift("hazards/ice-comet", "Frozen", static traps => traps.ActiveFrozen());
 
     /// <summary>What the third skin sends, by ship, and how many seconds pass from one to the next.</summary>
     static readonly Dictionary<int, (MatchAttack Attack, float Every)> OfThirdSkin = new()
@@ -17,11 +18,11 @@ abstract record MatchAttack(string Icon)
         [4] = (new TrapAttack("hazards/gift-drone", 14, TrapType.TrapGift), 80),
         [5] = (new TrapAttack("icons/state-poison", 8, TrapType.TrapPoisonArena), 40),
         [6] = (new TrapAttack("hazards/wall-post", 18, TrapType.TrapWallArena), 100),
-        [FreezingShip] = (new EnemyGift("hazards/ice-comet", "Frozen", static traps => traps.ActiveFrozen()), 60),
+        [7] = (Freezing, 60),
         [8] = (new TrapAttack("hazards/totem", 19, TrapType.TrapTotemArena), 90),
         [9] = (new TrapAttack("icons/skill-super-laser", 9, TrapType.TrapLaserArena), 110),
         [10] = (new TrapAttack("hazards/ghost", 22, TrapType.TrapGhostFly), 110),
-        [11] = (new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), 120),
+        [11] = (new TwoAttacks(new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), Freezing), 120),
         [12] = (new TrapAttack("hazards/totem", 19, TrapType.TrapExploseArena, TrapType.TrapTotemArena), 120),
         [13] = (new TrapAttack("hazards/gift-drone", 18, TrapType.TrapGift, TrapType.TrapWallArena), 120),
     };
@@ -73,6 +74,18 @@ sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : 
             TrapManager.instance?.Send(kind);
             yield return Wait.Seconds(Seconds);
         }
+    }
+}
+
+/// <summary>The second one follows as soon as the first is over.</summary>
+sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Before.Icon)
+{
+    public override IEnumerable<string> Words => Before.Words.Concat(After.Words);
+
+    public override IEnumerator Send(bool isEvolved, bool isFree)
+    {
+        yield return Before.Send(isEvolved, isFree);
+        yield return After.Send(isEvolved, isFree);
     }
 }
 
