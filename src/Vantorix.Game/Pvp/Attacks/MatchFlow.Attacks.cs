@@ -18,7 +18,7 @@ public sealed partial class MatchFlow
         isQuick = PlayerController.HasSquad(PilotSquad.Sniper),
         wing = WingNow,
         drone = DroneNow,
-        isGolden = Player.Instance.skinEffect is { ActiveSelf: true },
+        isGolden = UIGameplay.instance?.IsGoldenShip() == true,
     };
 
     int WingNow => Passed < wingUntil ? wing : 0;
