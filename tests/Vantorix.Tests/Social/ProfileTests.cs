@@ -77,4 +77,15 @@ public class ProfileTests
         MGShipSkin ship = MGShipSkin.ForMenu(2, 0, new GameObject("Card").Transform, his);
         Assert.Same(Sprite.Load(ShipLooks.SpriteOf(2), his == 0 ? null : Costumes.PaletteOf(his)), ship.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite);
     }
+
+    [Fact]
+    public void A_second_pilot_touched_on_the_own_card_has_his_own_level()
+    {
+        PilotManager.SetPilotEXP(7, PilotManager.GetPilotTotalExp(5), null);
+        PilotManager.SetCoPilotUsing(1, 7);
+        PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
+        World.Tick();
+        UIFriendLeaderboard.Instance.shelves.Transform.Find("Pilots/Things")!.Child(0).GameObject.Get<Button>()!.Click();
+        Assert.Contains("5/", UIPilotInfo.Instance.txtLevel.Value);
+    }
 }

@@ -23,7 +23,7 @@ public sealed partial class UIFriendLeaderboard
     {
         int favourite = isUser ? FavouriteShip.Shown.Ship : PlayerLooks.Shown(user).Ship;
         ships.Fill([.. Numbers(SyncDataUtil.MAX_SHIP).Select(ship => Ship(ship, ship == favourite))]);
-        pilots.Fill([.. new[] { (user.pu, user.pl), (user.pu1, 0), (user.pu2, 0) }.Where(static seat => seat.Item1 > 0).Select(static seat => Pilot(seat.Item1, seat.Item2))]);
+        pilots.Fill([.. new[] { (user.pu, user.pl), (user.pu1, 0), (user.pu2, 0) }.Where(static seat => seat.Item1 > 0).Select(seat => Pilot(seat.Item1, seat.Item2))]);
         drones.Fill(OnlyIfAny([.. Numbers(SyncDataUtil.MAX_DRONE).Select(Drone)]));
         wingShelf.Fill(isUser ? [.. Numbers(SyncDataUtil.MAX_WING).Select(Wing)] : []);
         ShowWingOfMatches();
@@ -93,8 +93,9 @@ public sealed partial class UIFriendLeaderboard
         return new(picture, PlayerLooks.HasDrone(user, drone), () => UIItemInfo.Show(ItemInfo.Drone(drone, skin), picture));
     }
 
-    static ProfileThing Pilot(int pilot, int level) =>
-        new(PilotBook.Portrait(pilot), true, () => UIPilotInfo.Instance.Show(pilot, false, Math.Max(1, level))) { Words = level > 0 ? Say("hangar_lv", level) : "" };
+    /// <summary>A record tells the level of the first one alone.</summary>
+    ProfileThing Pilot(int pilot, int level) =>
+        new(PilotBook.Portrait(pilot), true, () => UIPilotInfo.Instance.Show(pilot, false, isUser ? PilotManager.GetPilotLevel(pilot) : Math.Max(1, level))) { Words = level > 0 ? Say("hangar_lv", level) : "" };
 
     ProfileThing TalentThing(int number)
     {
