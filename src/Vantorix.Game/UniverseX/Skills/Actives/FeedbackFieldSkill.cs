@@ -27,7 +27,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
         shield?.End();
         shield = Place("UniverseX/Shots/FeedbackShield", ShipPosition);
         picture = shield.GetInChildren<SpriteRenderer>();
-        picture!.Color = Color.White;
+        picture!.Color = Color.Hex("#4FC3FF");
         Player.Instance.SetInvul(Data.ExistTime + WarnSeconds);
         life!.Run();
         Play("shield-on");
