@@ -64,6 +64,18 @@ public class RunTests
         Assert.Equal("x52", GameObject.FindFirst<ResultFound>()!.GameObject.GetInChildren<Text>()!.Value);
     }
 
+    [Fact]
+    public void A_hit_shakes_the_picture_for_a_moment()
+    {
+        Begin();
+        Vector2 rest = Camera.Main.Transform.Position;
+        Ship.Hp--;
+        World.Tick();
+        Assert.NotEqual(rest, Camera.Main.Transform.Position);
+        TestShip.Run(0.5f);
+        Assert.Equal(rest, Camera.Main.Transform.Position);
+    }
+
     [Theory]
     [InlineData(0, 0, 0, 14)]
     [InlineData(0, 32, 0, 70)]

@@ -42,6 +42,7 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override void Furnish()
     {
+        CameraFollow.Instance!.container.GameObject.Add<CameraShaking>();
         ShipStatsManager ship = ShipStatsManager.Instance;
         UniverseXTalent.InvokeTalent();
         ship.BeginRun();
