@@ -41,17 +41,17 @@ public class RunTests
     }
 
     [Fact]
-    public void A_ship_lost_while_the_box_opens_gets_no_cards_and_is_paid_once()
+    public void A_ship_lost_while_the_box_opens_gets_no_cards_and_is_paid_once_for_the_wave_before_it()
     {
         Begin();
         PlayUntil(STEP.Opening);
         int coins = UniverseXManager.XCoin;
         Player.Instance.Die(true);
         TestShip.Run(5);
-        Assert.Equal((STEP.Over, 1f), (Run.Step, Time.Scale));
-        Assert.Equal(CoinsFor(0, 0, 0), UniverseXManager.XCoin - coins);
+        Assert.Equal((STEP.Over, 1f, 1), (Run.Step, Time.Scale, Mode.ChapterDataSO.HighestWave));
+        Assert.Equal(CoinsFor(0, 1, 0), UniverseXManager.XCoin - coins);
         Mode.EndGame(true);
-        Assert.Equal(CoinsFor(0, 0, 0), UniverseXManager.XCoin - coins);
+        Assert.Equal(CoinsFor(0, 1, 0), UniverseXManager.XCoin - coins);
     }
 
     [Fact]

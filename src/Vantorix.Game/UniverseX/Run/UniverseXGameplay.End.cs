@@ -34,7 +34,8 @@ public sealed partial class UniverseXGameplay
         Go(STEP.Over);
         waveTimes.Add(Seconds - waveBegun);
         string? token = GameManager.Instance.BindingToken;
-        int chapter = Mode.CurrentChapter, passed = isWin ? Wave : Math.Max(0, Wave - 1);
+        // A beaten wave counts from the moment when it is beaten, not from the beginning of the next.
+        int chapter = Mode.CurrentChapter, passed = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
         Report(isWin, passed, token);
         ChapterDataSO record = Mode.ChapterDataSO;
         int best = record.HighestWave;
