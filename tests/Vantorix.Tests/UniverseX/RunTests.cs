@@ -111,6 +111,26 @@ public class RunTests
         Assert.False(host.IsWeaponResting);
     }
 
+    [Fact]
+    public void Fast_missiles_that_leave_at_the_edge_are_not_lost()
+    {
+        const int Missiles = 2, Volley = 4;
+        Begin();
+        LevelManager.Instance.GameObject.SetActive(false);
+        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4)).SetHp(1e6f);
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        Ship.BonusSpeed = 50;
+        host.SetWeapon(Missiles, 1);
+        Player.Instance.Transform.Position = new Vector2(Player.MAX_MOVE_X, -4);
+        int most = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            World.Tick();
+            most = Math.Max(most, GameObject.FindAll<SkillShot>().Count(shot => shot.Owner == host.Weapon));
+        }
+        Assert.Equal(Volley, most);
+    }
+
     [Theory]
     [InlineData("SpreadThunder", "unix_meet_overload")]
     [InlineData("IceBallProtection", "unix_meet_melt")]

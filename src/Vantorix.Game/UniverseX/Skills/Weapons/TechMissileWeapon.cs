@@ -43,6 +43,8 @@ sealed class TechMissileWeapon : WeaponSkill
         int side = index++ % 2 * 2 - 1;
         SkillShot shot = Shoot("UniverseX/Shots/TechMissile", ShipPosition + new Vector2(0.3f * side, 0.5f), -60 * side);
         shot.Fly(Data.Speed);
+        // Fast ones turn only beside the field.
+        shot.StaysOutside = true;
         flying.Add(new Missile(shot, shot.GameObject.Life));
     }
 
