@@ -56,11 +56,12 @@ static class BeamLooks
         return beam;
     }
 
-    /// <summary>Burns by itself, through everything.</summary>
-    public static void Ray(GameObject thing, float width)
+    /// <summary>Goes through everything; as broad as who fires it says.</summary>
+    public static ShipBeam Ray(GameObject thing)
     {
-        ShipBeam beam = Build(thing, new Laser(default, true, 15, 2, "bullets/laser-3", ShotColor.Teal), ShotColor.Teal);
-        (beam.width, beam.muzzleSize) = (width, width);
+        ShipBeam beam = Build(ShipLooks.Child(thing, "Beam"), new Laser(default, true, 15, 2, "bullets/laser-3", ShotColor.Teal), ShotColor.Teal);
+        beam.muzzleSize = 0.9f;
+        return beam;
     }
 
     public static ShipBeam SmallBeam(GameObject parent, Vector2 at, float reach, ShotColor own, int skin)

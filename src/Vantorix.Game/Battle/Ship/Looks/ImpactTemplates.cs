@@ -6,7 +6,7 @@ static class ImpactTemplates
     /// <summary>Each is one cached object that plays wherever it is asked to, with what is heard of it.</summary>
     static readonly (string Name, string Sound)[] OneShots =
     [
-        ("EffBossHit", "hit"), ("EffHitBull7", "hit"), ("EffHitBull8", "hit-metal"), ("EffHitShield", "hit-shield"),
+        ("BeamHit", ""), ("EffBossHit", "hit"), ("EffHitBull7", "hit"), ("EffHitBull8", "hit-metal"), ("EffHitShield", "hit-shield"),
         ("ExplosionSpecial", ""), ("FxCrit", ""), ("MissileBarrageExplosion", "explosion-tiny"), ("MissileHit", "explosion-tiny"),
     ];
 

@@ -7,11 +7,20 @@ public sealed class MGFlameColumn : MGInstantColumn
 
     public float damage = 30, burnedDur = 3;
 
-    public static void Register() => Templates.Register(Template, static thing => Build<MGFlameColumn>(thing, "#FF9A3A", "Ship/FlameColumn").warning = 0.6f);
+    public static void Register() => Templates.Register(Template, static thing =>
+    {
+        MGFlameColumn column = Build<MGFlameColumn>(thing, "#FF9A3A", "Ship/FlameColumn");
+        column.warning = 0.6f;
+        column.rayLaser = ShipLooks.Child(thing, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
+        // No further than the column: what waits above it is struck when it flies in.
+        (column.rayLaser.reach, column.rayLaser.castRadius, column.rayLaser.impactId) = (Height, Width / 2, "EffBossHit");
+    });
 
     public static void Activate(float x, float damage)
     {
-        Pools.Spawn<MGFlameColumn>(Template, new Vector2(x, 0)).damage = damage;
+        MGFlameColumn column = Pools.Spawn<MGFlameColumn>(Template, new Vector2(x, 0));
+        column.damage = column.rayLaser!.singleShotDamage = damage;
+        column.rayLaser.burnedDur = column.burnedDur;
         SoundManager.instance.PlaySoundFx("fire");
     }
 

@@ -3,24 +3,25 @@ namespace Vantorix.Game;
 /// <summary>A beam over the whole height of the field. It stays where the ship was, and strikes what is in it or flies into it.</summary>
 public abstract class MGInstantColumn : Component
 {
-    const float Width = 1.3f, Height = 14, Swelling = 0.25f, Thin = 0.12f;
+    protected const float Width = 1.3f, Height = 14;
+    const float Swelling = 0.25f, Thin = 0.12f;
 
     public float lifeTime = 2;
 
     /// <summary>Seconds of a thin line before it strikes.</summary>
     public float warning;
     public LineRenderer beam = null!;
-    public Collider col = null!;
+
+    /// <summary>Strikes what is in it when the warning ends; a touch only counts from then on.</summary>
+    public MGLaser? rayLaser;
 
     float age;
 
     protected static T Build<T>(GameObject thing, string colour, string effect) where T : MGInstantColumn, new()
     {
         thing.Layer = Layers.PlayerBullet;
-        BoxCollider area = thing.Add<BoxCollider>();
-        area.Size = new Vector2(Width, Height);
+        thing.Add<BoxCollider>().Size = new Vector2(Width, Height);
         T column = thing.Add<T>();
-        column.col = area;
         column.beam = ShipLooks.Child(thing, "Beam").Add<LineRenderer>();
         (column.beam.Texture, column.beam.Additive, column.beam.SortingLayer, column.beam.Order) = (Sprite.Load("effects/beam-wide"), true, "Effects", -3);
         column.beam.WorldSpace = false;
@@ -30,12 +31,14 @@ public abstract class MGInstantColumn : Component
         return column;
     }
 
-    protected override void OnSpawned() => (age, col.Enabled) = (-warning, warning <= 0);
+    protected override void OnSpawned() => age = -warning;
 
     protected override void Update()
     {
+        bool isWarning = age < 0;
         age += Time.Delta;
-        col.Enabled = age >= 0;
+        if (isWarning && age >= 0)
+            rayLaser?.FireSingleShot();
         float open = Math.Clamp(Math.Min(age / Swelling, (lifeTime - age) / Swelling), age < 0 ? Thin : 0, 1);
         beam.StartWidth = beam.EndWidth = Width * 1.5f * open;
         if (age >= lifeTime)
@@ -44,6 +47,8 @@ public abstract class MGInstantColumn : Component
 
     protected override void OnContactBegin(Contact contact)
     {
+        if (age < 0)
+            return;
         if (contact.Other.GetInParent<Enemy>() is { } enemy)
             OnHitEnemy(enemy);
         else if (contact.Other.GetInParent<Stone>() is { } rock)

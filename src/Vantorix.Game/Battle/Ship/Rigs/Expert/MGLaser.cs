@@ -1,27 +1,106 @@
 namespace Vantorix.Game;
 
-/// <summary>A broad beam through everything on its way. Each thing loses a share of its own full health a second.</summary>
+/// <summary>A broad beam through everything on its way: one strike, or a fire that goes on until it is stopped.</summary>
 public sealed class MGLaser : Component
 {
-    const float Reach = 15;
-
     static readonly Hit[] OnTheWay = new Hit[64];
 
-    public float hpPercPerSec, bossMult = 1, castRadius = 0.45f;
+    /// <summary>Of a strike, and of a second of fire.</summary>
+    public float singleShotDamage, dps;
+
+    /// <summary>The share of its own full health that each thing loses in a second of fire.</summary>
+    public float hpPercPerSec;
+    public float bossMult = 1;
+
+    /// <summary>Seconds that an enemy burns on after a hit.</summary>
+    public float burnedDur;
+
+    /// <summary>How much of that one thing takes, how much each of two, and so on; the last also counts for more of them.</summary>
+    public float[] dmgSpreadMult = [1];
+
+    /// <summary>Played at each thing that is hit.</summary>
+    public string? impactId;
+    public bool impactUsePool;
+
+    /// <summary>Shown while it fires, and as broad as its fire. A strike is drawn by whoever lets it strike.</summary>
+    public ShipBeam? line;
+    public ParticleSystem? psMuzzle;
+    public bool scaleMuzzle, isFiring;
+    public float reach = 15, castRadius = 1, castRadiusMult = 0.25f, muzzleSizeMult = 1;
+
+    public void Fire(float dps, float width, float burnDur, float hpPercPerSec)
+    {
+        (this.dps, burnedDur, this.hpPercPerSec) = (dps, burnDur, hpPercPerSec);
+        line?.width = width;
+        Fire();
+    }
+
+    public void Fire()
+    {
+        isFiring = true;
+        if (line != null)
+        {
+            castRadius = line.width * castRadiusMult;
+            line.GameObject.SetActive(true);
+        }
+        PlayMuzzle();
+    }
+
+    public void FireSingleShot()
+    {
+        PlayMuzzle();
+        CastRay(singleShot: true);
+    }
+
+    public void StopFiring()
+    {
+        isFiring = false;
+        line?.GameObject.SetActive(false);
+        psMuzzle?.Stop();
+    }
 
     protected override void Update()
     {
-        SoundManager.Instance.Sustain("beam-loop");
-        float share = hpPercPerSec * Time.Delta;
-        int count = Strikes.All(Transform.Position, castRadius, Transform.Up, Reach, OnTheWay);
+        // In a pause sparks would heap up at everything that is hit.
+        if (isFiring && Time.Delta > 0)
+            CastRay(singleShot: false);
+    }
+
+    void PlayMuzzle()
+    {
+        if (scaleMuzzle && line != null)
+            psMuzzle?.Size = line.width * muzzleSizeMult;
+        psMuzzle?.Play();
+    }
+
+    void CastRay(bool singleShot)
+    {
+        int count = Strikes.All(Transform.Position, castRadius, Transform.Up, reach, OnTheWay);
+        if (count == 0)
+            return;
+        float spread = dmgSpreadMult[Math.Min(count, dmgSpreadMult.Length) - 1];
+        (float damage, float share) = singleShot ? (spread * singleShotDamage, 0) : (spread * dps * Time.Delta, spread * hpPercPerSec * Time.Delta);
         for (int i = 0; i < count; i++)
         {
-            GameObject thing = OnTheWay[i].Object;
-            if (thing.GetInParent<Enemy>() is { } enemy)
-                enemy.TakeDamageByLazer(share * enemy.maxHp * (enemy.boss || enemy.enemyOld ? bossMult : 1), 0, DamageType.Beam, 1);
-            else if (thing.GetInParent<Stone>() is { } rock)
-                rock.TakeDamageByLaser(share * rock.maxHp, DamageType.Beam);
+            if (Hurt(OnTheWay[i].Object, damage, share) && impactId != null)
+                GameManager.PlayOneShotExplosion(impactId, OnTheWay[i].Point, impactUsePool, 1);
         }
+    }
+
+    /// <summary>False for what nothing hurts.</summary>
+    bool Hurt(GameObject thing, float damage, float share)
+    {
+        if (thing.GetInParent<Enemy>() is { } enemy)
+        {
+            enemy.TakeDamageByLazer((damage + share * enemy.maxHp) * (enemy.boss || enemy.enemyOld ? bossMult : 1), 0, DamageType.Beam, 1);
+            if (burnedDur > 0 && enemy.hp > 0)
+                enemy.ApplyBurned(burnedDur, 0);
+            return true;
+        }
+        if (thing.GetInParent<Stone>() is not { } rock)
+            return false;
+        rock.TakeDamageByLaser(damage + share * rock.maxHp, DamageType.Beam);
+        return true;
     }
 }
 
@@ -29,14 +108,17 @@ public sealed class MGLaser : Component
 static class PiercingLaser
 {
     const string Template = "PiercingRay";
-    const float OnBosses = 0.1f;
+    const float OnBosses = 0.1f, Width = 0.9f;
 
     static MGLaser? ray;
 
     public static void Register() => Templates.Register(Template, static thing =>
     {
-        thing.Add<MGLaser>().bossMult = OnBosses;
-        BeamLooks.Ray(thing, 0.9f);
+        MGLaser laser = thing.Add<MGLaser>();
+        laser.line = BeamLooks.Ray(thing);
+        laser.psMuzzle = ShipLooks.Effect(thing, "Muzzle", "ShipMuzzle", new(0, 0.6f));
+        (laser.bossMult, laser.castRadiusMult, laser.impactId) = (OnBosses, 0.5f, "BeamHit");
+        (laser.scaleMuzzle, laser.muzzleSizeMult) = (true, 3);
         thing.Add<MGEffectAttacher>();
     });
 
@@ -45,7 +127,7 @@ static class PiercingLaser
         Stop();
         Transform ship = Player.Instance.Transform;
         ray = Pools.Spawn<MGLaser>(Template, ship.Position);
-        ray.hpPercPerSec = hpPercPerSec;
+        ray.Fire(0, Width, 0, hpPercPerSec);
         ray.GameObject.Get<MGEffectAttacher>()!.target = ship;
         SoundManager.instance.PlaySoundFx("charge");
     }
@@ -53,7 +135,10 @@ static class PiercingLaser
     public static void Stop()
     {
         if (ray is { GameObject.Active: true } && ray.IsAlive())
+        {
+            ray.StopFiring();
             Pools.Despawn(ray.GameObject);
+        }
         ray = null;
     }
 }

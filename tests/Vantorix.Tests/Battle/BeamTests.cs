@@ -1,0 +1,72 @@
+namespace Vantorix.Tests;
+
+public class BeamTests
+{
+    readonly TestShip ship = new(level: 4);
+
+    public BeamTests()
+    {
+        GameStart.Register();
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(3, -6);
+    }
+
+    static Enemy Target(Vector2 at)
+    {
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
+        enemy.SetInfo(1000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        enemy.StartNew(0, 0);
+        return enemy;
+    }
+
+    static float Lost(Enemy enemy) => enemy.maxHp - enemy.hp;
+
+    static MGLaser Laser(Action<MGLaser> prepare)
+    {
+        MGLaser laser = new GameObject("Laser") { Transform = { Position = new Vector2(0, -5) } }.Add<MGLaser>();
+        prepare(laser);
+        return laser;
+    }
+
+    [Theory]
+    [InlineData(1, 100)]
+    [InlineData(2, 80)]
+    [InlineData(4, 60)]
+    public void A_strike_leaves_less_for_each_the_more_it_goes_through(int things, float each)
+    {
+        Enemy[] row = [.. Enumerable.Range(0, things).Select(static i => Target(new Vector2(0, i)))];
+        TestShip.Run(0.1f);
+        Laser(static laser => (laser.singleShotDamage, laser.dmgSpreadMult, laser.burnedDur) = (100, [1, 0.8f, 0.6f], 2)).FireSingleShot();
+        Assert.All(row, enemy => Assert.Equal(each, Lost(enemy), 0.01f));
+        Assert.All(row, static enemy => Assert.True(enemy.burnedDuration > 0));
+    }
+
+    [Fact]
+    public void Fire_takes_damage_and_a_share_of_the_health_each_second_until_it_stops()
+    {
+        Enemy small = Target(new Vector2(0, 1)), great = Target(new Vector2(0, 3));
+        great.enemyOld = true;
+        TestShip.Run(0.1f);
+        MGLaser laser = Laser(static laser => (laser.castRadiusMult, laser.bossMult) = (0.5f, 0.1f));
+        laser.Fire(dps: 50, width: 1, burnDur: 0, hpPercPerSec: 0.1f);
+        TestShip.Run(1);
+        laser.StopFiring();
+        TestShip.Run(1);
+        Assert.Equal(150, Lost(small), 3f);
+        Assert.Equal(15, Lost(great), 0.3f);
+    }
+
+    [Fact]
+    public void A_column_of_flames_strikes_once_what_stands_in_it_and_what_comes_later()
+    {
+        Enemy inside = Target(new Vector2(0, 2)), later = Target(new Vector2(0, 8.5f));
+        MGFlameColumn.Activate(0, 100);
+        TestShip.Run(0.5f);
+        Assert.Equal(inside.maxHp, inside.hp);
+        TestShip.Run(0.6f);
+        later.Transform.Position = new Vector2(0, 0);
+        TestShip.Run(0.5f);
+        Assert.All([inside, later], static enemy => Assert.Equal(100, Lost(enemy), 0.01f));
+        Assert.All([inside, later], static enemy => Assert.True(enemy.burnedDuration > 0));
+    }
+}
