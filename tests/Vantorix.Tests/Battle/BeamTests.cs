@@ -69,4 +69,22 @@ public class BeamTests
         Assert.All([inside, later], static enemy => Assert.Equal(100, Lost(enemy), 0.01f));
         Assert.All([inside, later], static enemy => Assert.True(enemy.burnedDuration > 0));
     }
+
+    [Fact]
+    public void A_thin_beam_burns_only_what_ends_it_and_grows_with_the_ship_s_power()
+    {
+        Enemy first = Target(new Vector2(0, 0)), behind = Target(new Vector2(0, 2));
+        TestShip.Run(0.1f);
+        GameObject thing = new("Beam") { Transform = { Position = new Vector2(0, -3) } };
+        thing.Add<ShipBeam>();
+        MGSimpleLaser laser = thing.Add<MGSimpleLaser>();
+        (laser.dps, laser.powerBonusMult) = (20, 5);
+        ship.Controller.CheckShootBanned();
+        TestShip.Run(1);
+        ship.Controller.shootBanned = true;
+        ship.Controller.CheckShootBanned();
+        TestShip.Run(1);
+        Assert.Equal(40, Lost(first), 1f);
+        Assert.Equal(0, Lost(behind));
+    }
 }

@@ -99,19 +99,20 @@ public class MGEvolve8 : EvolveRig
     /// <summary>More of it for every power level.</summary>
     public float laserPowerDpsMult = 0.1f;
     public Transform[] blades = [];
-    public ShipBeam[] lasers = [];
+    public MGSimpleLaser[] lasers = [];
+
+    protected override void Start()
+    {
+        float dps = laserDps * PlayerController.bull8evolve_dmgMult_lasers;
+        foreach (MGSimpleLaser laser in lasers)
+            (laser.dps, laser.powerBonusMult) = (dps, dps * laserPowerDpsMult);
+    }
 
     protected override void Work(float delta)
     {
         parts!.Transform.LocalRotation -= rotateSpeed * delta;
         bool all = ItemManager.evolveLevel[7] >= 2;
-        float damage = laserDps * PlayerController.bull8evolve_dmgMult_lasers * (1 + laserPowerDpsMult * Ship.levelBull) * delta;
         for (int i = 0; i < blades.Length; i++)
-        {
             blades[i].GameObject.SetActive(all || i % BladesAtLevel1 == 0);
-            if (!blades[i].GameObject.Active || lasers[i].Struck is not { } struck)
-                continue;
-            Strikes.Strike(struck, damage);
-        }
     }
 }

@@ -67,14 +67,14 @@ static class EvolveRigLooks
         MGEvolve8 rig = thing.Add<MGEvolve8>();
         rig.parts = ShipLooks.Child(thing, "Blades");
         rig.blades = new Transform[Blades];
-        rig.lasers = new ShipBeam[Blades];
+        rig.lasers = new MGSimpleLaser[Blades];
         for (int i = 0; i < Blades; i++)
         {
             GameObject blade = ShipLooks.Child(rig.parts, "Blade", Angles.Direction(90 + 360f * i / Blades) * BladeDistance);
             blade.Transform.LocalRotation = 360f * i / Blades;
             ShipLooks.Picture(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(slot));
             rig.blades[i] = blade.Transform;
-            rig.lasers[i] = BeamLooks.SmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, slot);
+            rig.lasers[i] = BeamLooks.SmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, slot).GameObject.Add<MGSimpleLaser>();
         }
         rig.parts.SetActive(false);
         return rig;
