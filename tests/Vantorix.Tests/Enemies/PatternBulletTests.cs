@@ -114,6 +114,16 @@ public class PatternBulletTests
         Assert.False(bullet.IsAlive);
     }
 
+    [Theory]
+    [InlineData(25, 25)]
+    [InlineData(0, 10)]
+    public void Ground_that_burns_below_a_bullet_takes_on_the_damage_of_a_gun_that_has_one(float damage, float burns)
+    {
+        Templates.Register("Ember", static thing => new GameObject("Ground", parent: thing.Transform).Add<MGBurningZone>());
+        (gun._BulletTemplate, gun.damage, gun.bulletProcessor) = ("Ember", damage, gun.GameObject.Add<MGBurningZoneProcessor>());
+        Assert.Equal(burns, Fire(1, 180).Object!.GetInChildren<MGBurningZone>()!.dmgPerSec);
+    }
+
     sealed class Ear : Component
     {
         public List<string> Heard = [];

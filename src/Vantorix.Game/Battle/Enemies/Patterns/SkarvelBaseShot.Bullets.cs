@@ -99,6 +99,7 @@ public abstract partial class SkarvelBaseShot
             if (hurting != null)
                 hurting.damage = damage;
             mover.GetInChildren<BulletController>(inactive: true)?.SetDamage(damage, true);
+            bulletProcessor?.Process(mover.GameObject, this);
         }
         if (FireEnemy != null)
             mover.FireEnemy = FireEnemy;

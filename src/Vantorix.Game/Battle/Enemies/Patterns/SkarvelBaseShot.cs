@@ -30,6 +30,9 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
 
     /// <summary>Other than 0 it replaces the bullets' own damage.</summary>
     public float damage;
+
+    /// <summary>Sees to each bullet that takes on this damage, where bullets are whole objects.</summary>
+    public MGSkarvelBulletProcessor? bulletProcessor;
     public bool playerDeadDisableShot = true;
 
     /// <summary>Stretches every wait inside a pattern.</summary>
