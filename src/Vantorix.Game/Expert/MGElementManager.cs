@@ -1,7 +1,20 @@
+using static Vantorix.Game.ElementType;
+
 namespace Vantorix.Game;
+
+public enum ElementCounter { None = 0, Stronger = 1, Weaker = 2 }
 
 public static partial class MGElementManager
 {
     /// <summary>Ranges in seconds: how long the disrupted ship is stunned, and the gap to the next stun.</summary>
     public static readonly float[] DISRUPTED_MINISTUN_DURATION = [0.5f, 0.5f], DISRUPTED_MINISTUN_COOLDOWN = [1, 1];
+
+    static readonly HashSet<(ElementType Stronger, ElementType Weaker)> Counters =
+        [(Fire, Acid), (Ice, Fire), (Electro, Ice), (Acid, Electro), (Ethereal, Ethereal)];
+
+    /// <summary>How the first fares against the second.</summary>
+    public static ElementCounter GetCounterState(ElementType type1, ElementType type2) =>
+        Counters.Contains((type1, type2)) ? ElementCounter.Stronger
+        : Counters.Contains((type2, type1)) ? ElementCounter.Weaker
+        : ElementCounter.None;
 }

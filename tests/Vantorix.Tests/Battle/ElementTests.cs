@@ -42,6 +42,15 @@ public class ElementTests
         Assert.NotNull(ship.State.struckBy);
     }
 
+    [Theory]
+    [InlineData(ElementType.Ice, ElementType.Fire, ElementCounter.Stronger)]
+    [InlineData(ElementType.Fire, ElementType.Ice, ElementCounter.Weaker)]
+    [InlineData(ElementType.Fire, ElementType.Electro, ElementCounter.None)]
+    [InlineData(ElementType.Fire, ElementType.Fire, ElementCounter.None)]
+    [InlineData(ElementType.Ethereal, ElementType.Ethereal, ElementCounter.Stronger)]
+    [InlineData(ElementType.None, ElementType.None, ElementCounter.None)]
+    public void One_element_counters_another(ElementType one, ElementType other, ElementCounter fares) => Assert.Equal(fares, MGElementManager.GetCounterState(one, other));
+
     [Fact]
     public void Acid_eats_the_ship_until_it_is_shaken_off()
     {
