@@ -478,4 +478,5 @@ public enum TypeRewardAll
     BOSS_RUSH_POINT = 472,
     SKIN_SHIP_141 = 473,
     TECH_CORE = 474,
+    UNLOCK_SPACE3 = 475,
 }

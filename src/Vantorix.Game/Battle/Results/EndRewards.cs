@@ -11,6 +11,7 @@ public sealed class EndRewards
     /// <summary>The first win of that level brings it, once.</summary>
     static readonly (string Flag, int Level, TypeRewardAll Gift)[] Firsts =
     [
+        ("TrackLevelWin2", 2, TypeRewardAll.UNLOCK_SPACE3),
         ("NewBoosterSuper", 8, TypeRewardAll.ITEM_SUPER), ("FNormal", 9, TypeRewardAll.NORMAL_CHEST), ("NewBoosterLife", 12, TypeRewardAll.ITEM_LIFE),
         ("FEpic", 20, TypeRewardAll.EPIC_CHEST), ("FMythic", 30, TypeRewardAll.MYTHICAL_CHEST),
     ];
@@ -51,7 +52,8 @@ public sealed class EndRewards
             if (GameManager.levelScene != level || DecodeData.Get(GAMESTATE.LEVEL) > level + 1 || MGEncryptedData.GetInt(flag) != 0)
                 continue;
             MGEncryptedData.SetInt(flag, 1);
-            RewardList found = new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
+            // Everybody has the ship, but only from then on it comes in battles.
+            RewardList found = Rewards.IsUnlock(gift) ? new RewardList().Show(gift, 0) : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
             if (Array.IndexOf(Chests, gift) is >= 0 and var kind && Game.Chests.OpenOwned(Game.Chests.Kinds[kind]) is { } inside)
                 found = inside;
             Badges.AddRange(found.Ids.Zip(found.Amounts, static (id, amount) => ((TypeRewardAll)id, amount)));

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class ResultBadge
 {
     const int LargeAmount = 100;
-    const float RoomForLarge = 44, Widest = 570;
+    const float RoomForCount = 40, RoomForLarge = 44, Widest = 570;
 
     /// <summary>A row that would be empty is not there.</summary>
     public static void Fill(Transform row, IReadOnlyList<(TypeRewardAll Id, int Amount)> found)
@@ -16,8 +16,7 @@ static class ResultBadge
             Explains.Tell(badge, id);
             badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Rewards.Icon(id);
             badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = amount >= LargeAmount ? Number(amount) : amount > 0 ? "x" + amount : "";
-            if (amount >= LargeAmount)
-                badge.Get<UIRect>()!.SizeDelta += new Vector2(RoomForLarge, 0);
+            badge.Get<UIRect>()!.SizeDelta += new Vector2(amount >= LargeAmount ? RoomForLarge : amount > 0 ? 0 : -RoomForCount, 0);
         }
         // A first chest holds more than the panel is wide.
         row.LocalScale = new Vector2(Math.Min(1, Widest / row.GameObject.Get<LayoutGroup>()!.Preferred.X));
