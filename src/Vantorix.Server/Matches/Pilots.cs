@@ -49,7 +49,7 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
         UserScore card = rival.Card;
         return new(room.SeatMadeUp(rival.Id, new(card.n, card.offlineAvatar, card.idCountry, card.c, card.e, card.pvpPoint, Math.Max(1, card.fvShip), 0,
             card.userLv, (int)card.winRate, host?.winPoint ?? 0, card.clanName, card.vip, card.pu, card.lastSeasonTitle,
-            Random.Shared.Next(ArenaRules.Hearts) + 1)), rival);
+            Random.Shared.Next(ArenaRules.Hearts) + 1, strength: host?.strength ?? 100)), rival);
     }
 
     /// <summary>For each match another flight, about as good as those of whom he flies against.</summary>

@@ -55,6 +55,43 @@ public class MatchLeagueTests
         Assert.Equal(drones, ItemManager.countAvaiableMini);
     }
 
+    /// <summary>Company flies as bots have flown plain ships: who has nothing better must not fall behind it.</summary>
+    [Theory]
+    [InlineData(CPRange.Range_1)]
+    [InlineData(CPRange.Range_3)]
+    [InlineData(CPRange.Range_6)]
+    public void Only_a_ship_that_begins_strong_meets_tougher_enemies_in_its_first_wave(CPRange range)
+    {
+        PVPStartHPController Begin(int skin, int power) => new(PVPStartHPController.StrengthOf(skin, power), [PVPStartHPController.StrengthOf(3, 4)], (int)range - 1);
+        float Weakest(PVPStartHPController? begin)
+        {
+            TestProfile.Fresh();
+            MGEncryptedData.OpenWithoutBoot();
+            GameStart.Register();
+            Rng.Seed(1);
+            PvPLevelGenerator levels = PvPLevelGenerator.Instance;
+            levels.CreateLevelData(range, isSurvival: false);
+            levels.Take(levels.Levels, range, (int)range - 1);
+            Scenes.Load(MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1)).Scene);
+            for (int i = 0; i < 600 && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
+                World.Tick();
+            PvPGameManager.pvpStartHPController = begin;
+            LevelManager.Instance.StartEndless();
+            Dictionary<Enemy, float> met = [];
+            for (int i = 0; i < 480; i++)
+            {
+                World.Tick();
+                foreach (Enemy enemy in GameObject.FindAll<Enemy>())
+                    met.TryAdd(enemy, enemy.hp);
+            }
+            PvPGameManager.pvpStartHPController = null;
+            return met.Values.Min();
+        }
+        float usual = Weakest(null);
+        Assert.Equal(usual, Weakest(Begin(skin: 0, power: 0)));
+        Assert.True(Weakest(Begin(skin: 3, power: 4)) > usual);
+    }
+
     /// <summary>Who chooses quickly presses the next thing before he has looked where it is now.</summary>
     [Fact]
     public void Whatever_one_chooses_at_the_table_the_buttons_stay_where_they_are()

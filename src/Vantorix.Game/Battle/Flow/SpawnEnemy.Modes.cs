@@ -55,7 +55,11 @@ public partial class SpawnEnemy
     {
         GameManager battle = GameManager.Instance;
         int health = ene.hp + hpBonus;
-        return (battle.multiPlayer || battle.fourPvP) && health > 2 * hpBonus && ene.hp >= 10 ? 2 * hpBonus : health;
+        if (!battle.multiPlayer && !battle.fourPvP)
+            return health;
+        if (health > 2 * hpBonus && ene.hp >= 10)
+            health = 2 * hpBonus;
+        return PvPGameManager.pvpStartHPController?.GetEnemyHP(health) ?? health;
     }
 
     void Adapt(EnemyObject ene, EnemyFlyObject fly, int i)

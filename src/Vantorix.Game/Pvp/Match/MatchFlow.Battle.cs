@@ -69,10 +69,11 @@ public sealed partial class MatchFlow
         LevelManager.Instance.StartEndless();
     }
 
-    /// <summary>Beginners meet simpler enemies, and who is far above his rivals tougher ones.</summary>
+    /// <summary>Beginners meet simpler enemies, and who begins strong or is far above his rivals tougher ones.</summary>
     void Harden()
     {
         PvPGameManager.pvpDifficultyHandler = new(PvPLevelGenerator.GetMatchCount());
+        PvPGameManager.pvpStartHPController = new(MatchLeague.Strength, [.. Rivals.Select(static seat => seat.Card.strength)], PvPLevelGenerator.Instance.League);
         // In the arena the rivals themselves get better.
         int[] rivals = Terms.kind == PVPType.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.winPoint)];
         RoomManager.impactHPOnWinPercentage = PVPDifficultController.GetBonusHPPercentage(rivals);
@@ -81,7 +82,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Other battles know nothing of it.</summary>
-    static void Ease() => (PvPGameManager.pvpDifficultyHandler, RoomManager.impactHPOnWinPercentage, RoomManager.impactAdditionShipCooldown) = (null, 0, 0);
+    static void Ease() =>
+        (PvPGameManager.pvpDifficultyHandler, PvPGameManager.pvpStartHPController, RoomManager.impactHPOnWinPercentage, RoomManager.impactAdditionShipCooldown) = (null, null, 0, 0);
 
     protected override void Update()
     {
