@@ -9,6 +9,13 @@ public enum PVPType
     PVPSurvival_1vs100 = 18, PVPSurvival_1vs100_Master = 19, PVPSurvival_Squad = 20, PVPSurvival_Squad_Master = 21,
 }
 
+public static class MatchKinds
+{
+    public static bool IsRace(this PVPType kind) => kind is PVPType.PVPSurvival or >= PVPType.PVPSurvival_Master;
+
+    public static bool IsMaster(this PVPType kind) => kind is PVPType.PVPSurvival_Master or PVPType.PVPSurvival_1vs100_Master or PVPType.PVPSurvival_Squad_Master;
+}
+
 /// <summary>The currency of a stake.</summary>
 public enum BetType
 {

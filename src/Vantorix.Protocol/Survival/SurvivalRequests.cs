@@ -60,6 +60,9 @@ public sealed class PushDataPvPSurvivalRequest() : ClanRequest<PushDataPvPSurviv
     public int wave { get; set; }
     public bool dead { get; set; }
     public DeadReason dRes { get; set; }
+
+    /// <summary>He flies in the master league.</summary>
+    public bool master { get; set; }
 }
 
 public sealed class PushDataPvPSurvivalResponse : ClanBaseResponse

@@ -36,8 +36,7 @@ sealed class MatchBook(Store store, ServerClock clock)
     }
 
     /// <summary>What a match may bring at most. Survival pays each place.</summary>
-    static int MostOf(PvPUserHistory match) =>
-        match.outcome == MatchOutcome.Won || match.pvpType is PVPType.PVPSurvival or PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_Squad ? MostPoints : 0;
+    static int MostOf(PvPUserHistory match) => match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MostPoints : 0;
 
     /// <summary>How much of a rise comes from matches whose change was never told. From now on it is.</summary>
     public int Explain(string player, int rise)

@@ -9,6 +9,9 @@ sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
     public bool IsReal => flight == null;
     public bool Flies => !card.dead;
 
+    /// <summary>In the master league, as his game tells.</summary>
+    public bool IsMaster { get; set; }
+
     /// <summary>When he came to his wave, and when he fell, in seconds of the flight.</summary>
     public double ReachedAt { get; set; }
     public double FellAt { get; set; }

@@ -74,6 +74,7 @@ sealed class SurvivalRaces : Requests
     {
         if (races.Find(race => race.Id == request.roomId) is not { } race || race.Find(call.Id) is not { } racer)
             return new() { outcome = book.Find(call.Id, request.roomId) };
+        racer.IsMaster = request.master;
         race.Hear(racer, request.wave, request.dead, request.dRes);
         race.Look();
         (Racer By, int Trap)? trap = race.TakeTrap(racer);
@@ -188,11 +189,10 @@ sealed class SurvivalRaces : Requests
         const int Kept = 20, Leaders = 3;
         if (book.Find(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
             return;
-        PVPType kind = race.Kind switch { PvPSurvivalType.Survival100 => PVPType.PVPSurvival_1vs100, PvPSurvivalType.SurvivalSquad => PVPType.PVPSurvival_Squad, _ => PVPType.PVPSurvival };
         book.Write(racer.Card.id, new()
         {
             pvpId = race.Id,
-            pvpType = kind,
+            pvpType = KindOf(race.Kind, racer.IsMaster),
             playTime = (int)(racer.Flies ? race.Flown : racer.FellAt),
             outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
             place = place,
@@ -202,6 +202,13 @@ sealed class SurvivalRaces : Requests
         form.Ranks = [RaceFlight.RankOf(racer.Flies ? race.Flown : racer.FellAt), .. form.Ranks.Take(Kept - 1)];
         store.Put(racer.Card.id, form);
     }
+
+    static PVPType KindOf(PvPSurvivalType kind, bool isMaster) => kind switch
+    {
+        PvPSurvivalType.Survival100 => isMaster ? PVPType.PVPSurvival_1vs100_Master : PVPType.PVPSurvival_1vs100,
+        PvPSurvivalType.SurvivalSquad => isMaster ? PVPType.PVPSurvival_Squad_Master : PVPType.PVPSurvival_Squad,
+        _ => isMaster ? PVPType.PVPSurvival_Master : PVPType.PVPSurvival,
+    };
 
     static MatchFlyer FlyerOf(Racer racer) => new()
     {

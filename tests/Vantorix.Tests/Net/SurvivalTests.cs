@@ -204,6 +204,19 @@ public class SurvivalTests
         Assert.Equal(MatchOutcome.Lost, Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record.outcome);
     }
 
+    /// <summary>Each place there is paid, the last one too.</summary>
+    [Fact]
+    public void A_race_in_the_master_league_is_told_apart_later_and_brings_its_points()
+    {
+        using TestServer server = new(200);
+        string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }) }).room.roomId;
+        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, master = true }).room!.restrictWave > 1);
+        server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
+        server.Ask<UpdatePvPLeaderboardResponse>(Anna, new UpdatePvPLeaderboardRequest { match = race, change = 20, score = new() });
+        PvPUserHistory flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
+        Assert.Equal((PVPType.PVPSurvival_Master, MatchOutcome.Lost, 20), (flown.pvpType, flown.outcome, flown.change));
+    }
+
     [Fact]
     public void A_squad_gathers_by_number_and_enters_together()
     {

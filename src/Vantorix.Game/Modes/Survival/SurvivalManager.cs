@@ -158,7 +158,7 @@ public sealed partial class SurvivalManager : Component
     {
         isAsking = true;
         nextQuestion = Now + (Room.roomStatus == RoomStatus.PLAYING && isLoaded ? FlyingBeat : WaitingBeat);
-        PushDataPvPSurvivalRequest told = new() { roomId = Room.roomId, wave = OwnWave, dead = HasFallen, dRes = reason };
+        PushDataPvPSurvivalRequest told = new() { roomId = Room.roomId, wave = OwnWave, dead = HasFallen, dRes = reason, master = IsMaster };
         QuesselRequestBehaviour.AskClan(told, reply =>
         {
             isAsking = false;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
 {
     public Text txtMode = null!, txtWhen = null!, txtStake = null!;
-    public GameObject rows = null!;
+    public GameObject rows = null!, masterLeague = null!;
     public UIRect frame = null!;
 
     const float Edges = 186, RowHeight = 128;
@@ -15,6 +15,7 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
     {
         PvPUserHistory record = match.Record;
         txtMode.Value = match.Mode;
+        masterLeague.SetActive(record.pvpType.IsMaster());
         txtWhen.Value = $"{match.When}   {CountDownClock.FormatTime(0, record.playTime / 60, record.playTime % 60)[3..]}";
         txtStake.Value = record.place > 0 ? Say("today_place", record.place) : record.outcome == MatchOutcome.CalledOff ? Say("match_called_off") : record.bet > 0 ? Say(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet)) : "";
         flyers.Fill(rows, "UI/HistoryFlyer", record.flyers, (row, flyer, _) => row.Show(flyer));

@@ -36,7 +36,7 @@ public sealed record FlownMatch(PvPUserHistory Record, string Player)
     /// <summary>The best of the others who did not fly beside him.</summary>
     public MatchFlyer? Rival => Record.flyers.Find(flyer => flyer.id != Player && flyer.side != Own?.side) ?? Record.flyers.Find(flyer => flyer.id != Player);
 
-    public bool IsRace => Record.pvpType is PVPType.PVPSurvival or >= PVPType.PVPSurvival_Master;
+    public bool IsRace => Record.pvpType.IsRace();
 
     public string Mode => Record.pvpType switch
     {
@@ -66,6 +66,7 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
 
     public Image face = null!, edge = null!, stake = null!;
     public Text txtName = null!, txtMode = null!, txtWhen = null!, txtWaves = null!, txtChange = null!, txtStake = null!;
+    public GameObject masterLeague = null!;
 
     public override void ConfigureCell(FlownMatch data, int cellIndex)
     {
@@ -74,6 +75,7 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
         MatchFlyer? rival = data.Rival;
         int others = record.flyers.Count - 2;
         face.Sprite = Avatars.Picture(rival?.face ?? 1);
+        masterLeague.SetActive(record.pvpType.IsMaster());
         txtName.Value = data.IsRace ? data.Mode : (RankingRow.NameOf(rival?.name ?? "")) + (others > 0 ? $" +{others}" : "");
         string wave = Say("battle_wave_reached", data.Own?.wave ?? 0);
         txtMode.Value = !data.IsRace ? data.Mode : record.place > 0 ? wave : "";
