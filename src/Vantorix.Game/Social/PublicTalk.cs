@@ -61,9 +61,9 @@ public sealed class PublicTalk
     }
 
     /// <summary>False if it was not said; the player knows why.</summary>
-    public bool Say(string text)
+    public bool Say(string text, MatchCaller? by = null)
     {
-        if (!SocketManager.Instance.Speak(seenKey, new(say, t: text)))
+        if (!SocketManager.Instance.Speak(seenKey, new(say, t: text, by: by)))
             return false;
         SocketManager.Instance.WatchLine(() => Lose(text));
         return true;

@@ -31,6 +31,9 @@ public static class RoomCodes
         return (kind * Drawn + Random.Shared.Next(1, Drawn)).ToString(System.Globalization.CultureInfo.InvariantCulture);
     }
 
+    /// <summary>What it tells to be played for; 0 for nothing.</summary>
+    public static MatchBet BetIn(string code) => Bets.GetValueOrDefault(int.Parse(code, System.Globalization.CultureInfo.InvariantCulture) / Drawn);
+
     /// <summary>As it may have been typed: with blanks, or with zeros before it.</summary>
     public static string? Read(string typed) =>
         int.TryParse(string.Concat(typed.Where(static letter => !char.IsWhiteSpace(letter))), System.Globalization.NumberStyles.None, System.Globalization.CultureInfo.InvariantCulture, out int code) && code > 0

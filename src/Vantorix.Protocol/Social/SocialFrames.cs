@@ -33,7 +33,7 @@ public static class SocialDoor
 public sealed record UserDataSocket(string k, string n, int a, bool ol = false, bool b = false, bool f = false, bool m = false);
 
 /// <summary>Everything that a game can say; what a code does not need is left out.</summary>
-public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null, MatchTerms? terms = null);
+public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null, MatchTerms? terms = null, MatchCaller? by = null);
 
 /// <summary>0 is success.</summary>
 public sealed record SocketResBase(int c, int s);
@@ -42,6 +42,9 @@ public sealed record SearchOtherRes(int c, List<UserDataSocket> us);
 
 /// <summary>An invitation to a match, or its acceptance: room, and the id, name and picture of who sends it.</summary>
 public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA, MatchTerms? terms = null);
+
+/// <summary>The level and combat power of who calls for a match. They travel beside his line: in that, older games and servers expect nothing but the code.</summary>
+public sealed record MatchCaller(int level, int power);
 
 /// <summary>How an invitation came to nothing.</summary>
 public enum InvitationEnd { Declined, Late, Busy, Gone, Withdrawn }
@@ -57,7 +60,8 @@ public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<User
 /// have had it, or with none if it was for many. What the player himself wrote on another device comes with the name of the reader.
 /// </summary>
 /// <param name="tx">It names a text of the game, which everybody reads in his own language. The server alone says so, never a player.</param>
-public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA, bool tx = false)
+/// <param name="by">Where the line is an open invitation to a match.</param>
+public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA, bool tx = false, MatchCaller? by = null)
 {
     /// <summary>Made-up pilots never type; what they wrote before there was a mark is kept on many devices.</summary>
     [JsonIgnore]

@@ -14,7 +14,7 @@ sealed partial class Friends
             Refuse(visitor, said);
             return;
         }
-        talks.Say(channel, new(visitor.Id, book.name, book.avatar), line);
+        talks.Say(channel, new(visitor.Id, book.name, book.avatar), line, by: IsCall(line) ? said.by : null);
         if (IsCall(line) && calls.Add(line))
             AwaitEnd(channel, line, Environment.TickCount64 + (long)LongestWay.TotalMilliseconds);
         if (channel != Talks.World)

@@ -39,10 +39,10 @@ public sealed class Talks(Store store, ServerClock clock)
     /// <param name="line">Cleaned, or the name of a text that each game says in its own language.</param>
     /// <param name="at">Now, if none is given.</param>
     /// <param name="isText">The server has put it into a player's mouth. Who is made up says nothing else.</param>
-    public void Say(string channel, UserDataSocket speaker, string line, DateTime? at = null, bool isText = false)
+    public void Say(string channel, UserDataSocket speaker, string line, DateTime? at = null, bool isText = false, MatchCaller? by = null)
     {
         ChannelTalk talk = Open(channel);
-        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds, speaker.n, speaker.a, isText || Rival.IsOne(speaker.k));
+        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds, speaker.n, speaker.a, isText || Rival.IsOne(speaker.k), by);
         talk.messages.Add(message);
         if (talk.messages.Count > Longest)
             talk.messages.RemoveAt(0);

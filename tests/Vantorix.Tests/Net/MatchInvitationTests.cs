@@ -64,6 +64,19 @@ public sealed class MatchInvitationTests : IDisposable
     }
 
     [Fact]
+    public void A_call_in_a_talk_tells_who_calls_and_what_for()
+    {
+        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
+        berta.Say(new SocialRequest(SocialDoor.ReadWorldChat));
+        berta.Hear();
+        string code = RoomCodes.Draw(ForGold);
+        anna.Say(new SocialRequest(SocialDoor.WorldChat, t: MatchCall.Write(code), by: new(24, 34_210)));
+        ChatReceipt call = berta.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms[^1];
+        // Older games know nothing but the code there.
+        Assert.Equal(("match:" + code, new(24, 34_210), new(1000)), (call.t, call.by, RoomCodes.BetIn(code)));
+    }
+
+    [Fact]
     public void A_closed_room_says_why()
     {
         LiveVisitor anna = server.Visit(RoomDoor.Path, "anna"), berta = server.Visit(RoomDoor.Path, "berta"), carla = server.Visit(RoomDoor.Path, "carla");

@@ -110,7 +110,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     void Call(MatchTerms terms)
     {
         string code = RoomCodes.Draw(terms);
-        if (talk!.Say(MatchCall.Write(code)))
+        if (talk!.Say(MatchCall.Write(code), new(HomeWays.Level, ItemManager.combatPower)))
             Hide(() => MatchFlow.Open(terms with { code = code }));
     }
 

@@ -54,7 +54,7 @@ public sealed class ChatSocket : Component
     float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
         string? call = MatchCall.CodeIn(message.t);
-        words.Value = call != null ? Say("duel_call") : PilotWords.Of(message) ?? ClanWords.Of(message) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+        words.Value = call != null ? WordsOf(call, message.by) : PilotWords.Of(message) ?? ClanWords.Of(message) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
         if (isLost)
             words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
         bubble.SizeDelta = bubble.SizeDelta with { X = Widest };
@@ -65,6 +65,18 @@ public sealed class ChatSocket : Component
         back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : way != null ? "call" : isOpponent ? "opponent" : "other"));
         back.LeadsTo(way);
         return Place(bubble, isOwn, top);
+    }
+
+    /// <summary>Who calls, and what for: nobody has to look at his card first.</summary>
+    static string WordsOf(string code, MatchCaller? by)
+    {
+        MatchBet bet = RoomCodes.BetIn(code);
+        return string.Join('\n', new[]
+        {
+            Say("duel_call"),
+            by != null ? $"{Say("hangar_lv", by.level)} · {Say("clan_wants_in_power", Number(by.power))}" : null,
+            bet.Amount > 0 ? Say(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : null,
+        }.OfType<string>());
     }
 
     /// <summary>Returns its height.</summary>

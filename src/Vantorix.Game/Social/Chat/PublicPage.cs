@@ -15,7 +15,7 @@ public abstract class PublicPage : ChatPage
 
     protected override void OnDisable() => Talk.Changed.Remove(ShowLines);
 
-    protected override void Start() => channel.Begin(Talk.Say, SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Talk));
+    protected override void Start() => channel.Begin(text => Talk.Say(text), SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Talk));
 
     public override void Refresh() => ShowLines();
 
