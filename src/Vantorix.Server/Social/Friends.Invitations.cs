@@ -86,7 +86,7 @@ sealed partial class Friends
     {
         InvitationEnd why = said.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined;
         if (invitations.Find(open => (open.From == visitor.Id && open.To == said.oK) || (open.To == visitor.Id && open.From == said.oK)) is { } invited)
-            End(invited, why);
+            End(invited, invited.From == visitor.Id ? InvitationEnd.Withdrawn : why);
         else
             Answered?.Invoke(visitor.Id, said.oK ?? "", why);
     }

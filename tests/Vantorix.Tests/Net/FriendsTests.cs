@@ -73,6 +73,47 @@ public class FriendsTests
     }
 
     [Fact]
+    public void After_a_no_strangers_wait_before_they_ask_for_a_match_again()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        SocketManager game = SocketManager.Instance;
+        List<string> heard = [];
+        game.eventInvitePvP.Add(asked => heard.Add($"{asked.oK} {asked.terms!.bet}"));
+        game.eventInvitationOver.Add(over => heard.Add($"{over.oK} {over.why}"));
+        TestServer.RunUntil(() => game.isLogined);
+        using LiveVisitor stranger = Friend(server, "stranger"), friend = Friend(server, "friend");
+        friend.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        TestServer.RunUntil(static () => DataStorage.IsOnline("friend"));
+        void Ask(LiveVisitor visitor, int bet, string hears)
+        {
+            visitor.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite, bet)));
+            TestServer.RunUntil(() => heard.LastOrDefault() == hears);
+        }
+
+        // He takes it back, for another stake: nobody has said no.
+        Ask(stranger, 3000, "stranger 3000");
+        stranger.Say(new SocialRequest(SocialDoor.DeclinePvP, oK: SyncUtils.GetDeviceId()));
+        Ask(stranger, 1000, "stranger 1000");
+        game.DeclinePvP("stranger");
+        TestServer.RunUntil(() => heard[^1] == "stranger Declined");
+        Ask(stranger, 0, "stranger Busy");
+        Ask(friend, 0, "friend 0");
+        game.DeclinePvP("friend");
+        TestServer.RunUntil(() => heard[^1] == "friend Declined");
+
+        // Who asks somebody wants to fly, and a no to another does not take that back.
+        game.InvitePvP("friend", new(PVPType.PvPSocketInvite));
+        friend.Hear<InvitePvPRes>(SocialDoor.Invited);
+        Ask(stranger, 1000, "stranger 1000");
+        game.DeclinePvP("stranger");
+        friend.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: SyncUtils.GetDeviceId()));
+        TestServer.RunUntil(static () => MatchFlow.Current != null);
+    }
+
+    [Fact]
     public void A_letter_into_a_dead_line_does_not_look_sent()
     {
         using TestServer server = new();

@@ -178,6 +178,6 @@ public partial class GoldInapp
         if (SocketManager.isCanPlay && MatchGate.MayFly(invited))
             MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(other));
         else
-            SocketManager.Instance.DeclinePvP(oUserId);
+            SocketManager.Instance.DeclinePvP(oUserId, isBusy: true);
     }
 }

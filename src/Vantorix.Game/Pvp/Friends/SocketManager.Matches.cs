@@ -3,11 +3,17 @@ namespace Vantorix.Game;
 // Who wants to fly against whom. An invitation has one end, and pulls nobody out of anything.
 public sealed partial class SocketManager
 {
+    /// <summary>Seconds that strangers leave the player alone after a no, or no answer.</summary>
+    const float QuietAfterNo = 30;
+
     public readonly Signal<InvitePvPRes> eventInvitePvP = new();
     public readonly Signal<InvitationOver> eventInvitationOver = new();
 
     /// <summary>With whom a match is being agreed on; empty for nobody.</summary>
     string partner = "";
+
+    /// <summary>When a question to the player last came to nothing.</summary>
+    double lastReciveInvitePvP = double.NegativeInfinity;
 
     /// <summary>A match can begin now.</summary>
     public static bool isCanPlay => MatchFlow.Current == null && SurvivalManager.Current == null && !GameManager.hasInstance;
@@ -18,7 +24,8 @@ public sealed partial class SocketManager
     /// <summary>False without the server: then nobody was asked.</summary>
     public bool InvitePvP(string oID, MatchTerms terms)
     {
-        partner = oID;
+        // Who asks others wants to fly.
+        (partner, lastReciveInvitePvP) = (oID, double.NegativeInfinity);
         return isLogined && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
@@ -31,14 +38,19 @@ public sealed partial class SocketManager
     /// <summary>Also takes back what was asked.</summary>
     public void DeclinePvP(string oID, bool isBusy = false)
     {
-        partner = "";
+        // A no to one is none to another.
+        if (oID == partner)
+            partner = "";
         Send(new(SocialDoor.DeclinePvP, oK: oID, r: isBusy ? SocialDoor.IsBusy : ""));
     }
+
+    /// <summary>Friends may ask at any time.</summary>
+    bool CheckReceivePvP(string userID) => DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReciveInvitePvP > QuietAfterNo;
 
     void ReceiveInvite(InvitePvPRes data)
     {
         // Where nobody can be shown the question he is as good as busy.
-        if (isCanPlay && data.terms != null && eventInvitePvP.Count > 0)
+        if (isCanPlay && data.terms != null && eventInvitePvP.Count > 0 && CheckReceivePvP(data.oK))
             eventInvitePvP.Raise(data);
         else
             DeclinePvP(data.oK, isBusy: true);
@@ -63,6 +75,9 @@ public sealed partial class SocketManager
     {
         if (data.oK == partner)
             partner = "";
+        // Who took it back may have meant another stake.
+        else if (data.why is InvitationEnd.Declined or InvitationEnd.Late)
+            lastReciveInvitePvP = Time.UnscaledNow;
         eventInvitationOver.Raise(data);
     }
 }
