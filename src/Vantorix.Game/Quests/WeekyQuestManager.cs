@@ -27,10 +27,10 @@ public static class WeekyQuestManager
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
     /// <summary>From 1.</summary>
-    public static int Number => Math.Min(ItemManager.GetCurrentWeekyQuest(), ItemManager.MAX_QUEST_WEEKLY);
+    public static int Number => IsOver ? ItemManager.MAX_QUEST_WEEKLY : ItemManager.GetCurrentWeekyQuest();
 
-    /// <summary>The chain was longer while an event ran. What was passed then is not paid again.</summary>
-    static bool IsOver => ItemManager.GetCurrentWeekyQuest() > ItemManager.MAX_QUEST_WEEKLY;
+    /// <summary>The chain was longer while an event ran. What was passed then is not paid again, but what was finished in time is still to be had.</summary>
+    static bool IsOver => ItemManager.GetCurrentWeekyQuest() is var step && step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeekyQuest() < listWeekyQuest[step - 1].target;
 
     /// <summary>Whoever asks about the hunt or hunts is in the present week.</summary>
     internal static void BeginWeek()

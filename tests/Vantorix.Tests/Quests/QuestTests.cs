@@ -205,6 +205,27 @@ public class QuestTests : IDisposable
         Assert.Equal((1, 2, true), (WeekyQuestManager.Number, ItemManager.GetCurrentWeek(), WeekyQuestManager.IsHunting));
     }
 
+    /// <summary>By hand in the same week, or by itself when the next one begins.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(8)]
+    public void A_step_that_only_an_event_had_is_paid_once_though_the_event_is_over(int daysLater)
+    {
+        const int Late = 14;
+        MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
+        WeekyQuestManager.BeginWeek();
+        while (WeekyQuestManager.Number < Late)
+            ItemManager.SetCurrentWeekyQuest(false);
+        ItemManager.SetItemWeekyQuest(WeekyQuestManager.Current.target);
+        At(Monday.AddDays(daysLater));
+        for (int look = 0; look < 2; look++)
+        {
+            WeekyQuestManager.BeginWeek();
+            WeekyQuestManager.Claim();
+        }
+        Assert.Equal(WeekyQuestManager.PrizesOf(Late)[0].Amount, ItemManager.GetTicketMiniship());
+    }
+
     [Fact]
     public void Missions_pay_the_free_half_at_once_and_the_other_with_the_pass()
     {
