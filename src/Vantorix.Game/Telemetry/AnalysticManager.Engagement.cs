@@ -14,8 +14,14 @@ public partial class AnalysticManager
         [PlacementName.RetryBooster] = VideoPlace.RetryBooster,
     };
 
+    /// <summary>What was offered and not taken since.</summary>
+    readonly HashSet<PlacementName> offers = [];
+
     public void VideoPopupShow(PlacementName placement)
     {
+        offers.Add(placement);
+        WatchVideoSegment.OnVideoPopupShow();
+        SetCareVideoProperties();
         Send("Video_Popup_Show", ("Where", placement));
         if (VideoButtons.TryGetValue(placement, out VideoPlace button))
             ShowVideoButton(button, IronSourceManager.IsRewardVideoAvailable() ? "Enable" : "Disable");

@@ -36,15 +36,19 @@ public partial class AnalysticManager
         SetCare("GoldToday", "Gold", ItemManager.GetUserGoldEarnedToday());
         SetCare("CrystalToday", "Crystal", ItemManager.GetUserCrystalEarnedToday());
         SetCare("StoneToday", "Stone", ItemManager.GetUserStoneEarnedToday());
+        SetCareVideoProperties();
     }
 
-    /// <summary>Who cares most for something is told of once.</summary>
-    void SetCare(string property, string what, string segment)
+    void SetCareVideoProperties() =>
+        SetCare("videoInterestedProperty", "Video", WatchVideoSegment.GetStateUserCareVideo(), WatchVideoSegment.VeryInterested, "BecameVeryIntertested");
+
+    /// <summary>Who cares much for something is told of once.</summary>
+    void SetCare(string property, string what, string segment, string much = "Care 2", string? news = null)
     {
         string told = "FirstSetCare" + what;
-        if (segment == "Care 2" && MGEncryptedData.GetInt(told) == 0)
+        if (segment == much && MGEncryptedData.GetInt(told) == 0)
         {
-            Send("BecomeCare" + what);
+            Send(news ?? "BecomeCare" + what);
             MGEncryptedData.SetInt(told, 1);
         }
         SetPropertieUser(property, segment);

@@ -63,6 +63,9 @@ public partial class AnalysticManager
 
     public void VideoWatched(PlacementName placement)
     {
+        // Many a gift lies in the shop without being offered.
+        if (offers.Remove(placement))
+            WatchVideoSegment.OnVideoWatched();
         if (ItemManager.GetDayTotalPlay() <= 1)
             Add(VideosOfFirstDay, 1);
         Send("Video_Done", ("VideoPosDone", placement));

@@ -30,4 +30,31 @@ public class AnalyticsTests
         World.Tick();
         Assert.Same(events, AnalysticManager.Instance);
     }
+
+    [Fact]
+    public void Free_offers_that_are_taken_tell_how_much_a_player_cares_for_them()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        AnalysticManager events = AnalysticManager.Instance;
+        List<string> segments = [];
+        void Offer(int times, bool isTaken)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                events.VideoPopupShow(PlacementName.BonusGold);
+                if (segments.LastOrDefault() != events.Properties["videoInterestedProperty"])
+                    segments.Add(events.Properties["videoInterestedProperty"]);
+                events.VideoWatched(isTaken ? PlacementName.BonusGold : PlacementName.FreeToday);
+            }
+        }
+        string[] told = Told(() =>
+        {
+            Offer(9, isTaken: true);
+            Offer(12, isTaken: false);
+            Offer(4, isTaken: true);
+        });
+        Assert.Equal(["Somewhat", "Extremely", "Very", "Somewhat", "Not", "NotAtAll", "Not", "Somewhat", "Very"], segments.Select(static segment => segment.Replace("Intertested", "")));
+        Assert.Single(told, "BecameVeryIntertested");
+    }
 }
