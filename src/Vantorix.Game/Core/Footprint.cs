@@ -14,6 +14,9 @@ static class Footprint
         GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
     ];
 
+    /// <summary>As the run has found the player. None before it has begun: a request begins no run.</summary>
+    public static UserFootprint? OfRun => GameContext.hasInstance ? GameContext.Instance.UserFootprint : null;
+
     public static UserFootprint CreateNewInstance()
     {
         CombatPowerManager power = new();

@@ -13,6 +13,8 @@ static class Exchange
         where TRequest : class where TReply : class
     {
         (string, string)[] sender = Sender(passwordHeader, ownIdOnly);
+        if (request is IWithFootprint signed)
+            signed.uf = Footprint.OfRun;
         ServerLink.Expect(1);
         _ = Task.Run(async () =>
         {

@@ -51,6 +51,9 @@ public sealed class PvPUserHistory
 
     /// <summary>Everybody, the best first.</summary>
     public List<MatchFlyer> flyers { get; set; } = [];
+
+    /// <summary>How his game described him when it told the change. Only he gets it.</summary>
+    public UserFootprint? uf { get; set; }
 }
 
 public sealed class ReadPvPUserHistoryRequest() : BaseRequest(KorvoRequestType.READ_PVP_USER_HISTORY)

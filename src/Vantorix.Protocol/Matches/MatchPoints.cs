@@ -42,8 +42,9 @@ public sealed class PvPUserScore
     public int pvpD { get; set; }
 }
 
-public sealed class UpdatePvPLeaderboardRequest() : BaseRequest(KorvoRequestType.UPDATE_PVP_LEADERBOARD)
+public sealed class UpdatePvPLeaderboardRequest() : BaseRequest(KorvoRequestType.UPDATE_PVP_LEADERBOARD), IWithFootprint
 {
+    public UserFootprint? uf { get; set; }
     public PvPUserScore? score { get; set; }
 
     /// <summary>The match that has changed them, and by how much; empty where none has.</summary>

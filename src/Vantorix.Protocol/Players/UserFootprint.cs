@@ -1,5 +1,11 @@
 namespace Vantorix.Protocol;
 
+/// <summary>A request with which the game tells who asks. It fills that in by itself; other players never get it.</summary>
+public interface IWithFootprint
+{
+    UserFootprint? uf { get; set; }
+}
+
 /// <summary>A summary of the account and its progress that travels with requests.</summary>
 public class UserFootprint
 {

@@ -16,8 +16,9 @@ public sealed class ReadPvPSurvivalInfoResponse : BaseResponse
 }
 
 /// <summary>Who enters a race or a squad.</summary>
-public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type) : ClanRequest<TReply>(type) where TReply : ClanBaseResponse
+public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type) : ClanRequest<TReply>(type), IWithFootprint where TReply : ClanBaseResponse
 {
+    public UserFootprint? uf { get; set; }
     public string name { get; set; } = "";
     public int ava { get; set; }
     public string cc { get; set; } = "";
@@ -32,8 +33,9 @@ public sealed class JoinPvPSurvivalRequest() : SurvivalEntryRequest<JoinPvPSurvi
 }
 
 /// <summary>A squad that has gathered enters together. Only its leader can say so.</summary>
-public sealed class SquadJoinPvPSurvivalSquadRequest() : ClanRequest<JoinPvPSurvivalResponse>(ClanRequestType.SQUAD_JOIN_SURVIVAL_SQUAD)
+public sealed class SquadJoinPvPSurvivalSquadRequest() : ClanRequest<JoinPvPSurvivalResponse>(ClanRequestType.SQUAD_JOIN_SURVIVAL_SQUAD), IWithFootprint
 {
+    public UserFootprint? uf { get; set; }
     public string dataLevel { get; set; } = "";
 }
 

@@ -40,6 +40,9 @@ public sealed class TournamentUserScore
 
     /// <summary>Minutes and seconds with ":" between them.</summary>
     public string maTime { get; set; } = "00:00";
+
+    /// <summary>Only on the way to the server.</summary>
+    public UserFootprint? uf { get; set; }
 }
 
 /// <summary>Points of all tournaments together.</summary>
@@ -67,8 +70,9 @@ public sealed class Reward
 
 public enum RewardType { NORMAL_CHEST = 0, EPIC_CHEST = 1, CRYSTAL = 2, SCORE = 3, GOLD = 4, PERCENT_GOLD = 5, MYTHICAL_EPIC = 6 }
 
-public sealed class ReadTournamentConfigRequest() : BaseRequest(KorvoRequestType.READ_TOURNAMENT_CONFIG)
+public sealed class ReadTournamentConfigRequest() : BaseRequest(KorvoRequestType.READ_TOURNAMENT_CONFIG), IWithFootprint
 {
+    public UserFootprint? uf { get; set; }
     public string date { get; set; } = "";
     public int league { get; set; }
 

@@ -13,7 +13,7 @@ public sealed class MatchHistory
 /// <summary>What came of everybody's matches, for as long as somebody may ask.</summary>
 sealed class MatchBook(Store store, ServerClock clock)
 {
-    const int Longest = 50, Lately = 10, LatelyMet = 19, MostPoints = 200;
+    const int Longest = 50, Lately = 10, LatelyMet = 19, MostPoints = 200, LongestFootprint = 2000;
 
     /// <summary>A newcomer is taken for somebody who has flown that badly a few times.</summary>
     static readonly double[] First = [0.15, 0.15, 0.15];
@@ -52,12 +52,13 @@ sealed class MatchBook(Store store, ServerClock clock)
     }
 
     /// <summary>The game tells once what a match has changed: false for what is known or cannot be.</summary>
-    public bool WriteChange(string player, string match, int change)
+    public bool WriteChange(string player, string match, int change, UserFootprint? teller)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
         if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || change == 0 || change < -MostPoints || change > MostOf(known.Record))
             return false;
         known.Record.change = change;
+        known.Record.uf = teller != null && Messages.Pack(teller).Length <= LongestFootprint ? teller : null;
         store.Put(player, history);
         return true;
     }

@@ -26,10 +26,12 @@ sealed class MatchRequests(ServerClock clock, RivalBook rivals, MatchBook book, 
         };
     }
 
-    /// <summary>Anybody's, as on his card.</summary>
+    /// <summary>Anybody's, as on his card. What else he had then is his own business.</summary>
     public ReadPvPUserHistoryResponse ReadHistory(Call call, ReadPvPUserHistoryRequest request)
     {
         IReadOnlyList<PvPUserHistory> all = book.Read(request.id == "" ? call.Id : request.id);
+        foreach (PvPUserHistory match in request.id == "" || request.id == call.Id ? [] : all)
+            match.uf = null;
         if (rivals.Find(request.id) is { } rival)
             all = [.. all.Concat(RivalMatches.Of(rival, rivals, clock.UtcNow)).OrderByDescending(static match => match.timestamp)];
         return new() { records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, LongestList))], total = all.Count };

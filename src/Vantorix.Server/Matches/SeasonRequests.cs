@@ -21,7 +21,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         player.Card.idCountry = told.idCountry.Length == 2 ? told.idCountry : "";
         player.Card.clanName = PlayerCards.Clean(told.clanName, LongestName);
         (player.Card.avaOff, player.Card.userLv, player.Card.vip) = (Math.Clamp(told.avaOff, 0, 99), Math.Clamp(told.userLv, 0, 999), Math.Clamp(told.vip, 0, 12));
-        bool isNews = request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change);
+        bool isNews = request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change, request.uf);
         int before = player.Card.pvpPoint, after = before + (isNews ? request.change : 0);
         if (isNew)
             seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, seasons.MostOfNewcomers));

@@ -55,6 +55,32 @@ public class MatchRequestTests
         Assert.Equal([false], answers);
     }
 
+    /// <summary>How rich and how strong he was. Nor may a game fill the server with it.</summary>
+    [Fact]
+    public void What_a_game_says_of_its_player_with_a_match_reaches_nobody_else()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.GOLD, 700);
+        using TestServer server = new();
+        UserFootprint told = GameContext.Instance.UserFootprint;
+        server.Connect();
+        string own = SyncUtils.GetDeviceId();
+        server.Store(own, new Vantorix.Server.MatchHistory { Matches = [.. new[] { "first", "second" }.Select(static match => new Vantorix.Server.FlownMatch(new() { pvpId = match, outcome = MatchOutcome.Won }, null))] });
+        Tell("first");
+        told.afid = new('x', 100_000);
+        Tell("second");
+        Assert.Equal([700, null], Wait<List<PvPUserHistory>>(done => QuesselRequestBehaviour.mReadUserPvPHistory.Request(own, done)).Select(static match => match.uf?.gld));
+        Assert.All(server.Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = own, limit = 9 }).records, static match => Assert.Null(match.uf));
+
+        static void Tell(string match)
+        {
+            bool? isTold = null;
+            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(20, success => isTold = success, match, 20);
+            TestServer.RunUntil(() => isTold == true);
+        }
+    }
+
     /// <summary>Nobody's card gives him away.</summary>
     [Fact]
     public void Made_up_players_have_flown_against_each_other_and_both_tell_the_same()

@@ -41,7 +41,7 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
         start = report.Start,
         league = report.League,
         size = Rows,
-        score = new() { wave = report.Wave, maTime = report.Time, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = GAMESTATE.Us.offlineAvatar },
+        score = new() { wave = report.Wave, maTime = report.Time, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = GAMESTATE.Us.offlineAvatar, uf = Footprint.OfRun },
     }, reply => done(reply != null), tries: 2);
 }
 

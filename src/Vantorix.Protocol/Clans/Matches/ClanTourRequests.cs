@@ -1,7 +1,10 @@
 namespace Vantorix.Protocol;
 
 /// <summary>When a tour is on, and what a match in it takes.</summary>
-public sealed class ReadClanTourConfigRequest() : ClanRequest<ReadClanTourConfigResponse>(ClanRequestType.READ_CLAN_TOUR_CONFIG);
+public sealed class ReadClanTourConfigRequest() : ClanRequest<ReadClanTourConfigResponse>(ClanRequestType.READ_CLAN_TOUR_CONFIG), IWithFootprint
+{
+    public UserFootprint? uf { get; set; }
+}
 
 public sealed class ReadClanTourConfigResponse : ClanBaseResponse
 {
@@ -39,7 +42,10 @@ public sealed class ClanTourRecordUser
 }
 
 /// <summary>The tour that is on, or the last one until the next begins.</summary>
-public sealed class ReadTopClanTourRequest() : ClanRequest<ReadTopClanTourResponse>(ClanRequestType.READ_TOP_CLAN_TOUR);
+public sealed class ReadTopClanTourRequest() : ClanRequest<ReadTopClanTourResponse>(ClanRequestType.READ_TOP_CLAN_TOUR), IWithFootprint
+{
+    public UserFootprint? uf { get; set; }
+}
 
 public sealed class ReadTopClanTourResponse : ClanBaseResponse
 {
