@@ -147,8 +147,6 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>The progress that the server has counts, whatever this device holds.</summary>
-    public static void TriggerRedownload() => TriggerRedownload(static () => { });
-
     public static void TriggerRedownload(Action failed)
     {
         string id = GetCurrentOrDeviceId();

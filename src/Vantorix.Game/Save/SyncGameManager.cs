@@ -164,6 +164,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             foreach (Action<bool, bool> tell in told)
                 tell(success, success && reply!.accepted);
         });
+        // Nothing waits for that answer: the save's own tells what the server has.
+        MGEncryptedData.UpdateLastVersion(static (_, _) => { });
     }
 
     static SavedDataVersioned Envelope(string id)

@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class StatusTests
 {
     static readonly List<string> Asked = [];
-    static (bool Success, bool Answer) server;
+    static (bool? Success, bool Answer) server;
 
     public StatusTests()
     {
@@ -19,7 +19,7 @@ public class StatusTests
         public override void Request(string id, Action<bool, bool> callback)
         {
             Asked.Add(id);
-            callback(server.Success, server.Answer);
+            callback(server.Success == true, server.Answer);
         }
     }
 
@@ -28,7 +28,8 @@ public class StatusTests
         public override void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
         {
             Asked.Add($"{appVer} after {lastVer}");
-            callback(server.Success, server.Answer);
+            if (server.Success is { } success)
+                callback(success, server.Answer);
         }
     }
 
@@ -53,5 +54,20 @@ public class StatusTests
         for (int i = 0; i < 2; i++)
             MGEncryptedData.UpdateLastVersion((ok, accepted) => answers.Add($"{ok} {accepted}"));
         Assert.Equal((1, "True True", "True True"), (Asked.Count, answers[0], answers[1]));
+    }
+
+    /// <summary>It may stay out, be lost, or be a no.</summary>
+    [Theory, InlineData(null), InlineData(false), InlineData(true)]
+    public void Whatever_becomes_of_the_question_about_the_store_the_save_arrives_and_the_player_keeps_what_he_has(bool? isAnswered)
+    {
+        using TestServer remote = new();
+        remote.Connect();
+        server = (isAnswered, false);
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        bool? isTaken = null;
+        SyncGameManager.Instance.SaveData((_, taken) => isTaken = taken, SendSaveReason.Win);
+        TestServer.RunUntil(() => isTaken != null && !ServerLink.IsAwaited);
+        Assert.Equal((true, 30, true), (isTaken, DecodeData.Get(GAMESTATE.LEVEL), Asked.Count > 0));
+        Assert.Equal((false, false), (SyncGameManager.IsSettling, DialogConfirm.hasInstance));
     }
 }

@@ -43,7 +43,10 @@ public sealed partial class MGEncryptedData
                 ValidateEncryptionStatus(id, callback, retries - 1);
         });
 
-    /// <summary>Before a cloud save: the server may refuse this store, and then its own progress is taken instead.</summary>
+    /// <summary>
+    /// Along with a cloud save, until the server has once said yes. A no takes nothing away: the answer to the save brings what
+    /// the server has instead, and the player is asked before anything goes.
+    /// </summary>
     public static void UpdateLastVersion(Action<bool, bool> callback)
     {
         if (isIniting)
@@ -85,10 +88,7 @@ public sealed partial class MGEncryptedData
         Log.Info("UpdateLastVersion success");
         Log.Info(accepted ? "UpdateLastVersion ACCEPTED" : "UpdateLastVersion DENIED");
         if (!accepted)
-        {
-            SyncGameManager.TriggerRedownload();
             return;
-        }
         InitLastVersion();
         validatedLastVersions.Add(key);
         if (SyncGameManager.GetAutoGenId() is not { } generated)
