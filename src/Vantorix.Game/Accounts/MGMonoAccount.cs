@@ -59,7 +59,15 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         {
             if (reply is { status: ReplyStatus.Ok })
             {
+                // What this device has can be fetched again, unless it belongs to an account that this server does not know.
+                bool isSafe = !(IsSignedIn && reply.isStranger);
                 Take(reply);
+                // Nobody waits for the answer: where it comes too late, the player is asked which game goes on.
+                MGEncryptedData.ValidateEncryptionStatus(reply.lId, (_, isMarked) =>
+                {
+                    if (isMarked && isSafe)
+                        SyncGameManager.GiveWay(reply.lId);
+                }, retries: 3);
                 AnalysticManager.Instance.LoginAccountType(AccountType.Google);
             }
             done(reply switch

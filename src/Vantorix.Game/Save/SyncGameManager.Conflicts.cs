@@ -34,6 +34,13 @@ public sealed partial class SyncGameManager
         (isWanted, reason) = (true, SendSaveReason.NONE);
     }
 
+    /// <summary>Nothing may be written over that account's progress. What this device had before stays safe under the id of before; what it has won since is asked about.</summary>
+    internal static void GiveWay(string id)
+    {
+        if (id == GetCurrentOrDeviceId() && SyncUtils.GetVersionByID(id) == 0)
+            MGEncryptedData.SetString(SwitchedKey, $"{id} {safe}");
+    }
+
     static string SafeElsewhere(string id) =>
         MGEncryptedData.GetString(SwitchedKey).Split(' ') is [var account, var have] && account == id ? have : "";
 

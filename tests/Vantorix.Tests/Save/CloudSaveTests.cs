@@ -211,6 +211,33 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.hasInstance, State));
     }
 
+    /// <summary>The server marks it. Without that the player would choose between the two.</summary>
+    [Fact]
+    public void An_account_that_must_not_be_written_over_takes_the_place_of_the_guests_game_which_stays()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        ItemManager.UpdateData();
+        Reach(40, 10);
+        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
+        SignIn("anna", "open sesame");
+        Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
+
+        Play(second);
+        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting);
+        Play(second);
+        Assert.Equal((40, 10), (State.Item1, State.Item2));
+    }
+
+    sealed class Marked : GetEncryptionStatusBehaviour
+    {
+        public override void Request(string id, Action<bool, bool> callback) => callback(true, true);
+    }
+
     /// <summary>It is another one than that of the account, or has lost its folder. What stayed behind there would be gone for good.</summary>
     [Fact]
     public void Nobody_leaves_his_progress_at_a_server_that_does_not_know_his_account()
