@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 // How a change becomes a message, and how messages leave.
 public sealed partial class UpdateProfileBehaviour
 {
-    const string StoredKey = "profileLog", NumberKey = "profileLogNumber";
+    internal const string StoredKey = "profileLog";
+    const string NumberKey = "profileLogNumber";
     const int MostShown = 200, MostLettersSent = 100_000;
     const float Delay = 5;
 

@@ -12,15 +12,22 @@ public class SupportTests
     [Fact]
     public void A_players_text_becomes_readable_step_by_step()
     {
-        const string Log = "{\"a\":[{\"t\":1000,\"T\":5,\"v\":{\"t\":\"x\"}}]}";
-        Input.Clipboard = $"{{\"strings\":{{\"other\":\"1\",\"deep\":{{\"UpdateProfileCache\":{System.Text.Json.JsonSerializer.Serialize(Log)}}}}}}}";
-        string stored = Input.Clipboard;
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        UpdateProfileBehaviour.instance.OnClaimGiftCode("A \"B\" \\ C", "token");
+        World.Tick();
+        UpdateProfileMessage told = UpdateProfileBehaviour.instance.Unsent.Single();
+        string stored = Input.Clipboard = MGEncryptedData.GetDataString();
         MGSupportTest.Compress();
         Input.Clipboard += "\nsent from my desk\nthanks!";
         MGSupportTest.Decompress();
         Assert.Equal(stored, Input.Clipboard);
         MGSupportTest.ExtractUPC();
-        Assert.Equal(Log, Input.Clipboard);
+        Assert.Equal((told.m, told.v), System.Text.Json.JsonSerializer.Deserialize<UpdateProfileMessage[]>(Input.Clipboard)!.Select(static line => (line.m, line.v)).Single());
+        Assert.Contains("{\\\"", Input.Clipboard);
+        MGSupportTest.ExtractT();
+        Assert.Contains($"\"t\":\"{DateTime.UnixEpoch.AddMilliseconds(told.t):MM'/'dd'/'yyyy}", Input.Clipboard);
+
+        Input.Clipboard = "{\"a\":[{\"t\":1000,\"T\":5,\"v\":{\"t\":\"x\"}}]}";
         MGSupportTest.ExtractT();
         Assert.Equal("{\"a\":[{\"t\":\"01/01/1970 12:00:01.000\",\"T\":5,\"v\":{\"t\":\"x\"}}]}", Input.Clipboard);
         MGSupportTest.Decompress();

@@ -12,7 +12,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MGSupportTest : Component
 {
-    const string LogKey = "UpdateProfileCache";
+    /// <summary>A text within a text keeps its quotation marks, so that one can read it.</summary>
+    static readonly JsonSerializerOptions Readable = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>Right Alt and O drop the pickup of a skin whose looks are hard to come by.</summary>
     protected override void Update()
@@ -67,17 +68,17 @@ public sealed class MGSupportTest : Component
     {
         if (Input.Clipboard == "")
             Log.Error("Cannot extract UPC");
-        else if (Parse() is JsonObject data && Find(data) is { } found)
-            Put(Unescaped(found), "UPC length: ");
+        else if (Parse(Input.Clipboard) is JsonObject data && Find(data) is { } found)
+            Put(Parse(found)?.ToJsonString(Readable) ?? Unescaped(found), "UPC length: ");
         else
             Log.Error("No 'UPC' key found in the JSON string.");
     }
 
-    static JsonNode? Parse()
+    static JsonNode? Parse(string text)
     {
         try
         {
-            return JsonNode.Parse(Input.Clipboard);
+            return JsonNode.Parse(text);
         }
         catch (JsonException)
         {
@@ -89,13 +90,13 @@ public sealed class MGSupportTest : Component
     {
         foreach ((string key, JsonNode? value) in data)
         {
-            if (value is JsonObject inner ? Find(inner) is { } found : key == LogKey && (found = value?.ToString()) != null)
+            if (value is JsonObject inner ? Find(inner) is { } found : key == UpdateProfileBehaviour.StoredKey && (found = value?.ToString()) != null)
                 return found;
         }
         return null;
     }
 
-    /// <summary>One step of escaping less: backslashes that stand alone go.</summary>
+    /// <summary>One step of escaping less, for what is no JSON yet: backslashes that stand alone go.</summary>
     static string Unescaped(string text)
     {
         StringBuilder left = new();
@@ -111,13 +112,13 @@ public sealed class MGSupportTest : Component
     /// <summary>Times in milliseconds become dates that can be read.</summary>
     public static void ExtractT()
     {
-        if (Parse() is not { } tree)
+        if (Parse(Input.Clipboard) is not { } tree)
         {
             Log.Error("The clipboard holds no JSON");
             return;
         }
         Swap(tree);
-        Put(tree.ToJsonString(), "Swapped T: ");
+        Put(tree.ToJsonString(Readable), "Swapped T: ");
     }
 
     static void Swap(JsonNode? node)
