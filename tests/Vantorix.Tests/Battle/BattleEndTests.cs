@@ -420,6 +420,22 @@ public class BattleEndTests
         Assert.Equal(earned, ItemManager.GetPiggyEXPEarned());
     }
 
+    /// <summary>He lives on behind the loadout, and they fall as the next battle begins.</summary>
+    [Fact]
+    public void The_last_boss_and_his_helpers_take_no_booster_of_the_next_battle()
+    {
+        const int LongestWait = 10;
+        GameManager battle = TestBattle.Begin(12);
+        GameObject boss = Templates.Create("Bosses/B05");
+        battle.ShowLose();
+        ItemManager.powerUp = true;
+        TestShip.Run(LongestWait);
+        boss.Add<MGSpawnWorms>().Spawn();
+        Scenes.Load("Level");
+        TestShip.Run(0.5f);
+        Assert.True(ItemManager.powerUp);
+    }
+
     [Fact]
     public void Pilots_learn_from_a_lost_battle_as_well()
     {

@@ -105,9 +105,12 @@ public partial class Enemy
     /// </summary>
     bool PayOwedBooster()
     {
+        GameManager? battle = Battle;
+        // Helpers of a boss fall with his scene. By then the player has chosen for the next battle.
+        if (battle is not { Ended: BattleEnd.None })
+            return true;
         if (boss && !isBoss)
             return false;
-        GameManager? battle = Battle;
         bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };
         bool isSurvival = battle is { survival: true };
         if (ItemManager.powerUp)

@@ -5,10 +5,10 @@ public partial class Enemy
 {
     public int countTurnDropForBoss;
 
-    /// <summary>Called again and again while a boss lives.</summary>
+    /// <summary>Called again and again while a boss lives, behind the result of a lost battle too: there nothing is owed.</summary>
     public void CheckDropBonusForBoss()
     {
-        if (Battle is not { bossRush: false } battle)
+        if (Battle is not { bossRush: false, Ended: BattleEnd.None } battle)
             return;
         if (ItemManager.powerUp || ItemManager.superPower)
         {
