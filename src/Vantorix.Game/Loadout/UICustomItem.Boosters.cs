@@ -89,10 +89,10 @@ public partial class UICustomItem
         frame.AnchoredPosition = frame.AnchoredPosition with { Y = missingRows < 0 ? usualPlace - LowerWithThree : usualPlace };
     }
 
-    /// <summary>What was bought for this battle comes along.</summary>
+    /// <summary>What was bought for this battle comes along, unless its run has had it.</summary>
     internal void TakeAlong(LoadoutBooster booster)
     {
-        if (!booster.IsChosen() && side?.Takes(booster) != false)
+        if (!booster.IsChosen() && side?.Takes(booster) != false && Array.Find(boosters, button => button.Shows(booster))!.button.Interactable)
             booster.TryTake(0);
         Refresh();
     }

@@ -89,13 +89,12 @@ public partial class UICustomItem
     {
         // The run has a ship.
         GiveBackShip();
-        MarkUsedInRun();
         ItemManager.WakeForRun();
         Fly(BattleMode.Endless, 0);
     }
 
-    /// <summary>A saved run that goes on has had these already.</summary>
-    static void MarkUsedInRun()
+    /// <summary>A saved run that goes on has had these already, or has them still.</summary>
+    internal static void MarkUsedInRun()
     {
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {
@@ -131,7 +130,6 @@ public partial class UICustomItem
         {
             NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyEndless, 1);
             ForgetUsedInRun();
-            MarkUsedInRun();
         }
         Fly(BattleMode.Endless, endlessCost);
     }

@@ -27,6 +27,26 @@ public class EndlessRunTests
         Assert.Equal(sums.Order(), sums);
     }
 
+    /// <summary>There is room for one of a kind: it was found on the way, and another one is bought.</summary>
+    [Fact]
+    public void A_run_that_goes_on_takes_no_booster_that_it_still_has()
+    {
+        const int Life = 2;
+        LoadoutBooster life = LoadoutBoosters.All[Life];
+        GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.Become(60));
+        TestShip.Run(1);
+        ItemManager.life = true;
+        run.BreakOff();
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(1);
+        Rewards.Grant(life.Stock, 1, TransactionSource.None, null);
+        int owned = life.Owned;
+        UICustomItem.Instance.Show(true);
+        TestShip.Run(1);
+        UICustomItem.Instance.TakeAlong(life);
+        Assert.Equal((false, false, owned), (UICustomItem.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned));
+    }
+
     /// <summary>Stage 2 has its bosses at the waves 5 and 15.</summary>
     [Fact]
     public void Before_the_first_boss_comes_the_game_of_the_circle_and_then_he()
@@ -77,5 +97,21 @@ public class EndlessRunTests
         Assert.Equal(before, DecodeData.Get(GAMESTATE.GOLD));
         EndlessLevelGenerator.Instance.ResetHighestWave();
         Assert.Equal(0, EndlessLevelGenerator.Camp(EndlessLevelGenerator.GetHighestWave()));
+    }
+
+    [Fact]
+    public void A_run_that_goes_on_another_day_has_the_boosters_that_it_has_not_used()
+    {
+        const float Fuel = 20;
+        TestBattle.Begin(scene: "EndLess", before: static () => ItemManager.maxTimeFuel = ItemManager.timeSlowFuel);
+        TestShip.Run(2);
+        (ItemManager.powerUp, ItemManager.superPower, ItemManager.activeBoom, ItemManager.typeActiveBomb, ItemManager.life) = (true, true, true, 1, true);
+        GameManager.Instance.timeFuel = Fuel;
+        World.Quit();
+        TestProfile.Restart();
+        Scenes.Load("EndLess");
+        TestShip.Run(1.5f);
+        Assert.Equal((true, true, true, 1, Fuel), (ItemManager.powerUp, ItemManager.superPower, ItemManager.activeBoom, ItemManager.typeActiveBomb, GameManager.Instance.timeFuel));
+        Assert.Equal((BombType.Electro, true), (PlayerController.Instance.bombType, Player.Instance.safeZone!.ActiveSelf));
     }
 }

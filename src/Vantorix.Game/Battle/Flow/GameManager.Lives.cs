@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Lives, the offers to revive, and the endless run that waits to be resumed.</summary>
 public partial class GameManager
 {
-    const string WaitingRun = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip";
+    const string WaitingRun = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip", SavedFuel = "SaveFuel",
+        SavedBomb = "SaveTypeBomb", SavedShield = "SaveTypeShield";
 
     /// <summary>Revive offers by the player's campaign level.</summary>
     static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
@@ -139,11 +140,17 @@ public partial class GameManager
         MGEncryptedData.SetInt(WaitingRun, 1);
         MGEncryptedData.SetInt("ActiveItemBoom", ItemManager.activeBoom ? 1 : 0);
         MGEncryptedData.SetInt("ActiveItemInvi", ItemManager.activeInvi ? 1 : 0);
+        MGEncryptedData.SetInt(SavedBomb, ItemManager.typeActiveBomb);
+        MGEncryptedData.SetInt(SavedShield, ItemManager.typeActiveInvi);
         MGEncryptedData.SetInt("ActiveLife", ItemManager.life ? 1 : 0);
+        MGEncryptedData.SetInt("ActivePower", ItemManager.powerUp ? 1 : 0);
+        MGEncryptedData.SetInt("ActiveSuper", ItemManager.superPower ? 1 : 0);
+        MGEncryptedData.SetFloat(SavedFuel, timeFuel);
+        UICustomItem.MarkUsedInRun();
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>The run goes on with the ship, power and lives that it was left with.</summary>
+    /// <summary>The run goes on with the ship, power, lives and unused boosters that it was left with.</summary>
     public void UpdateSaveEndlessState()
     {
         if (GetGameMode() != GamePlayMode.Endless || MGEncryptedData.GetInt(WaitingRun) == 0)
@@ -153,10 +160,20 @@ public partial class GameManager
         Player.Instance.SetShip(MGEncryptedData.GetInt(SavedShip), MGEncryptedData.GetInt("SavePower"));
         PlayerController.RefreshPowerDisplay();
         if (MGEncryptedData.GetInt("ActiveItemBoom") == 1)
-            ItemManager.activeBoom = true;
+            (ItemManager.typeActiveBomb, ItemManager.activeBoom) = (MGEncryptedData.GetInt(SavedBomb), true);
         if (MGEncryptedData.GetInt("ActiveItemInvi") == 1)
-            ItemManager.activeInvi = true;
+            (ItemManager.typeActiveInvi, ItemManager.activeInvi) = (MGEncryptedData.GetInt(SavedShield), true);
+        PlayerController.Instance.HoldBoosters();
         if (MGEncryptedData.GetInt("ActiveLife") == 1)
+        {
             ItemManager.life = true;
+            Player.Instance.safeZone?.SetActive(true);
+        }
+        ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1;
+        ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1;
+        if (MGEncryptedData.GetFloat(SavedFuel) is not (> 0 and var fuel))
+            return;
+        (ItemManager.maxTimeFuel, timeFuel) = (ItemManager.timeSlowFuel, fuel);
+        hud?.UpdateBoosters();
     }
 }

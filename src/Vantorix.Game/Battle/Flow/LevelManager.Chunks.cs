@@ -57,6 +57,7 @@ public partial class LevelManager
             isEndlessLevelCreated = true;
             run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
             PaidEntry.Use();
+            UICustomItem.MarkUsedInRun();
             waveIndex = run.waveIndex;
             if (waveIndex > 0)
                 SkipPlayedWaves();

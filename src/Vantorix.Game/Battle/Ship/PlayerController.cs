@@ -74,16 +74,20 @@ public partial class PlayerController : Component
     void TakeBoosters(GameManager battle)
     {
         CheckRetryBooster();
-        if (ItemManager.activeBoom)
-            bombType = (BombType)ItemManager.typeActiveBomb;
         if (battle.isEvent && battle.canShowInGameItem)
             TakeEventShields();
+        HoldBoosters();
+        player.HideShieldBar();
+        player.StartRoutine(player.ShieldPulse());
+    }
+
+    /// <summary>A special bomb or shield does something already before it is used.</summary>
+    internal void HoldBoosters()
+    {
+        if (ItemManager.activeBoom)
+            bombType = (BombType)ItemManager.typeActiveBomb;
         if (ItemManager.activeInvi)
             shieldType = (ShieldType)ItemManager.typeActiveInvi;
-        if (shieldType != ShieldType.Basic || MGDebugHotkey.instance.IsAlive())
-            player.StartRoutine(player.ShieldPulse());
-        else
-            player.HideShieldBar();
     }
 
     /// <summary>What was won when the last battle was lost. Who has brought the same finds it in his stock.</summary>
