@@ -155,8 +155,17 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
             base.Hide();
     }
 
+    protected override void OnAppQuit() => GiveBackUnflown();
+
+    /// <summary>Some ways lead on from here and close everything, such as the one to the VIP levels.</summary>
+    protected override void OnDestroy()
+    {
+        GiveBackUnflown();
+        base.OnDestroy();
+    }
+
     /// <summary>What was chosen for a battle that will not take place is not lost.</summary>
-    protected override void OnAppQuit()
+    void GiveBackUnflown()
     {
         if (isClickPlay)
             return;

@@ -74,6 +74,24 @@ public class LoadoutTests
         Assert.True(life.IsChosen());
     }
 
+    /// <summary>As the way from the shop to the VIP levels does.</summary>
+    [Fact]
+    public void A_loadout_that_is_closed_with_all_others_gives_back_what_lay_in_it()
+    {
+        const int Ship = 5;
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        LoadoutBooster life = LoadoutBoosters.All[2];
+        Rewards.Adjust(life.Stock, 2 - life.Owned, TransactionSource.None, null);
+        ItemManager.AddNumSpaceShip(Ship, 1);
+        UICustomItem.Instance.Show(false);
+        TestShip.Run(1);
+        Assert.True(life.TryTake(0) && ExtraShips.TryTake(Ship));
+        PopupManager.Instance.HideAllPopup();
+        TestShip.Run(1);
+        Assert.Equal((2, false, 1, 0), (life.Owned, life.IsChosen(), ExtraShips.Stock(Ship), ItemManager.startShip));
+    }
+
     [Fact]
     public void What_is_not_there_cannot_be_taken()
     {
