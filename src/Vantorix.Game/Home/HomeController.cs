@@ -16,7 +16,8 @@ public partial class HomeController : Singleton<HomeController>
         MarkVipPoints();
         ItemManager.CheckSkinUsePvP(false);
         ItemManager.CheckSetPaidUser(false);
-        ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
+        UIRetryBooster.Keep();
+        ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
         if (ItemManager.countGoHome == 0)
             BeginSession();
         for (int ship = 0; ship < ItemManager.evolveLevel.Length; ship++)

@@ -43,6 +43,27 @@ public class LosingStreakTests
         Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LevelDifficultController.Spares));
     }
 
+    /// <summary>For a video. With the back key nobody has watched one.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void A_booster_that_was_won_after_a_defeat_is_kept_if_there_is_no_other_try(bool isWatched, int kept)
+    {
+        static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.Owned);
+        TestBattle.Begin(9, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 9)).ShowLose();
+        UIRetryBooster.Instance.ShowOffer();
+        ItemManager.retryBooster = 1;
+        int before = Owned();
+        if (isWatched)
+            UIRetryBooster.Instance.ClickVideoRetry();
+        else
+            UIRetryBooster.Instance.Hide();
+        TestServer.RunUntil(static () => !UIRetryBooster.hasInstance);
+        Scenes.Load("Home");
+        TestShip.Run(0.5f);
+        Assert.Equal(before + kept, Owned());
+    }
+
     /// <summary>The loadout takes by itself what the last battle took.</summary>
     [Theory]
     [InlineData(false, ShieldType.Basic, 3)]

@@ -8,6 +8,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     const int BoosterShare = 40, Draws = 5, Skins = 2, LastShip = 9, LastLevelWithout = 8, FewestLosses = 3, MostLosses = 5;
 
     static readonly string[] Boosters = ["icons/booster-shield", "icons/booster-bomb", "icons/booster-life"];
+    static readonly TypeRewardAll[] Stocks = [TypeRewardAll.ITEM_SHIELD, TypeRewardAll.ITEM_MISSILE, TypeRewardAll.ITEM_LIFE];
 
     public Image imgItem = null!;
     public GameObject objRandom = null!, btnWatch = null!;
@@ -33,6 +34,14 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         imgItem.Color = Color.Black;
         Show();
         return static () => !hasInstance;
+    }
+
+    /// <summary>A booster that was won and has no place in a battle goes into the stock.</summary>
+    internal static void Keep()
+    {
+        if (ItemManager.retryBooster > 0)
+            Rewards.Grant(Stocks[ItemManager.retryBooster - 1], 1, TransactionSource.None, null);
+        ItemManager.retryBooster = 0;
     }
 
     static void Forget() => ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
@@ -82,10 +91,16 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     public void ClickClose()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+
+    /// <summary>The back key declines as well. What was won comes.</summary>
+    public override void Hide()
+    {
         if (isTaken)
             return;
         Forget();
-        Hide();
+        base.Hide();
     }
 
     protected override void OnDestroy()

@@ -106,8 +106,8 @@ public partial class PlayerController : Component
                 ItemManager.life = true;
                 player.safeZone?.SetActive(true);
                 break;
-            case > 0 and var won:
-                Rewards.Grant(won switch { 1 => TypeRewardAll.ITEM_SHIELD, 2 => TypeRewardAll.ITEM_MISSILE, _ => TypeRewardAll.ITEM_LIFE }, 1, TransactionSource.None, null);
+            default:
+                UIRetryBooster.Keep();
                 break;
         }
         ItemManager.retryBooster = 0;
