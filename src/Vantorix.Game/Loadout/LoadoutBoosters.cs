@@ -31,7 +31,7 @@ static class LoadoutBoosters
     {
         foreach (LoadoutBooster booster in All.Where(b => b.Record != null && isAllowed?.Invoke(b) != false))
             MGEncryptedData.SetInt(booster.Record + kind, booster.IsChosen() ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
-        if (kind == "")
+        if (kind == "" && ItemManager.retryShip == 0)
             MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
     }
 
@@ -49,10 +49,11 @@ static class LoadoutBoosters
     /// <summary>The one that began the last battle of the campaign, or the last endless run.</summary>
     public static int OwnLastShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
+    /// <summary>Not in place of one that was won for this try.</summary>
     public static void TakeLastShip()
     {
         int ship = MGEncryptedData.GetInt("RecordItemStartShip") + 1;
-        if (ItemManager.startShip == 0 && ship is >= ExtraShips.First and <= ExtraShips.Last)
+        if (ItemManager.startShip == 0 && ItemManager.retryShip == 0 && ship is >= ExtraShips.First and <= ExtraShips.Last)
             ExtraShips.TryTake(ship);
     }
 

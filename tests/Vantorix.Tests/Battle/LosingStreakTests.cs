@@ -81,6 +81,24 @@ public class LosingStreakTests
         Assert.Equal((true, flown, left), (ItemManager.activeInvi, PlayerController.Instance.shieldType, shield.Owned));
     }
 
+    /// <summary>The loadout takes that one by itself, too.</summary>
+    [Fact]
+    public void A_ship_that_was_won_after_a_defeat_flies_in_place_of_the_usual_one()
+    {
+        const int Usual = 5, Won = 3;
+        GameManager battle = TestBattle.Begin(15, before: static () =>
+        {
+            TypicalPlayers.Become(20);
+            MGEncryptedData.SetInt("RecordItemStartShip", Usual - 1);
+            ItemManager.AddNumSpaceShip(Usual, 1);
+        });
+        battle.ShowLose();
+        ItemManager.retryShip = Won;
+        UIGameplay.instance!.ClickReplayLose();
+        TestShip.Run(1);
+        Assert.Equal((UIUpgradeShip.NameOf(Won, 0), 1), (UICustomItem.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual)));
+    }
+
     [Theory]
     [InlineData(5, 1)]
     [InlineData(1.5f, 0)]
