@@ -118,6 +118,28 @@ public class PilotTests : IDisposable
         Assert.True(PilotManager.ShipDamage > 0);
     }
 
+    /// <summary>One that was brought would be lost.</summary>
+    [Fact]
+    public void A_squad_that_begins_with_a_shield_takes_none_from_the_stock()
+    {
+        LoadoutBooster shield = LoadoutBoosters.All[4];
+        int owned = 0;
+        TestBattle.Begin(12, before: () =>
+        {
+            int[] guard = PilotBook.Of(PilotSquad.Eastern).Members;
+            Own(guard);
+            PilotManager.SetPilotUsing(guard[0]);
+            PilotManager.SetCoPilotUsing(1, guard[1]);
+            PilotManager.SetCoPilotUsing(2, guard[2]);
+            PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, 1);
+            ItemManager.WakeForRun();
+            Rewards.Grant(shield.Stock, 1, TransactionSource.None, null);
+            owned = shield.Owned;
+            Assert.True(shield.TryTake(0));
+        });
+        Assert.Equal(((int)PilotSquad.Eastern, true, owned), (UIGameplay.instance!.pilotSquadActive, shield.IsChosen(), shield.Owned));
+    }
+
     [Fact]
     public void A_squad_is_three_seated_friends_who_were_bought()
     {

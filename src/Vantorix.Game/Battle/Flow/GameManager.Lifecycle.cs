@@ -198,16 +198,25 @@ public partial class GameManager
         switch (screen.pilotSquadActive)
         {
             case 1:
-                ItemManager.activeInvi = true;
+                Bring(TypeRewardAll.ITEM_SHIELD);
                 break;
             case 11:
-                ItemManager.activeBoom = true;
+                Bring(TypeRewardAll.ITEM_MISSILE);
                 break;
             case 12:
-                ItemManager.life = true;
+                Bring(TypeRewardAll.ITEM_LIFE);
                 Player.Instance.safeZone?.SetActive(true);
                 break;
         }
+    }
+
+    /// <summary>Who has taken the same along has it back; a special kind stays.</summary>
+    static void Bring(TypeRewardAll stock)
+    {
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
+        if (booster.Kind == 0)
+            booster.GiveBack();
+        booster.Choose(true);
     }
 
     protected override void Update()
