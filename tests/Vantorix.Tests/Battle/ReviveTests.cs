@@ -77,6 +77,20 @@ public class ReviveTests
         Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
     }
 
+    /// <summary>Near the end a life is sold with a booster.</summary>
+    [Fact]
+    public void A_booster_that_comes_with_a_life_is_not_lost_on_who_still_has_one()
+    {
+        Begin(20, 0, 0);
+        ItemManager.activeInvi = ItemManager.activeBoom = true;
+        (GameManager.relifeInlevel, GameManager.Instance.dieByWaveCampaign) = (true, 1);
+        ReviveOffer offer = ReviveOffers.Find().Find(static offer => offer.Name is "Shield" or "Bomb")!;
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
+        int owned = booster.Owned;
+        offer.Brings!();
+        Assert.Equal((true, owned + 1), (booster.IsChosen(), booster.Owned));
+    }
+
     /// <summary>Whoever wanted a pause just then has read nothing yet.</summary>
     [Fact]
     public void The_back_key_declines_an_offer_only_once_it_has_been_seen()

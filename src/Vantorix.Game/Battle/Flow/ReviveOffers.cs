@@ -124,12 +124,25 @@ static class ReviveOffers
         int price = boss != 0 ? From(BossCrystals, boss) : From(WaveCrystals, GameManager.levelScene / 4);
         List<ReviveOffer> boosters =
         [
-            new("Shield", "icons/booster-shield", new Price(Crystals: 2 * price), Brings: static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, 0), Counts: false),
-            new("Bomb", "icons/booster-bomb", new Price(Crystals: 2 * price), Brings: static () => ItemManager.activeBoom = true, Counts: false),
+            new("Shield", "icons/booster-shield", new Price(Crystals: 2 * price), Brings: static () => Bring(TypeRewardAll.ITEM_SHIELD), Counts: false),
+            new("Bomb", "icons/booster-bomb", new Price(Crystals: 2 * price), Brings: static () => Bring(TypeRewardAll.ITEM_MISSILE), Counts: false),
             new("Life", "icons/booster-life", new Price(Crystals: 3 * price), Brings: TakeLife, Counts: false),
         ];
         boosters.RemoveAt(Rng.Range(0, boosters.Count));
         return boosters;
+    }
+
+    /// <summary>Who still has one finds it in his stock.</summary>
+    static void Bring(TypeRewardAll stock)
+    {
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
+        if (booster.IsChosen())
+        {
+            Rewards.Grant(stock, 1, TransactionSource.None, null);
+            return;
+        }
+        booster.SetKind!(0);
+        booster.Choose(true);
     }
 
     static void TakeLife()
