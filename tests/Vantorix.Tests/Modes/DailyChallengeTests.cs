@@ -95,6 +95,21 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((true, 0), (SideLevels.HasBegun, GameManager.difficultLevelCampaign));
     }
 
+    /// <summary>Its last difficulty arms a ship better than the hangar does.</summary>
+    [Fact]
+    public void A_power_up_makes_no_ship_weaker()
+    {
+        SideLevels.Of("Daily").Begin(1);
+        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
+            World.Tick();
+        ItemManager.DificultMode = 2;
+        BattleMode.Challenge.Announced(LevelManager.Instance);
+        int armed = PlayerController.Instance.levelBull;
+        Assert.True(armed > PlayerController.Instance.maxLevelBull);
+        PlayerController.Instance.LevelBullUp(1);
+        Assert.Equal(armed, PlayerController.Instance.levelBull);
+    }
+
     /// <summary>Beside what the end itself pays.</summary>
     [Fact]
     public void Gold_that_a_rock_pays_in_flight_stands_in_the_result()

@@ -90,7 +90,8 @@ public partial class PlayerController
         bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ traps.Length: > 0 }, ..];
         if (againstPlayers && typeBull == 9 && ItemManager.SkinOf(10) == 5)
             pvpLevelBullExtra += up + levelBull - cap;
-        levelBull = cap;
+        // Daily cards arm a ship beyond its cap.
+        levelBull = Math.Max(levelBull, cap);
     }
 
     /// <summary>Sets the level after a death. One pilot squad spares the first two of a battle.</summary>
