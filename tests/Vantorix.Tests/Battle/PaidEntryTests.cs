@@ -79,6 +79,27 @@ public sealed class PaidEntryTests : IDisposable
         }
     }
 
+    /// <summary>He finds himself on the map, and flies again without having been at home.</summary>
+    [Fact]
+    public void So_does_a_newcomer()
+    {
+        TypicalPlayers.Become(4);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(1);
+        int energy = ItemManager.GetPVPEnergy();
+        UICustomItem.Instance.Show(false);
+        TestShip.Run(1);
+        UICustomItem.Instance.btnStart.Click();
+        TestServer.RunUntil(static () => Scenes.Active == "Loading");
+        World.Quit();
+        TestProfile.Restart();
+        Scenes.Load(LoadingController.FirstRealScene());
+        TestShip.Run(1);
+        UICustomItem.Instance.Show(false);
+        TestShip.Run(1);
+        Assert.Equal(energy, ItemManager.GetPVPEnergy());
+    }
+
     /// <summary>The dearest ones, to which a server has to agree first.</summary>
     [Theory]
     [InlineData(true)]
