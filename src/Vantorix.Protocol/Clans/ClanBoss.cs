@@ -78,4 +78,7 @@ public sealed class DamageClanBossRequest() : ClanRequest<ClanBaseResponse>(Clan
     public string bossId { get; set; } = "";
     public int fight { get; set; }
     public long damage { get; set; }
+
+    /// <summary>Its battle never stood: the entry comes back. After a restart the game knows no more than the number of the fight.</summary>
+    public bool isUnflown { get; set; }
 }

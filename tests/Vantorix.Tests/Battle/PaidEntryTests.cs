@@ -114,6 +114,44 @@ public sealed class PaidEntryTests : IDisposable
         CloseWhileItLoads(isTournament ? FlyTournament : FightWorldBoss);
     }
 
+    /// <summary>There the server has counted the fight, and has to hear that there was none. The fourth one costs a crystal.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void So_does_who_meets_the_boss_of_his_clan(int flown)
+    {
+        using TestServer server = new();
+        server.Connect();
+        SyncDataUtil.SetNameUser("Anna");
+        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
+        for (int fight = 0; fight < flown; fight++)
+            Hear(new JoinClanBossRequest());
+        int free = Hear(new ReadClanBossConfigRequest()).remainFree;
+        CloseWhileItLoads(FightClanBoss);
+        server.Connect();
+        bool isTold = false;
+        ClanBossFight.Tell(() => isTold = true);
+        TestServer.RunUntil(() => isTold);
+        Assert.Equal(free, Hear(new ReadClanBossConfigRequest()).remainFree);
+    }
+
+    static TReply Hear<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
+    {
+        TReply? heard = null;
+        QuesselRequestBehaviour.AskClan(request, reply => heard = reply);
+        TestServer.RunUntil(() => heard != null);
+        return heard!;
+    }
+
+    static void FightClanBoss()
+    {
+        Scenes.Load("BossClan");
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true });
+        GameObject.FindFirst<ClanBossHome>()!.btnPlay.Click();
+        TestShip.Run(1);
+        UICustomItem.Instance.btnStart.Click();
+    }
+
     static void FlyTournament()
     {
         Scenes.Load("Tournament");

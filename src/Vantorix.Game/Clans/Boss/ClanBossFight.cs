@@ -19,10 +19,14 @@ static class ClanBossFight
 
     public static void Enter(ClanBossEntry entry, JoinClanBossResponse answer)
     {
-        if (entry == ClanBossEntry.Crystal)
-            GoldInapp.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None);
+        if (entry == ClanBossEntry.Crystal && GoldInapp.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None))
+            PaidEntry.Note(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
         (boss, fight) = (answer.boss, answer.fight);
+        PaidEntry.Note(PaidEntry.ClanBoss, fight);
     }
+
+    /// <summary>The program ended before the battle stood.</summary>
+    public static void GiveBack(int fight) => reports.Add(new() { fight = fight, isUnflown = true });
 
     public static void Report(long damage)
     {

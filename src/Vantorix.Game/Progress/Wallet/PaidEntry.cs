@@ -9,7 +9,7 @@ static class PaidEntry
     const string Key = "PaidEntry", Energy = "Energy", Pilot = "Pilot";
 
     public const string Loadout = "Loadout", UniverseEnergy = "UniverseEnergy", RushFree = "RushFree", RushCrystals = "RushCrystals", RushVideo = "RushVideo",
-        Tournament = "Tournament", WorldBoss = "WorldBoss", Card = "Card", FreeCard = "FreeCard";
+        Tournament = "Tournament", WorldBoss = "WorldBoss", ClanBoss = "ClanBoss", ClanBossCrystals = "ClanBossCrystals", Card = "Card", FreeCard = "FreeCard";
 
     static readonly Dictionary<string, Action<int>> Back = new()
     {
@@ -25,6 +25,8 @@ static class PaidEntry
         [RushVideo] = NewbieEventManager.SetBossRushVideoTurn,
         [Tournament] = GoldInapp.GiveBack,
         [WorldBoss] = WorldBossTurns.GiveBack,
+        [ClanBoss] = ClanBossFight.GiveBack,
+        [ClanBossCrystals] = static crystals => GoldInapp.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), TransactionSource.None),
         [Card] = static kind =>
         {
             DailyChallenge card = DailyChallenge.Of((TypeChallenge)kind);

@@ -63,7 +63,7 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         ClanRaid.Fighter own = raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? known) ? known : raid.fighters[call.Id] = new();
         if (Left(own, request.entry) <= 0)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
-        own.entries[(int)request.entry]++;
+        own.entries[(int)(own.last = request.entry)]++;
         own.fights++;
         own.since = book.Now;
         raids.Put(clan, raid);
@@ -75,6 +75,11 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     {
         (Clan clan, _) = book.Own(call);
         ClanRaid raid = raids.Of(clan);
+        if (request.isUnflown)
+        {
+            GiveBack(call.Id, clan, raid, request.fight);
+            return new();
+        }
         if (raids.Describe(clan, raid).bossId != request.bossId || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own) || request.fight <= own.told || request.fight > own.fights)
             return new();
         long most = Math.Min(raid.total, Math.Max(0, book.Now - own.since) / 1000 * MostDamageASecond), damage = Math.Clamp(request.damage, 0, most);
@@ -84,5 +89,14 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         raids.Put(clan, raid);
         raids.Of(clan);
         return new();
+    }
+
+    void GiveBack(string id, Clan clan, ClanRaid raid, int fight)
+    {
+        if (!raid.fighters.TryGetValue(id, out ClanRaid.Fighter? own) || fight != own.fights || fight <= own.told)
+            return;
+        own.told = fight;
+        own.entries[(int)own.last]--;
+        raids.Put(clan, raid);
     }
 }

@@ -24,6 +24,9 @@ public sealed class ClanRaid
         public int[] entries = new int[3];
         public int fights, told;
 
+        /// <summary>What the last fight was paid with.</summary>
+        public ClanBossEntry last;
+
         public bool isPaid;
     }
 }
