@@ -39,6 +39,7 @@ sealed partial class Race
     public void Hear(Racer racer, int wave, bool isDead, DeadReason reason)
     {
         racer.HeardAt = clock();
+        racer.HasTakenOff |= wave > 0;
         if (Status != RoomStatus.PLAYING || Flown < 0 || !racer.Flies)
         {
             // A game that loads too long is out before the first wave.

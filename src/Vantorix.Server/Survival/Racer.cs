@@ -12,6 +12,9 @@ sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
     /// <summary>In the master league, as his game tells.</summary>
     public bool IsMaster { get; set; }
 
+    /// <summary>His game has told of a wave. One that ended while the race loaded never does.</summary>
+    public bool HasTakenOff { get; set; }
+
     /// <summary>When he came to his wave, and when he fell, in seconds of the flight.</summary>
     public double ReachedAt { get; set; }
     public double FellAt { get; set; }

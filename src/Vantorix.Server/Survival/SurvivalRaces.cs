@@ -183,11 +183,11 @@ sealed class SurvivalRaces : Requests
         return new(new() { id = rival.Id, name = rival.Name, ava = rival.Card.offlineAvatar, cc = rival.Card.idCountry }, RaceFlight.For(form));
     }
 
-    /// <summary>The first time counts.</summary>
+    /// <summary>The first time counts. Who never took off has flown nothing, and has his price back.</summary>
     void Write(Race race, Racer racer, int place)
     {
         const int Kept = 20, Leaders = 3;
-        if (book.Find(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
+        if (!racer.HasTakenOff || book.Find(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
             return;
         book.Write(racer.Card.id, new()
         {

@@ -199,9 +199,20 @@ public class SurvivalTests
         using TestServer server = new(200);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }), race = server.AskClan<JoinPvPSurvivalResponse>(
             Anna, new JoinPvPSurvivalRequest { name = Anna, kind = PvPSurvivalType.SurvivalSquad, dataLevel = level }).room.roomId;
-        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race }).room!.restrictWave > 1);
+        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, wave = 1 }).room!.restrictWave > 1);
         server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
         Assert.Equal(MatchOutcome.Lost, Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record.outcome);
+    }
+
+    /// <summary>Whose window closes while the race loads: at his next start he hears that it was called off, and has his price back.</summary>
+    [Fact]
+    public void Who_has_never_taken_off_has_lost_nothing()
+    {
+        using TestServer server = new(200);
+        string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }) }).room.roomId;
+        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race }).room!.restrictWave > 1);
+        server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
+        Assert.Empty(server.Find<MatchHistory>(Anna)?.Matches ?? []);
     }
 
     /// <summary>Each place there is paid, the last one too.</summary>
@@ -210,7 +221,7 @@ public class SurvivalTests
     {
         using TestServer server = new(200);
         string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }) }).room.roomId;
-        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, master = true }).room!.restrictWave > 1);
+        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, wave = 1, master = true }).room!.restrictWave > 1);
         server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
         server.Ask<UpdatePvPLeaderboardResponse>(Anna, new UpdatePvPLeaderboardRequest { match = race, change = 20, score = new() });
         PvPUserHistory flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;

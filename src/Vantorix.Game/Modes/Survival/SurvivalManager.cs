@@ -202,8 +202,8 @@ public sealed partial class SurvivalManager : Component
     /// <summary>Before the start nothing is lost. From a flight it is a defeat, so that is asked first.</summary>
     public void AskToLeave()
     {
-        if (Result == null && Room.roomStatus == RoomStatus.PLAYING)
-            DialogConfirm.Instance.Show(Say(HasFallen ? "survival_leave_squad" : "match_leave_ask"), IsFlying ? LeaveFlight : Leave);
+        if (Result == null && IsFlying)
+            DialogConfirm.Instance.Show(Say(HasFallen ? "survival_leave_squad" : "match_leave_ask"), LeaveFlight);
         else
             Leave();
     }
