@@ -49,6 +49,19 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(after, ItemManager.evolveLevel[0]);
     }
 
+    /// <summary>The server may be gone, and the race with it.</summary>
+    [Fact]
+    public void Whoever_leaves_a_race_that_he_hears_no_more_of_has_not_lost_it_yet()
+    {
+        Begin();
+        Fly(PvPSurvivalType.Survival30);
+        TestServer.RunUntil(static () => SurvivalManager.Current!.HasNoLine);
+        SurvivalManager.Current!.AskToLeave();
+        DialogConfirm.Instance.OnClickYes();
+        TestShip.Run(1);
+        Assert.Equal((false, 0), (Stakes.AllSettled, DecodeData.Get(GAMESTATE.PVP_POINT)));
+    }
+
     [Fact]
     public void What_is_lent_goes_back_and_what_is_found_stays()
     {

@@ -98,9 +98,17 @@ public sealed partial class SurvivalManager
         Changed.Raise();
     }
 
-    /// <summary>Who turns back, or does not wait for his squad, takes the last place of those that fly, and what he has found.</summary>
+    /// <summary>
+    /// Who turns back, or does not wait for his squad, takes the last place of those that fly, and what he has found. Whose line is gone may
+    /// have no race any more: what he has paid stands in the ledger until the server can say.
+    /// </summary>
     void LeaveFlight()
     {
+        if (HasNoLine)
+        {
+            Leave();
+            return;
+        }
         GiveUp();
         End(MatchOutcome.Lost, Math.Max(2, Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count()));
     }
