@@ -34,6 +34,17 @@ public class PilotTests : IDisposable
         Assert.Equal((level, progress), (PilotManager.GetPilotLevel(4), PilotManager.GetProgressText(4)));
     }
 
+    /// <summary>Whoever flew in the battle before.</summary>
+    [Fact]
+    public void Pilots_fly_along_where_nothing_is_paid()
+    {
+        const int Pilot = 3;
+        Own(Pilot);
+        PilotManager.SetPilotUsing(Pilot);
+        GuardianManager.FlyNext();
+        Assert.Equal([Pilot], ItemManager.PilotsAboard);
+    }
+
     [Fact]
     public void Energy_comes_back_to_the_second()
     {

@@ -24,6 +24,8 @@ public static class GuardianManager
     public static void FlyNext()
     {
         Choose(Math.Min(Cleared + 1, Levels));
+        // It costs no energy. The last battle's pilots may sleep by now, and others be awake.
+        ItemManager.WakeForRun();
         WaitScene.LoadScene(BattleMode.Guardian.Loading);
     }
 

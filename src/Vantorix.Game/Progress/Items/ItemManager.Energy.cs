@@ -45,7 +45,7 @@ public partial class ItemManager
             SetConsumeEnergySpin(energy);
     }
 
-    /// <summary>A run that goes on was paid for when it began, and its pilots too.</summary>
+    /// <summary>For a battle without a price: a run that goes on was paid for when it began, and its pilots too.</summary>
     internal static void WakeForRun()
     {
         PilotManager.ResetPilotIndex();
