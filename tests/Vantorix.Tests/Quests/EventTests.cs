@@ -117,6 +117,18 @@ public class EventTests : IDisposable
         Assert.Equal((0, 1, 0), (TimeEvent.status, EventProgress.Next, ItemManager.GetEventCoin()));
     }
 
+    [Fact]
+    public void Another_try_costs_as_much_energy_as_the_first()
+    {
+        TestBattle.Begin(scene: "LevelEvent");
+        DateTimeOffset now = DateTimeOffset.UtcNow;
+        TimeEvent.Take(new() { id = 1, enable = true, beginTime = now.AddDays(-1).ToUnixTimeMilliseconds(), endTime = now.AddDays(1).ToUnixTimeMilliseconds() });
+        int energy = ItemManager.GetPVPEnergy();
+        GameManager.Instance.ShowLose();
+        UIGameplay.instance!.ClickReplayLose();
+        Assert.Equal(energy - ItemManager.costEnergyCampaign, ItemManager.GetPVPEnergy());
+    }
+
     /// <summary>On the day before, when it begins, and when it has an award for the player.</summary>
     static void IsAnnouncedOnce()
     {

@@ -43,6 +43,17 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
 
     public override bool Lost(GameManager battle) => Pay(GameManager.PassedWaves * CoinsOf(GameManager.levelScene), 0);
 
+    /// <summary>It costs what the event's own screen asks, and ends with the event.</summary>
+    public override void Replay()
+    {
+        if (TimeEvent.status != 2)
+            WaitScene.LoadScene(WayOut);
+        else if (ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+            base.Replay();
+        else
+            PopupBonusEnergy.Show();
+    }
+
     /// <summary>What the coins of the last battle were for.</summary>
     static (int Waves, int Sweets, int Win) paid;
 
