@@ -80,6 +80,21 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(device, TimeFromToGoogle.Instance.UtcNow);
     }
 
+    /// <summary>The first moments of each start go by the device, until the server answers.</summary>
+    [Fact]
+    public void A_device_clock_that_ran_ahead_is_forgotten_once_a_server_has_told_the_time()
+    {
+        TimeFromToGoogle.IsOnline = static () => false;
+        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc), device = right.AddDays(40);
+        DeviceClock.Device = () => device;
+        int ahead = DayMark.Today;
+        device = right;
+        TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        Prefs.Save();
+        TestProfile.Restart();
+        Assert.Equal(ahead - 40, DayMark.Today);
+    }
+
     [Theory]
     [InlineData(DateTimeKind.Utc)]
     [InlineData(DateTimeKind.Local)]

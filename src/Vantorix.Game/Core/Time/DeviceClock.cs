@@ -40,6 +40,17 @@ static class DeviceClock
         }
     }
 
+    /// <summary>Somebody who knows has told the time: what a clock that ran ahead has shown before counts no more.</summary>
+    internal static void Correct(DateTime utc)
+    {
+        if (latest == default)
+            Remember();
+        if (latest - utc <= Grain)
+            return;
+        lag = TimeSpan.Zero;
+        Note(utc);
+    }
+
     static void Remember()
     {
         latest = new DateTime(Math.Clamp(Stored(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);

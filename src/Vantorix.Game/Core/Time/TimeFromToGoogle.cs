@@ -127,6 +127,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     static bool SetAnchor(DateTime time, TimeType source)
     {
         (GoogleTimeGMT, googleFetchTimeSinceStartUp, deviceAtFetch, timeType) = (time, RealTime(), DeviceClock.Device(), source);
+        DeviceClock.Correct(time);
         return hasTimeGoogle = true;
     }
 
