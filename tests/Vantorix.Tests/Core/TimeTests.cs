@@ -80,6 +80,22 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(device, TimeFromToGoogle.Instance.UtcNow);
     }
 
+    [Fact]
+    public void After_the_device_clock_was_set_right_short_visits_see_the_days_go_by()
+    {
+        TimeFromToGoogle.IsOnline = static () => false;
+        DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = () => device;
+        int today = DayMark.Today;
+        device = device.AddDays(-365);
+        for (int visit = 0; visit < 3; visit++, device = device.AddDays(1))
+        {
+            Prefs.Save();
+            TestProfile.Restart();
+            Assert.Equal(today + visit, DayMark.Today);
+        }
+    }
+
     /// <summary>The first moments of each start go by the device, until the server answers.</summary>
     [Fact]
     public void A_device_clock_that_ran_ahead_is_forgotten_once_a_server_has_told_the_time()

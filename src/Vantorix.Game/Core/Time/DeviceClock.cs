@@ -32,7 +32,11 @@ static class DeviceClock
             if (device >= latest)
                 lag = TimeSpan.Zero;
             else if (device + lag < latest)
+            {
+                // At once: from visits of less than a minute time would never go on.
                 lag = latest - device;
+                Note(latest);
+            }
             DateTime now = device + lag;
             if (now - latest > Grain)
                 Note(now);
