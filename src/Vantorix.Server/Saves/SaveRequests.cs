@@ -13,21 +13,31 @@ public sealed class SaveOrigins
     /// <summary>Installations that have heard of a game here which is not theirs. What comes from them next goes on with one of the two.</summary>
     public List<string> asked = [];
 
+    /// <summary>What each of them was sent instead of its own. It may have taken that over, and been closed before it said so.</summary>
+    public List<(string inst, string have)> sent = [];
+
     /// <summary>Since when another game of the player is kept.</summary>
     public DateTime? replaced;
 
-    public void Ask(string installation)
+    public void Ask(SavedDataVersioned pushed, SavedDataVersioned kept)
     {
-        asked.Remove(installation);
-        asked.Add(installation);
+        asked.Remove(pushed.inst);
+        asked.Add(pushed.inst);
         if (asked.Count > Most)
             asked.RemoveAt(0);
+        sent.RemoveAll(one => one.inst == pushed.inst);
+        if (pushed.have != kept.have)
+            sent.Add((pushed.inst, kept.have));
+        if (sent.Count > Most)
+            sent.RemoveAt(0);
     }
 
-    public bool Know(SavedDataVersioned pushed) => all.Contains((pushed.inst, pushed.have)) || brought != "" && pushed.have == brought;
+    public bool Know(SavedDataVersioned pushed) =>
+        all.Contains((pushed.inst, pushed.have)) || sent.Contains((pushed.inst, pushed.have)) || brought != "" && pushed.have == brought;
 
     public void Add(SavedDataVersioned accepted)
     {
+        sent.RemoveAll(one => one.inst == accepted.inst);
         all.RemoveAll(one => one.inst == accepted.inst);
         all.Add((accepted.inst, accepted.have));
         if (all.Count > Most)
@@ -60,7 +70,7 @@ public sealed class SaveRequests(Store store, ClanBook clans, Limits limits, Rep
                     throw new Refusal(ReplyStatus.Refused);
                 replaced.Hold(origins, pushed);
             }
-            origins.Ask(pushed.inst);
+            origins.Ask(pushed, kept);
             store.Put(call.Id, origins);
             return new() { accepted = false, version = kept.version, data = kept.data, known = isKnown };
         }

@@ -275,6 +275,25 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
     }
 
+    /// <summary>The game says that it has to begin anew, and he closes it.</summary>
+    [Fact]
+    public void Who_leaves_right_after_signing_in_is_asked_nothing_when_he_comes_back()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        ItemManager.UpdateData();
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Reach(31, 60);
+        Play(second);
+        SignIn("anna", "open sesame");
+
+        Play(first);
+        Reach(32, 70);
+        Play(second);
+        Assert.Equal((false, (32, 70, 32)), (SavedGamePopup.hasInstance, State));
+    }
+
     [Fact]
     public void Who_signs_in_where_he_is_already_is_asked_nothing()
     {
