@@ -61,6 +61,13 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         RuntimeHelpers.RunClassConstructor(typeof(ProfileTable).TypeHandle);
     }
 
+    /// <summary>The player comes back to a window that was left open: he may have played on elsewhere, and should hear of it before he wins anything here.</summary>
+    protected override void OnAppPause(bool paused)
+    {
+        if (!paused && MGMonoAccount.IsSignedIn)
+            (isWanted, reason) = (true, SendSaveReason.CheckSync);
+    }
+
     /// <summary>A save is on its way or will leave at the end of this frame.</summary>
     internal bool IsBusy => isSending || canSave && !SavedGamePopup.hasInstance && (isWanted || isAsked && isUrgent);
 

@@ -275,6 +275,46 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
     }
 
+    /// <summary>The game of a player who has left it open there, and comes back to it.</summary>
+    void ComeBackTo(string folder)
+    {
+        World.Reset();
+        Prefs.Folder = folder;
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        SyncGameManager.InitInstance();
+    }
+
+    /// <summary>It does not count as won, and yet it is the player's: a run that waits, energy out of a letter, a new name.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_has_changed_elsewhere_without_a_win_is_not_written_over(bool isLeftOpen)
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(second);
+        MGEncryptedData.SetInt("SaveGameNew", 1);
+        Reach(30, 50);
+
+        if (isLeftOpen)
+        {
+            ComeBackTo(first);
+            World.SetPaused(false);
+            TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
+        }
+        else
+        {
+            Play(first);
+        }
+        Assert.Equal((false, 1), (SavedGamePopup.hasInstance, MGEncryptedData.GetInt("SaveGameNew")));
+    }
+
     /// <summary>The game says that it has to begin anew, and he closes it.</summary>
     [Fact]
     public void Who_leaves_right_after_signing_in_is_asked_nothing_when_he_comes_back()
@@ -292,6 +332,24 @@ public class CloudSaveTests : IDisposable
         Reach(32, 70);
         Play(second);
         Assert.Equal((false, (32, 70, 32)), (SavedGamePopup.hasInstance, State));
+    }
+
+    [Fact]
+    public void Who_comes_back_to_an_open_window_hears_at_once_that_he_has_played_on_elsewhere()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(second);
+        Reach(31, 60);
+
+        ComeBackTo(first);
+        World.SetPaused(false);
+        TestServer.RunUntil(static () => SyncGameManager.IsSettling);
+        Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.hasInstance, State));
     }
 
     [Fact]
