@@ -1,3 +1,5 @@
+using Vantorix.Server;
+
 namespace Vantorix.Tests;
 
 /// <summary>Progress follows the player: from folder to folder, from device to device, and never backwards.</summary>
@@ -113,6 +115,48 @@ public class CloudSaveTests : IDisposable
         Directory.Delete(second, recursive: true);
         Play(second);
         Assert.Equal((35, 70, 35), State);
+    }
+
+    /// <summary>It still has the points of before, and looks into the hub of matches.</summary>
+    [Fact]
+    public void A_device_that_was_left_open_takes_no_match_points_back()
+    {
+        string first = Prefs.Folder, second = first + "-second", account = "";
+        int PointsThere() => server.Find<MatchPlayer>(account)?.Card.pvpPoint ?? -1;
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        account = MGMonoAccount.socialId;
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(second);
+        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        Reach(31, 60);
+        MatchSeasons.Ask(static (_, _) => { });
+        TestServer.RunUntil(() => PointsThere() == 2400);
+
+        World.Reset();
+        Prefs.Folder = first;
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        MatchSeasons.Ask(static (_, _) => { });
+        TestServer.RunUntil(() => SyncGameManager.IsSettling || PointsThere() != 2400);
+        Assert.Equal((2400, 2400), (PointsThere(), DecodeData.Get(GAMESTATE.PVP_POINT)));
+    }
+
+    /// <summary>The save that goes before it may have to wait for the end of a battle. Older points would take back for good what that has changed.</summary>
+    [Fact]
+    public void The_server_hears_how_the_match_points_stand_once_it_has_the_progress()
+    {
+        int PointsThere() => server.Find<MatchPlayer>(MGMonoAccount.socialId)?.Card.pvpPoint ?? 0;
+        Play(Prefs.Folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        PointNews.Tell("a match", 20);
+        DecodeData.Set(GAMESTATE.PVP_POINT, 2380);
+        TestServer.RunUntil(() => PointsThere() > 0);
+        Assert.Equal(2380, PointsThere());
     }
 
     [Fact]

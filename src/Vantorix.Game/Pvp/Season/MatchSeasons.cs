@@ -45,7 +45,7 @@ public static class MatchSeasons
         Join(reply.seasonId, reply.tillEndSeasonMs);
         // A new server, or progress that came from another device.
         if (reply.mine?.pvpPoint != DecodeData.Get(GAMESTATE.PVP_POINT) && (reply.mine != null || DecodeData.Get(GAMESTATE.PVP_POINT) > 0))
-            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT));
+            PointNews.TellStanding();
     }));
 
     /// <summary>The wish for a season's awards that no answer was heard to: its mark, the season, and its points.</summary>

@@ -40,7 +40,7 @@ public static class PointNews
             return;
         }
         isTelling = true;
-        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT), isHeard =>
+        TellStanding(isHeard =>
         {
             isTelling = false;
             if (isHeard)
@@ -51,4 +51,16 @@ public static class PointNews
                 done?.Invoke();
         }, next.match, next.change);
     }
+
+    /// <summary>
+    /// Points fall as the game says. So only a device speaks whose progress the server takes: one that was left open would take back what
+    /// another has won since. That may last as long as a battle: what counts is how the points stand then.
+    /// </summary>
+    public static void TellStanding(Action<bool>? done = null, string match = "", int change = 0) => SyncGameManager.Instance.SaveData((_, isTaken) =>
+    {
+        if (isTaken)
+            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT), done, match, change);
+        else
+            done?.Invoke(false);
+    }, SendSaveReason.CheckSync);
 }
