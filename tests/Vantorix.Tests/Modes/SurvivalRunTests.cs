@@ -201,6 +201,21 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.NotNull(EarnedBefore.Take());
     }
 
+    /// <summary>Else it could be taken on each of them, or on none.</summary>
+    [Fact]
+    public void What_a_race_has_earned_today_follows_the_player_to_another_device()
+    {
+        Begin();
+        foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
+            SurvivalAwards.OfferBest(kind, 1);
+        foreach (SurvivalAward award in SurvivalAwards.All.Where(static award => award.Place == 1))
+            Assert.NotNull(SurvivalAwards.Claim(award));
+        SyncData moved = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
+        Begin();
+        SyncDataUtil.SetAllPlayerPrefData(moved, SetSyncDataSource.NONE);
+        Assert.All(SurvivalAwards.All, static award => Assert.Equal((award, true, award.Place == 1), (award, award.IsReached, award.IsTaken)));
+    }
+
     [Fact]
     public void Each_award_of_a_day_makes_the_next_one_smaller()
     {

@@ -96,8 +96,9 @@ public partial class ItemManager
     public static void SetTopSurvival(int rank) => Keep("TopS", Better(rank, GetTopSurvival(), 30));
     public static int GetTopSurvival1vs100() => Kept("TopS1vs100", 100);
     public static void SetTopSurvival1vs100(int rank) => Keep("TopS1vs100", Better(rank, GetTopSurvival1vs100(), 100));
-    public static int GetTopSurvivalSquad() => Prefs.GetInt("TopSSquad", 100);
-    public static void SetTopSurvivalSquad(int rank) => Prefs.SetInt("TopSSquad", Better(rank, GetTopSurvivalSquad(), 100));
+    // Older versions kept those of squads beside the store.
+    public static int GetTopSurvivalSquad() => Kept("TopSSquad", Prefs.GetInt("TopSSquad", 100));
+    public static void SetTopSurvivalSquad(int rank) => Keep("TopSSquad", Better(rank, GetTopSurvivalSquad(), 100));
 
     static int Better(int rank, int best, int start) => rank == 0 ? start : Math.Min(rank, best);
 
@@ -107,8 +108,8 @@ public partial class ItemManager
     public static void SetStateRewardSurvival(int rank, int value) => Code("StateRewardTopS" + rank, value);
     public static int GetStateRewardSurvival1vs100(int rank) => Kept("StateRewardTopS1vs100" + rank);
     public static void SetStateRewardSurvival1vs100(int rank, int value) => Keep("StateRewardTopS1vs100" + rank, value);
-    public static int GetStateRewardSurvivalSquad(int rank) => Prefs.GetInt("StateRewardTopSquad" + rank);
-    public static void SetStateRewardSurvivalSquad(int rank, int value) => Prefs.SetInt("StateRewardTopSquad" + rank, value);
+    public static int GetStateRewardSurvivalSquad(int rank) => Kept("StateRewardTopSquad" + rank, Prefs.GetInt("StateRewardTopSquad" + rank));
+    public static void SetStateRewardSurvivalSquad(int rank, int value) => Keep("StateRewardTopSquad" + rank, value);
     public static int GetCrystalDropSurvival() => Coded("CrystalDropSurvival");
     public static void SetCrystalDropSurvival(int value) => Code("CrystalDropSurvival", value);
     public static int GetStoneSurvival() => Kept("StoneSurToday");
