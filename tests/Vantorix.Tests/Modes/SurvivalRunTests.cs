@@ -62,6 +62,21 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((false, 0), (Stakes.AllSettled, DecodeData.Get(GAMESTATE.PVP_POINT)));
     }
 
+    /// <summary>His machine slept while the race loaded, and the server has waited long enough.</summary>
+    [Fact]
+    public void Whoever_is_out_before_he_has_taken_off_gets_back_what_he_has_paid()
+    {
+        Begin();
+        using TestServer server = new(5);
+        server.Connect();
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        SurvivalManager.Join(PvPSurvivalType.Survival30, new(Amount: 4));
+        TestServer.RunUntil(static () => !Stakes.AllSettled);
+        QuesselRequestBehaviour.AskClan(new LeavePvPSurvivalRequest { roomId = SurvivalManager.Current!.Room.roomId });
+        TestServer.RunUntil(static () => SurvivalManager.Current!.Result != null);
+        Assert.Equal((true, crystals), (Stakes.AllSettled, Rewards.Owned(TypeRewardAll.CRYSTAL)));
+    }
+
     [Fact]
     public void What_is_lent_goes_back_and_what_is_found_stays()
     {

@@ -115,6 +115,9 @@ public sealed partial class SurvivalManager
 
     void End(MatchOutcome outcome, int? place = null)
     {
+        // A machine that slept while the race loaded has missed it: the server has written nothing down, either.
+        if (!IsFlying)
+            outcome = MatchOutcome.CalledOff;
         Result = SurvivalResult.From(this, outcome, place ?? Place, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.coutWave : 1));
         Stakes.Settle(Room.roomId, outcome);
         if (outcome != MatchOutcome.CalledOff)
