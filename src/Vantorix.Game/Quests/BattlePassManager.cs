@@ -73,15 +73,16 @@ public static partial class BattlePassManager
     }
 
     const string SeenKey = "PassSeason";
-    const int MostAtOnce = 12;
+    const int SeasonsOfYear = 12;
 
+    /// <summary>All since the last visit, and those of a year: a clock that ran ahead may have noted a later one. What was paid stays paid.</summary>
     internal static void EndSeasons()
     {
         int season = GetSeasonNumber(), seen = DecodeData.Get(SeenKey);
         if (!DayMark.HasTurned(SeenKey, seen, season))
             return;
         DecodeData.Set(SeenKey, season);
-        for (int before = Math.Max(seen, season - MostAtOnce); before < season; before++)
+        for (int before = Math.Min(seen, season - SeasonsOfYear); before < season; before++)
             PayWhatWaits(before);
     }
 

@@ -115,6 +115,27 @@ public class EarnedBeforeTests : IDisposable
         }
     }
 
+    /// <summary>Away for more than a year, or at home before by a clock that was a month ahead.</summary>
+    [Theory]
+    [InlineData(0, 400)]
+    [InlineData(35, 75)]
+    public void A_season_of_the_pass_is_paid_however_late_its_player_comes(int seen, int days)
+    {
+        TestProfile.Fresh();
+        RewardList? Come(int day)
+        {
+            MGEncryptedData.WriteBeforeQuit();
+            Begin(Day, Day.AddDays(day));
+            return EarnedBefore.Take();
+        }
+        Come(seen);
+        Come(0);
+        Sources["pass"].Earn();
+        Assert.Null(EarnedBefore.Take());
+        Assert.Contains((int)TypeRewardAll.EPIC_CHEST, Come(days)!.Ids);
+        Assert.Null(Come(days + 31));
+    }
+
     const string Yearly = "broken gift boxes";
 
     /// <summary>What a week or a season has begun, and has not reached yet.</summary>
