@@ -36,6 +36,13 @@ public class EarnedBeforeTests : IDisposable
             BeginMini(MiniEvent.CONSUME_ENERGY);
             NewbieEventManager.CompleteConsumeEnergyQuest(200);
         }, static () => NewbieEventManager.HasEnergyClaim),
+        ["turns of the event's board"] = (static () =>
+        {
+            TimeEvent.Take(new() { id = 7, enable = true, endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds() });
+            ItemManager.SetEventCoin(2 * EventMatrix.CostOfTen, EventCoinSource.EventLevel, TransactionSource.None, null);
+            for (int run = 0; run < 2; run++)
+                EventMatrix.Run(isTen: true);
+        }, static () => EventMatrix.CanCollect(0)),
         ["tickets of the wheel"] = (static () =>
         {
             (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90_000);

@@ -14,7 +14,7 @@ public static class EarnedBefore
     static readonly Action[] Turns =
     [
         static () => NewQuestManager.LookAtWeek(), DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeekyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
-        GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, SpinEvent.End, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, TodayLadder.Turn, Grateful.End,
+        GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, EventMatrix.End, SpinEvent.End, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, TodayLadder.Turn, Grateful.End,
     ];
 
     /// <summary>A line is id, amount, 1 for pieces, and what the player has already where crystals came instead; old lines end before that.</summary>

@@ -34,7 +34,12 @@ public static class EventMatrix
 
     public static int Points(int place) => place == Main && IsSkinOwned ? 0 : ItemManager.GetSlotEventProgress(place);
 
-    static string KeyOf(string name) => name + GAMESTATE.version + GAMESTATE.nameEvent;
+    const string RunKey = "EventMatrixRun";
+
+    /// <summary>One that is over, while its stages are paid.</summary>
+    static string? past;
+
+    static string KeyOf(string name) => name + GAMESTATE.version + (past ?? GAMESTATE.nameEvent);
 
     public static int Turns => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_MATRIX));
 
@@ -51,6 +56,9 @@ public static class EventMatrix
         int price = isTen ? CostOfTen : CostOfOne;
         if (ItemManager.GetEventCoin() < price)
             return null;
+        // Home may not have heard of this event yet, and he may not come there before it is over.
+        if (TimeEvent.status > 1)
+            End();
         ItemManager.SetEventCoin(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
         int[] landings = new int[isTen ? 10 : 1];
         for (int i = 0; i < landings.Length; i++)
@@ -98,6 +106,21 @@ public static class EventMatrix
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimEventMatrixStage(stage, rewards.BindingToken);
         return rewards;
+    }
+
+    /// <summary>Stages that were reached and not taken. The next event counts its own turns.</summary>
+    internal static void End()
+    {
+        string last = MGEncryptedData.GetString(RunKey), now = TimeEvent.status > 1 ? GAMESTATE.nameEvent : "";
+        if (last == now)
+            return;
+        MGEncryptedData.SetString(RunKey, now);
+        if (last == "")
+            return;
+        past = last;
+        for (int stage = 0; stage < Stages.Length; stage++)
+            EarnedBefore.Add(Collect(stage));
+        past = null;
     }
 
     /// <summary>Of the skin. Stones stand in for them once it is there, as for all pieces.</summary>
