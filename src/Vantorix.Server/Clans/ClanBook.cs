@@ -33,8 +33,8 @@ public sealed class ClanMate
 
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
 
-    /// <summary>Points of the month that runs, and of the one before it; the last month that was paid.</summary>
-    public int month, monthPoints, pointsBefore, paidMonth;
+    /// <summary>Points of the month that runs, of the one before it, and of earlier ones that were never paid; the last month that was paid.</summary>
+    public int month, monthPoints, pointsBefore, unpaid, paidMonth;
 
     /// <summary>What months have brought him, the last one first.</summary>
     public List<MemberRewardHistory> months = [];

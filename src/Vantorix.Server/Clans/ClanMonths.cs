@@ -10,13 +10,15 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
 
     public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
-    /// <summary>A new month begins with nothing.</summary>
+    /// <summary>A new month begins with nothing. What was earned before the last one and never paid waits.</summary>
     public static void Turn(ClanMate mate, int month)
     {
         if (mate.month == month)
             return;
-        (mate.pointsBefore, mate.monthPoints) = (mate.month == month - 1 ? mate.monthPoints : 0, 0);
-        mate.month = month;
+        int unpaid = mate.paidMonth == mate.month - 1 ? 0 : mate.unpaid + mate.pointsBefore;
+        (mate.unpaid, mate.pointsBefore) = mate.month == month - 1 ? (unpaid, mate.monthPoints) : (unpaid + mate.monthPoints, 0);
+        // Nothing of this was ever paid, whatever a clock that ran ahead has noted.
+        (mate.month, mate.monthPoints, mate.paidMonth) = (month, 0, 0);
     }
 
     /// <summary>None while the month runs, once its reward is paid, and for who has done nothing in the last one.</summary>
@@ -24,10 +26,11 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
     {
         int now = Of(clock.UtcNow), over = now - 1;
         Turn(mate, now);
-        if (clock.UtcNow.Day <= LastDay && mate.paidMonth == over || mate.pointsBefore < PointsOfGold)
+        int points = mate.unpaid + mate.pointsBefore;
+        if (clock.UtcNow.Day <= LastDay && mate.paidMonth == over || points < PointsOfGold)
             return null;
-        int total = book.Mates(clan).Sum(other => PointsBefore(other, now));
-        MemberRewardHistory reward = new() { month = over, rate = (float)mate.pointsBefore / Math.Max(1, total), prize = mate.pointsBefore / PointsOfGold, total = total / PointsOfGold };
+        int total = mate.unpaid + book.Mates(clan).Sum(other => PointsBefore(other, now));
+        MemberRewardHistory reward = new() { month = over, rate = (float)points / Math.Max(1, total), prize = points / PointsOfGold, total = total / PointsOfGold };
         if (mate.paidMonth != over)
         {
             mate.paidMonth = over;

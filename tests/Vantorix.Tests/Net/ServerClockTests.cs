@@ -110,6 +110,40 @@ public sealed class ServerClockTests : IDisposable
         Assert.Equal((215, true), (Season().mine!.pvpPoint, Season().claimable));
     }
 
+    /// <summary>Points also come while the player never looks at his clan.</summary>
+    [Theory]
+    [InlineData(31, true)]
+    [InlineData(62, true)]
+    [InlineData(400, false)]
+    public void What_a_month_in_the_clan_has_brought_waits_for_who_comes_late(int days, bool flies)
+    {
+        int Gold() => server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.gold;
+        void Earn() => server.AskClan<ClanBaseResponse>("anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest, point = 500 });
+        server.Clock.Move(new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
+        Earn();
+        Assert.Equal(0, Gold());
+        for (int day = 31; day <= days; day += 31)
+        {
+            server.Clock.Move(TimeSpan.FromDays(31));
+            if (flies)
+                Earn();
+        }
+        Assert.Equal(flies ? 5 * days / 31 : 5, Gold());
+        Assert.Equal(flies ? 5 * days / 31 : 5, Gold());
+        server.Clock.Move(TimeSpan.FromDays(31));
+        int gold = flies ? 5 * days / 31 + 5 : 5;
+        Assert.Equal(gold, Gold());
+
+        // A date that ran ahead meanwhile takes nothing away.
+        Earn();
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Earn();
+        server.Clock.Move(TimeSpan.FromDays(-31));
+        Assert.Equal(gold + 10, Gold());
+        Assert.Equal(gold + 10, Gold());
+    }
+
     [Fact]
     public void A_battle_between_clans_goes_on_when_the_date_is_set_right()
     {

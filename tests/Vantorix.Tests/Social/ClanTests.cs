@@ -371,6 +371,16 @@ public class ClanTests
         Assert.Null(Read(server, "anna").month);
         Assert.Equal(31, Read(server, "anna").member.gold);
         Assert.Equal([1, 30], Read(server, "anna").earlier.Select(static month => month.prize));
+
+        // What others have never come for is no part of later months.
+        Try(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
+        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        Try(server, "bert", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Try(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 500 });
+        server.Clock.Move(TimeSpan.FromDays(31));
+        MemberRewardHistory last = Read(server, "anna").month!;
+        Assert.Equal((5, 5, 1f), (last.prize, last.total, last.rate));
     }
 
     /// <summary>He looks at a card somewhere in the game, asks, and does not look again.</summary>
