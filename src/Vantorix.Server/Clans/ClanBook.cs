@@ -31,6 +31,9 @@ public sealed class ClanMate
     /// <summary>Help that came for who has left his clan since. He finds it in the next one.</summary>
     public ClanAid? kept;
 
+    /// <summary>The clan that he has left last.</summary>
+    public int left;
+
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
 
     /// <summary>Points of the month that runs, of the one before it, and of earlier ones that were never paid; the last month that was paid.</summary>
@@ -241,7 +244,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         clan.members.Remove(mate.member.userId);
         mate.kept = clan.aids.Find(aid => aid.userId == mate.member.userId && aid.approved);
         clan.aids.RemoveAll(aid => aid.userId == mate.member.userId);
-        (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
+        (mate.left, mate.member.clanId, mate.member.memberType) = (clan.info.clanId, 0, MemberType.NOT_JOIN);
         Put(mate);
         Sign(mate.member.userId, null);
         if (clan.members.Count == 0)

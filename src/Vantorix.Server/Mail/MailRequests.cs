@@ -22,14 +22,13 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     }
 
     /// <summary>With what his clan's last boss still owes him, whoever has looked at it since.</summary>
-    Mailbox Current(Call call)
+    Mailbox Current(ClanMate mate)
     {
-        if (book.Find(book.Mate(call.Id).member.clanId) is { } clan)
-            _ = raids.Of(clan);
-        return post.BoxOf(call.Id);
+        raids.PayFor(mate);
+        return post.BoxOf(mate.member.userId);
     }
 
-    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = Current(call).letters };
+    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = Current(book.Mate(call.Id)).letters };
 
     public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = ToAll(call.Id, post.BoxOf(call.Id)) };
 
@@ -43,7 +42,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
             book.Put(mate);
         }
         Clan? clan = book.Find(mate.member.clanId);
-        Mailbox box = post.BoxOf(call.Id);
+        Mailbox box = Current(mate);
         return new()
         {
             clan = clan == null ? null : bell.For(clan, mate),

@@ -67,6 +67,21 @@ public class ClanBossTests : IDisposable
         Assert.Equal("mail_boss_lost", Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title);
     }
 
+    /// <summary>Nobody else looks at the boss any more.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_is_in_the_clan_no_more_when_the_boss_is_over_finds_his_part_in_the_mail_as_well(bool isRemoved)
+    {
+        server.AskClan<ClanBaseResponse>("anna", new AttendClanRequest());
+        server.Ask<GetGiftcodeAwardResponse>("bert", new GetGiftcodeAwardRequest { code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code });
+        JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
+        server.Clock.Move(TimeSpan.FromMinutes(3));
+        server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
+        Assert.Equal(0, isRemoved ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = "bert" }).status : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).status);
+        server.Clock.Move(TimeSpan.FromDays(3));
+        Assert.Equal(isRemoved ? 2 : 1, server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox);
+        Assert.Single(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records, static letter => letter.title == "mail_boss_lost");
+    }
+
     [Fact]
     public void The_leader_chooses_the_hour_of_the_next_one_and_days_without_a_look_are_skipped()
     {

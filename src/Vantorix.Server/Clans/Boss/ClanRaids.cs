@@ -44,6 +44,13 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
 
     public void Put(Clan clan, ClanRaid raid) => store.Put(Key(clan), raid);
 
+    /// <summary>A boss pays when somebody looks at him. Whoever reads his letters does, also at the one of the clan that he has left.</summary>
+    public void PayFor(ClanMate mate)
+    {
+        foreach (Clan clan in new[] { mate.member.clanId, mate.left }.Distinct().Select(book.Find).OfType<Clan>())
+            _ = Of(clan);
+    }
+
     public bool IsOpen(ClanRaid raid) => clock.HasBegun(raid.begin) && book.Now < raid.end && raid.beaten == 0;
 
     void Begin(Clan clan, ClanRaid raid, long begin)
@@ -76,8 +83,8 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
 
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
-    /// <summary>Those who have fought, the best first.</summary>
-    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid) => [.. clan.members
+    /// <summary>Those who have fought, the best first, wherever they are now.</summary>
+    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid) => [.. clan.members.Union(raid.fighters.Keys.Where(post.Knows))
         .Select(id => (Id: id, Score: Rival.IsOne(id) ? ScoreOf(rivals.Find(id), raid, Until(raid)) : raid.fighters.GetValueOrDefault(id)?.score ?? 0))
         .Where(entry => entry.Score > 0 || IsFighting(raid, entry.Id))
         .OrderByDescending(static entry => entry.Score)
