@@ -79,6 +79,6 @@ public sealed class DamageClanBossRequest() : ClanRequest<ClanBaseResponse>(Clan
     public int fight { get; set; }
     public long damage { get; set; }
 
-    /// <summary>Its battle never stood: the entry comes back. After a restart the game knows no more than the number of the fight.</summary>
+    /// <summary>Its battle never stood: the entry comes back.</summary>
     public bool isUnflown { get; set; }
 }

@@ -39,6 +39,19 @@ public class ClanBossTests : IDisposable
         Assert.Equal((int)ClanStt.USER_NOT_JOIN_CLAN, Read("stranger").status);
     }
 
+    /// <summary>Each boss counts the fights anew.</summary>
+    [Fact]
+    public void A_fight_that_never_was_gives_back_nothing_of_the_next_boss()
+    {
+        JoinClanBossResponse unflown = Join();
+        server.Clock.Move(TimeSpan.FromDays(1));
+        JoinClanBossResponse flown = Join();
+        server.AskClan<ClanBaseResponse>("anna", new DamageClanBossRequest { bossId = unflown.boss.bossId, fight = unflown.fight, isUnflown = true });
+        server.Clock.Move(TimeSpan.FromMinutes(2));
+        Report(flown, 1000);
+        Assert.Equal((1000, 2), (Read().score, Read().remainFree));
+    }
+
     [Fact]
     public void Who_fought_a_fallen_boss_finds_his_part_in_the_mail_once()
     {

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A member's fight against the clan's boss, from its entry to what the server hears of it.</summary>
 static class ClanBossFight
 {
+    /// <summary>After a restart the game still knows whom the last fight was against.</summary>
+    const string MetKey = "ClanBossMet";
+
     /// <summary>Bosses of the campaign, in the order in which a clan meets them.</summary>
     static readonly int[] Bosses = [1, 8, 2, 11, 5, 10, 7];
 
@@ -22,11 +25,12 @@ static class ClanBossFight
         if (entry == ClanBossEntry.Crystal && GoldInapp.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None))
             PaidEntry.Note(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
         (boss, fight) = (answer.boss, answer.fight);
+        MGEncryptedData.SetString(MetKey, boss.bossId);
         PaidEntry.Note(PaidEntry.ClanBoss, fight);
     }
 
     /// <summary>The program ended before the battle stood.</summary>
-    public static void GiveBack(int fight) => reports.Add(new() { fight = fight, isUnflown = true });
+    public static void GiveBack(int fight) => reports.Add(new() { bossId = MGEncryptedData.GetString(MetKey), fight = fight, isUnflown = true });
 
     public static void Report(long damage)
     {

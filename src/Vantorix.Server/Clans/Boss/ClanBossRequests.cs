@@ -75,13 +75,14 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     {
         (Clan clan, _) = book.Own(call);
         ClanRaid raid = raids.Of(clan);
-        if (request.isUnflown)
-        {
-            GiveBack(call.Id, clan, raid, request.fight);
-            return new();
-        }
         if (raids.Describe(clan, raid).bossId != request.bossId || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own) || request.fight <= own.told || request.fight > own.fights)
             return new();
+        if (request.isUnflown)
+        {
+            if (request.fight == own.fights)
+                GiveBack(clan, raid, own);
+            return new();
+        }
         long most = Math.Min(raid.total, Math.Max(0, book.Now - own.since) / 1000 * MostDamageASecond), damage = Math.Clamp(request.damage, 0, most);
         own.told = request.fight;
         own.score += damage;
@@ -91,11 +92,9 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         return new();
     }
 
-    void GiveBack(string id, Clan clan, ClanRaid raid, int fight)
+    void GiveBack(Clan clan, ClanRaid raid, ClanRaid.Fighter own)
     {
-        if (!raid.fighters.TryGetValue(id, out ClanRaid.Fighter? own) || fight != own.fights || fight <= own.told)
-            return;
-        own.told = fight;
+        own.told = own.fights;
         own.entries[(int)own.last]--;
         raids.Put(clan, raid);
     }
