@@ -86,6 +86,17 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         };
     }
 
+    /// <summary>Nobody may have looked between its fall, which is never later than its end, and the next one.</summary>
+    void Finish(int boss)
+    {
+        WorldBossState state = store.Get<WorldBossState>(Name(boss));
+        if (state.beaten > 0)
+            return;
+        state.beaten = ServerClock.ToMilliseconds(End(boss));
+        store.Put(Name(boss), state);
+        DrawLucky(boss);
+    }
+
     static string Luck(int boss) => Name(boss) + ":luck";
 
     /// <summary>A place on a board goes with the player who leaves for good.</summary>
@@ -107,6 +118,8 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         WorldBossConfig now = Describe(boss);
         long[] others = Scores(boss, Until(store.Get<WorldBossState>(Name(boss))));
         WorldBossFighter last = store.Get<WorldBossFighter>(call.Id);
+        if (last.boss > 0 && last.boss < boss)
+            Finish(last.boss);
         return new()
         {
             boss = now,

@@ -31,6 +31,16 @@ public class WorldBossTests
         Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => Letters(player).Count == 1));
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Equal(0, Read("anna").totalDamage);
+
+        // Nobody looks until the next one is there.
+        anna = Join("anna");
+        server.Clock.Move(TimeSpan.FromMinutes(5));
+        Report("anna", anna, 50_000);
+        int before = Letters("anna").Count;
+        server.Clock.Move(TimeSpan.FromDays(9));
+        Read("anna");
+        Read("anna");
+        Assert.Equal(before + 1, Letters("anna").Count);
     }
 
     [Fact]
