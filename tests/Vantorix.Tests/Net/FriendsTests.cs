@@ -114,6 +114,25 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Who_goes_back_from_his_question_has_taken_it_back()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        SyncDataUtil.SetNameUser("Anna");
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        using LiveVisitor friend = Friend(server, "friend");
+        UIMatchInvite.Show(new UserDataSocket("friend", "Friend", 0));
+        UIMatchInvite.Instance.ClickInvite();
+        TestServer.RunUntil(static () => UIMatchInvite.Instance.txtWait.GameObject.ActiveSelf);
+        friend.Hear<InvitePvPRes>(SocialDoor.Invited);
+        PopupManager.Instance.SequenceHidePopup();
+        Assert.Equal(InvitationEnd.Withdrawn, friend.Hear<InvitationOver>(SocialDoor.InvitationOver).why);
+    }
+
+    [Fact]
     public void A_letter_into_a_dead_line_does_not_look_sent()
     {
         using TestServer server = new();

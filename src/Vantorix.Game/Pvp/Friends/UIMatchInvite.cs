@@ -116,10 +116,16 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     public void ClickClose()
     {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+
+    /// <summary>Whoever closes it takes back what he has asked: a late yes would call him out of the next battle, and what that has cost would be gone.</summary>
+    public override void Hide()
+    {
         if (until != null)
             SocketManager.Instance.DeclinePvP(user.k);
         until = null;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide();
+        base.Hide();
     }
 }
