@@ -94,12 +94,15 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
     {
         if (!ClanOffer.CanPay(offer.Price))
             return;
-        Prize cost = offer.Price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, offer.Price.Crystals) : new(TypeRewardAll.GOLD, offer.Price.Gold);
-        DialogConfirm.Instance.Show(QuestionOf(offer.Prize, cost), () =>
+        (Prize good, Price price) = (offer.Prize, offer.Price);
+        Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
+        DialogConfirm.Instance.Show(QuestionOf(good, cost), () =>
         {
-            if (offer.IsForTreasury)
+            // Another may have come while the question was open.
+            bool isThere = (offer.Prize, offer.Price) == (good, price);
+            if (isThere && offer.IsForTreasury)
                 home.Do(ClanDeals.FillTreasury, new BuyGoldClanMarketRequest { amount = offer.Prize.Amount });
-            else if (offer.Buy() is { } rewards)
+            else if (isThere && offer.Buy() is { } rewards)
                 UIRewardAll.instance.Show(rewards);
             Refresh(own);
         });

@@ -82,6 +82,29 @@ public class ClanTests
     }
 
     [Fact]
+    public void Who_agrees_to_an_offer_gets_no_other_that_has_taken_its_place()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        DecodeData.Set(GAMESTATE.GOLD, 100_000);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        screen.ClickMarket();
+        TestShip.Run(1);
+        ClanOffer offer = ClanOffer.All[0];
+        Prize wanted = offer.Prize;
+        GameObject.Find("[PopupManager]/Popups/PopupShop/Panel/List/Window/Goods/OfferCard/Buy")!.Get<Button>()!.Click();
+        while (offer.Prize == wanted)
+        {
+            ItemManager.WriteTimestamp("TimePointClanMarket", TimeFromToGoogle.Instance.Now);
+            TestShip.Run(0.1f);
+        }
+        DialogConfirm.Instance.YesButton.Click();
+        TestShip.Run(1);
+        Assert.Equal((false, 100_000), (offer.IsBought, DecodeData.Get(GAMESTATE.GOLD)));
+    }
+
+    [Fact]
     public void Points_awards_and_help_come_once()
     {
         using TestServer server = new();
