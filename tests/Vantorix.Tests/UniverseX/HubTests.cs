@@ -64,6 +64,22 @@ public class HubTests
     }
 
     [Fact]
+    public void A_free_card_that_is_pressed_twice_pays_once()
+    {
+        Begin();
+        UniverseXManager.Refill();
+        Scenes.Load("UniverseXHome");
+        TestShip.Run(1);
+        UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
+        shop.Show();
+        World.Tick();
+        shop.watch[2].Click();
+        shop.watch[2].Click();
+        TestShip.Run(1);
+        Assert.Equal(5, UniverseXManager.XSapphire);
+    }
+
+    [Fact]
     public void Rewards_open_with_their_wave_and_the_golden_half_with_the_pass()
     {
         Begin();

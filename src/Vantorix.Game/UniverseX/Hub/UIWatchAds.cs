@@ -85,8 +85,11 @@ public sealed class UIWatchAds : Component, IBackStep
     {
         yield return Wait.RealSeconds(0.2f);
         (TypeRewardAll id, int amount, string key, _, _) = Adverts[advert];
+        int left = DecodeData.Get(key) - 1;
+        // Pressed again before the last one had paid.
+        if (left < 0)
+            yield break;
         RewardList paid = new();
-        int left = Math.Max(0, DecodeData.Get(key) - 1);
         DecodeData.Set(key, left);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixWatchAdv($"{TimeFromToGoogle.Instance.Now.Date}", advert, left, paid.BindingToken);
