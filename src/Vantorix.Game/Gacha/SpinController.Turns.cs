@@ -119,6 +119,7 @@ public sealed partial class SpinController
         if (IsTurning || ItemManager.secFreeSpin > 0 || ItemManager.GetSpinFree() != 0)
             return;
         ItemManager.secFreeSpin = SecondsFree(ItemManager.vip);
+        ItemManager.KeepFreeSpin();
         ItemManager.SetSpinFree(1);
         Turn(SpinType.Free);
     }

@@ -18,6 +18,21 @@ public class WheelTests
         Assert.Equal(tells, SpinController.HasNews);
     }
 
+    [Fact]
+    public void A_free_turn_is_taken_also_when_the_window_closes_at_once()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.UpdateData();
+        SpinController.Show(SpinController.Type.Spin);
+        TestShip.Run(1);
+        SpinController.Instance.btnFree.Click();
+        World.Quit();
+        TestProfile.Restart();
+        ItemManager.UpdateData();
+        Assert.Equal(SpinController.SecondsFree(0), ItemManager.secFreeSpin);
+    }
+
     [Theory]
     [InlineData(49, 0)]
     [InlineData(50, 0.025f)]

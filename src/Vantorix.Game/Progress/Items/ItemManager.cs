@@ -63,10 +63,13 @@ public partial class ItemManager : Singleton<ItemManager>
         CheckSpinEvent();
         timeGame++;
         secFreeSpin = Math.Max(0, secFreeSpin - 1);
-        MGEncryptedData.SetInt("SecFreeSpinNew3", secFreeSpin, save: false);
+        KeepFreeSpin();
         if (--secProtectSpin < 1)
             secProtectSpin = 10;
     }
+
+    /// <summary>The next run waits on.</summary>
+    internal static void KeepFreeSpin() => MGEncryptedData.SetInt("SecFreeSpinNew3", secFreeSpin, save: false);
 
     /// <summary>What is stored here still reaches the disk: the store writes itself as the last thing.</summary>
     protected override void OnAppQuit() => Keep("session", Kept("session", -1) + 1);
