@@ -49,7 +49,9 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     void BuyEnergyByCrystal()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (GoldInapp.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
+        if (ItemManager.GetPVPEnergy() + ForCrystals > ItemManager.MostEnergy)
+            ToastManager.instance.Show(Say("txt_notifications7"));
+        else if (GoldInapp.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
             UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForCrystals, TransactionSource.None));
         else
             UIDialogBuyItem.ShowNotEnoughCrystal(costCrystal);

@@ -52,6 +52,24 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!.Collected);
     }
 
+    [Fact]
+    public void Energy_that_would_not_fit_is_not_sold()
+    {
+        GameStart.Register();
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 10, TransactionSource.None, null);
+        Rewards.Grant(TypeRewardAll.ENERGY, 999, TransactionSource.None, null);
+        PopupBonusEnergy.Show();
+        World.Tick();
+        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
+        Assert.Equal((10, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
+        // A gift costs nothing, and the day's quest counts it.
+        PopupBonusEnergy.Instance.btnWatch.OnClick.Raise();
+        Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo));
+        ItemManager.SetPVPEnergy(-75);
+        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
+        Assert.Equal((5, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
+    }
+
     /// <summary>Closed without a choice, the panel comes again with the next start, and pays once.</summary>
     [Fact]
     public void Pieces_of_choice_wait_for_the_choice()

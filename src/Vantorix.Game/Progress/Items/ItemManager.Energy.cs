@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Play energy, which most modes cost, and the pilots' energy that goes with it.
 public partial class ItemManager
 {
-    const int MostEnergy = 999;
+    internal const int MostEnergy = 999;
 
     public const int costEnergyCampaign = 5, costEnergyEndless = 10, costEnergyPVP = 10;
 
