@@ -45,9 +45,10 @@ public class LosingStreakTests
 
     /// <summary>For a video. With the back key nobody has watched one.</summary>
     [Theory]
-    [InlineData(true, 1)]
-    [InlineData(false, 0)]
-    public void A_booster_that_was_won_after_a_defeat_is_kept_if_there_is_no_other_try(bool isWatched, int kept)
+    [InlineData(true, false, 1)]
+    [InlineData(true, true, 1)]
+    [InlineData(false, false, 0)]
+    public void A_booster_that_was_won_after_a_defeat_is_kept_if_there_is_no_other_try(bool isWatched, bool closesWindow, int kept)
     {
         static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.Owned);
         TestBattle.Begin(9, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 9)).ShowLose();
@@ -59,7 +60,10 @@ public class LosingStreakTests
         else
             UIRetryBooster.Instance.Hide();
         TestServer.RunUntil(static () => !UIRetryBooster.hasInstance);
-        Scenes.Load("Home");
+        if (closesWindow)
+            World.Quit();
+        else
+            Scenes.Load("Home");
         TestShip.Run(0.5f);
         Assert.Equal(before + kept, Owned());
     }
