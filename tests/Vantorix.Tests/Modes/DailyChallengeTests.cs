@@ -97,8 +97,9 @@ public sealed class DailyChallengeTests : IDisposable
 
     /// <summary>Its last difficulty arms a ship better than the hangar does.</summary>
     [Fact]
-    public void A_power_up_makes_no_ship_weaker()
+    public void No_pickup_makes_a_ship_weaker()
     {
+        const int Another = 2;
         SideLevels.Of("Daily").Begin(1);
         for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
             World.Tick();
@@ -106,8 +107,26 @@ public sealed class DailyChallengeTests : IDisposable
         BattleMode.Challenge.Announced(LevelManager.Instance);
         int armed = PlayerController.Instance.levelBull;
         Assert.True(armed > PlayerController.Instance.maxLevelBull);
-        PlayerController.Instance.LevelBullUp(1);
-        Assert.Equal(armed, PlayerController.Instance.levelBull);
+        foreach (int kind in new[] { BonusController.BULLET_ITEM_INDEX, Another })
+        {
+            BonusController pickup = Pools.Spawn<BonusController>("Bonus");
+            pickup.SetType(kind);
+            pickup.ApplyBonus();
+        }
+        Assert.Equal((Another, armed), (PlayerController.Instance.typeBull, PlayerController.Instance.levelBull));
+    }
+
+    /// <summary>The first difficulty arms nobody beyond it.</summary>
+    [Fact]
+    public void The_next_ship_has_its_own_cap()
+    {
+        SideLevels.Of("Daily").Begin(1);
+        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
+            World.Tick();
+        PlayerController ship = PlayerController.Instance;
+        ship.levelBull = ship.levelBulletSave = 12;
+        Player.Instance.Board(2);
+        Assert.Equal((PlayerController.CapOf(3), 12), (ship.levelBull, ship.levelBulletSave));
     }
 
     /// <summary>Beside what the end itself pays.</summary>

@@ -112,6 +112,7 @@ public partial class PlayerController
         typeBull = type;
         if (GameManager.Instance.survival && !GameManager.Instance.isMasterLeague)
             return;
-        levelBull = Math.Min(levelBulletSave, maxLevelBull);
+        // What a daily card has armed goes on with the next ship.
+        levelBull = Math.Min(levelBulletSave, GameManager.Instance.isDailyChallenge ? Math.Max(maxLevelBull, DailyChallengeMode.Power) : maxLevelBull);
     }
 }

@@ -39,11 +39,14 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
         base.Announced(waves);
     }
 
+    /// <summary>Harder cards give more than the caps of most ships.</summary>
+    internal static int Power => Armed + 3 * ItemManager.DificultMode + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0);
+
     /// <summary>Its enemies are tough from the first one on: the ship that the card draws comes armed.</summary>
     static void Arm()
     {
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Armed + 3 * ItemManager.DificultMode + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0));
+        ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Power);
         PlayerController.RefreshPowerDisplay();
     }
 
