@@ -48,7 +48,11 @@ sealed class EndlessMode : BattleMode
             battle.SaveEndless();
     }
 
-    public override void Replay() => UICustomItem.Instance.Show(true);
+    public override void Replay()
+    {
+        EndlessLevelGenerator.StayAtTheLast();
+        UICustomItem.Instance.Show(true);
+    }
 
     public override void Next()
     {

@@ -67,16 +67,17 @@ public class EndlessRunTests
     }
 
     [Fact]
-    public void After_the_last_stage_it_is_played_again()
+    public void After_the_last_stage_it_is_played_again_and_all_points_stay()
     {
         for (int stage = 1; stage <= EndlessMilestone.All.Length; stage++)
             EndlessLevelGenerator.Instance.SaveMileStone();
+        int all = EndlessLevelGenerator.Points;
+        // At once, from the result's screen; the map comes later.
+        BattleMode.Endless.Replay();
         EndlessLevelGenerator.SaveHighestWave(7);
         EndlessLevelGenerator.SaveHighestWave(5);
-        Assert.Equal(7, EndlessLevelGenerator.GetHighestWave());
         EndlessLevelGenerator.StayAtTheLast();
-        Assert.Equal(EndlessMilestone.All.Length, EndlessLevelGenerator.GetSaveMileStone);
-        Assert.Equal(0, EndlessLevelGenerator.GetHighestWave());
+        Assert.Equal((EndlessMilestone.All.Length, 7, all), (EndlessLevelGenerator.GetSaveMileStone, EndlessLevelGenerator.GetHighestWave(), EndlessLevelGenerator.Points));
     }
 
     /// <summary>Stage 7 has bosses at the waves 10, 20, 30 and 40.</summary>

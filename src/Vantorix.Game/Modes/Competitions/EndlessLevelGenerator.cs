@@ -32,8 +32,9 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// <summary>With the one that is being fought.</summary>
     public static List<EndlessWave> PassedBosses => [.. Instance.levels.Take(Instance.waveIndex + 1).Skip(PaidWaves).Where(static wave => wave.isBossWave)];
 
-    /// <summary>All waves of the stages that were passed, and the best of this one.</summary>
-    public static int Points => EndlessMilestone.All.Take(GetSaveMileStone - 1).Sum(static stage => stage.Target) + GetHighestWave();
+    /// <summary>All waves of the stages that were passed, and the best of this one. Who stays at the last stage has passed it, too.</summary>
+    public static int Points => MGEncryptedData.GetInt(FinalKey) == 1 ? EndlessMilestone.All.Sum(static stage => stage.Target)
+        : EndlessMilestone.All.Take(GetSaveMileStone - 1).Sum(static stage => stage.Target) + GetHighestWave();
 
     public static int GetHighestWave() => MGEncryptedData.GetInt(HighestKey);
 
