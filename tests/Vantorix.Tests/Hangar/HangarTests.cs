@@ -86,6 +86,16 @@ public class HangarTests
     }
 
     [Fact]
+    public void What_was_gained_is_written_as_the_language_writes_numbers()
+    {
+        LocalizationManager.Instance.ChangeLaguage(LanguageSetting.German);
+        IconPickUpgrade hub = Open(1);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);
+        hub.UpdateCP(false);
+        Assert.Matches(@"^\+\d{1,3}\.\d{3}$", hub.txtGain.Value);
+    }
+
+    [Fact]
     public void A_promoted_ship_goes_past_30()
     {
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);

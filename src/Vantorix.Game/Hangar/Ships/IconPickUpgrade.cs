@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The hangar: a strip of all ships, of which one stands in the middle and can be bought and raised.</summary>
@@ -148,7 +146,7 @@ public partial class IconPickUpgrade : Component
 
     void ShowGain(int gain)
     {
-        txtGain.Value = gain.ToString("+#,0", CultureInfo.InvariantCulture);
+        txtGain.Value = Number(gain, "+#,0");
         Tweens.KillAll(txtGain.GameObject);
         UIRect place = txtGain.GameObject.Get<UIRect>()!;
         place.AnchoredPosition = new(0, 270);
