@@ -60,4 +60,20 @@ public class WidgetTests
         Assert.Equal((0, 20, 0, 40), ((int)box.GetLeft(), (int)box.GetRight(), (int)box.GetTop(), (int)box.GetBottom()));
         Assert.Equal(new Vector2(380, 260), box.Size);
     }
+
+    /// <summary>Letters shrink into their boxes, so boxes that keep apart keep the words apart in every language.</summary>
+    [Theory]
+    [InlineData("Scenes/Upgrade", "Side/Costume/Words", "Side/Merge/Words")]
+    [InlineData("PopUps/UIChooseLanguage", "Panel/Grid/Language (0)/Name", "Panel/Grid/Language (0)/Mark/Check")]
+    [InlineData("PopUps/UIClearedCampaign", "Panel/About", "Panel/Close")]
+    [InlineData("MG/MatchResult", "Panel/Title", "Panel/Share")]
+    public void Words_keep_clear_of_their_neighbours(string template, string words, string neighbour)
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        Transform root = Templates.Create(template).Transform;
+        World.Tick();
+        Assert.False(BoxOf(root, words).Overlaps(BoxOf(root, neighbour).Grown(-0.001f)));
+    }
+
+    static Bounds BoxOf(Transform root, string path) => root.Find(path)!.GameObject.Get<UIRect>()!.WorldBounds;
 }
