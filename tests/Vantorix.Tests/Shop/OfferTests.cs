@@ -70,6 +70,17 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Drone_tickets_of_the_day_cost_no_more_in_their_event()
+    {
+        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds() }];
+        InAppManager.UnlockShip(9);
+        ItemManager.SetDaySaleNew(4);
+        SaleOfTheDay.Begin();
+        UIEventDrone.Instance.ClickMoreTicket();
+        Assert.Equal(InAppManager.GetPrice("ticket10sale"), UIStoreCard.Instance.txtPrice.Value);
+    }
+
+    [Fact]
     public void The_skin_of_the_week_stays_a_week_over_new_year()
     {
         static SkinMatrixSale On(int year, int month, int day)

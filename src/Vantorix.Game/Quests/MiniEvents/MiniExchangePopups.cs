@@ -57,7 +57,7 @@ public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
         bestsale.SetActive(IsSale);
     }
 
-    public void ClickMoreTicket() => InAppManager.Buy(IsSale ? "ticket20bestsale" : "ticket10", _ => Refresh());
+    public void ClickMoreTicket() => InAppManager.Buy(IsSale ? "ticket20bestsale" : ShopShelves.SoldFor(ProductCatalog.Find("ticket10")!).Id, _ => Refresh());
 }
 
 /// <summary>Bosses leave medals, and crystals pay.</summary>
