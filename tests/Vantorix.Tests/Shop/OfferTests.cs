@@ -431,6 +431,14 @@ public sealed class OfferTests : IDisposable
         Assert.True(ItemManager.GetTalentLevel(ItemManager.TalentOfCard(GAMESTATE.CARD_SHEILD_TIME, 1).Talent) > 0);
     }
 
+    /// <summary>Who never looks at his cards has it, too.</summary>
+    [Fact]
+    public void A_feature_card_from_a_gift_code_lifts_its_talent_at_once()
+    {
+        GetGiftCodeRequest.Take(new Giftcode { code = "C", Tit = "T", Set1 = """{"CARD_DAMAGE_GOLD":1}""" });
+        Assert.Equal(9, ItemManager.GetTalentLevel(TalentID.DAMAGE));
+    }
+
     [Fact]
     public void Every_third_lost_battle_shows_another_offer_that_runs_until_all_were_seen()
     {
