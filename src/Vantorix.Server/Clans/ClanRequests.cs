@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards, Bans bans, Turns turns) : Requests
+public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, ClanRaids raids, PlayerCards cards, Bans bans, Turns turns) : Requests
 {
     /// <summary>Clans that one has asked, and players who ask one.</summary>
     internal const int MostAsked = 5, MostWishes = 200;
@@ -189,6 +189,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         (Clan clan, ClanMate mate) = book.Own(call);
         if (mate.member.memberType == MemberType.LEADER && clan.members.Count > 1)
             throw ClanBook.No(ClanStt.LEADER_SHALL_NOT_LEAVE);
+        if (clan.members.Count == 1)
+            raids.End(clan);
         book.Dismiss(clan, mate);
         return new();
     }

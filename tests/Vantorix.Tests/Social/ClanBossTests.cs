@@ -96,6 +96,16 @@ public class ClanBossTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_the_last_to_leave_his_clan_is_paid_for_its_boss_before_both_are_gone()
+    {
+        JoinClanBossResponse fight = Join();
+        server.Clock.Move(TimeSpan.FromMinutes(3));
+        Report(fight, 1000);
+        server.AskClan<ClanBaseResponse>("anna", new LeaveClanRequest());
+        Assert.Equal("mail_boss_lost", Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title);
+    }
+
+    [Fact]
     public void The_leader_chooses_the_hour_of_the_next_one_and_days_without_a_look_are_skipped()
     {
         ClanStt Move(int hour) => (ClanStt)server.AskClan<ClanBaseResponse>("anna", new ModifyClanBossRequest { hour = hour }).status;

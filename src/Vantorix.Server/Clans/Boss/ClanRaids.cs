@@ -51,6 +51,14 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
             _ = Of(clan);
     }
 
+    /// <summary>The clan ends, and its boss with it: he pays before.</summary>
+    public void End(Clan clan)
+    {
+        ClanRaid raid = Of(clan);
+        raid.end = Math.Min(raid.end, book.Now);
+        Pay(clan, raid);
+    }
+
     public bool IsOpen(ClanRaid raid) => clock.HasBegun(raid.begin) && book.Now < raid.end && raid.beaten == 0;
 
     void Begin(Clan clan, ClanRaid raid, long begin)
