@@ -31,8 +31,8 @@ public sealed class ClanMate
     /// <summary>Help that came for who has left his clan since. He finds it in the next one.</summary>
     public ClanAid? kept;
 
-    /// <summary>The clan that he has left last.</summary>
-    public int left;
+    /// <summary>Clans that he has left, the last one first. Their bosses may still owe him something.</summary>
+    public List<int> former = [];
 
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
 
@@ -50,7 +50,7 @@ public sealed class ClanMate
 public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, PostOffice post)
 {
     const string Board = "clans", Numbers = "clan:number";
-    const int FirstSize = 20;
+    const int FirstSize = 20, FormerClans = 3;
 
     sealed class LastNumber
     {
@@ -244,7 +244,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         clan.members.Remove(mate.member.userId);
         mate.kept = clan.aids.Find(aid => aid.userId == mate.member.userId && aid.approved);
         clan.aids.RemoveAll(aid => aid.userId == mate.member.userId);
-        (mate.left, mate.member.clanId, mate.member.memberType) = (clan.info.clanId, 0, MemberType.NOT_JOIN);
+        mate.former = [clan.info.clanId, .. mate.former.Where(id => id != clan.info.clanId).Take(FormerClans - 1)];
+        (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
         Put(mate);
         Sign(mate.member.userId, null);
         if (clan.members.Count == 0)

@@ -88,8 +88,11 @@ public class ClanBossTests : IDisposable
         server.Ask<GetGiftcodeAwardResponse>("bert", new GetGiftcodeAwardRequest { code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code });
         JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
         server.Clock.Move(TimeSpan.FromMinutes(3));
-        server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
         Assert.Equal(0, isRemoved ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = "bert" }).status : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).status);
+        // He was in his battle then, and stays in no other clan.
+        server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
+        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Swallows" } });
+        server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Equal(isRemoved ? 2 : 1, server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox);
         Assert.Single(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records, static letter => letter.title == "mail_boss_lost");

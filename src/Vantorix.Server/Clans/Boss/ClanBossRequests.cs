@@ -70,10 +70,11 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         return new() { boss = raids.Describe(clan, raid), fight = own.fights };
     }
 
-    /// <summary>Each fight counts once. What comes too late is heard, and counts for nothing.</summary>
+    /// <summary>Each fight counts once, also if its pilot had to leave the clan meanwhile. What comes too late is heard, and counts for nothing.</summary>
     public ClanBaseResponse Damage(Call call, DamageClanBossRequest request)
     {
-        (Clan clan, _) = book.Own(call);
+        if (raids.ClanOf(request.bossId) is not { } clan)
+            return new();
         ClanRaid raid = raids.Of(clan);
         if (raids.Describe(clan, raid).bossId != request.bossId || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own) || request.fight <= own.told || request.fight > own.fights)
             return new();

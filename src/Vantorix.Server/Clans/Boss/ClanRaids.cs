@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Server;
 
 /// <summary>
@@ -44,10 +46,10 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
 
     public void Put(Clan clan, ClanRaid raid) => store.Put(Key(clan), raid);
 
-    /// <summary>A boss pays when somebody looks at him. Whoever reads his letters does, also at the one of the clan that he has left.</summary>
+    /// <summary>A boss pays when somebody looks at him. Whoever reads his letters does, also at those of clans that he has left.</summary>
     public void PayFor(ClanMate mate)
     {
-        foreach (Clan clan in new[] { mate.member.clanId, mate.left }.Distinct().Select(book.Find).OfType<Clan>())
+        foreach (Clan clan in mate.former.Append(mate.member.clanId).Distinct().Select(book.Find).OfType<Clan>())
             _ = Of(clan);
     }
 
@@ -113,6 +115,8 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
         currHp = Left(clan, raid),
     };
 
+    public Clan? ClanOf(string boss) => int.TryParse(boss.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan) ? book.Find(clan) : null;
+
     /// <summary>The next boss comes at that hour, and never two within a day's work.</summary>
     public void MoveNext(ClanRaid raid, int hour)
     {
@@ -148,7 +152,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
         {
             title = name,
             text = name + "_text",
-            values = [score.ToString(System.Globalization.CultureInfo.InvariantCulture), place.ToString(System.Globalization.CultureInfo.InvariantCulture)],
+            values = [score.ToString(CultureInfo.InvariantCulture), place.ToString(CultureInfo.InvariantCulture)],
             itemsType = [.. goods.Select(static good => good.Item)],
             itemsAmount = [.. goods.Select(static good => good.Amount)],
         };
