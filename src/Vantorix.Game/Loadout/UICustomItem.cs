@@ -157,11 +157,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
             base.Hide();
     }
 
-    protected override void OnAppQuit()
-    {
-        GiveBackUnflown();
-        UIRetryBooster.Keep();
-    }
+    protected override void OnAppQuit() => GiveBackUnflown();
 
     /// <summary>Some ways lead on from here and close everything, such as the one to the VIP levels.</summary>
     protected override void OnDestroy()

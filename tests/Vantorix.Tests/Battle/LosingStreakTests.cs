@@ -43,27 +43,43 @@ public class LosingStreakTests
         Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LevelDifficultController.Spares));
     }
 
-    /// <summary>For a video. With the back key nobody has watched one.</summary>
+    /// <summary>For a video. Whoever has watched none has won nothing.</summary>
     [Theory]
-    [InlineData(true, false, 1)]
-    [InlineData(true, true, 1)]
-    [InlineData(false, false, 0)]
-    public void A_booster_that_was_won_after_a_defeat_is_kept_if_there_is_no_other_try(bool isWatched, bool closesWindow, int kept)
+    [InlineData("watched", "home", 1)]
+    [InlineData("watched", "closed", 1)]
+    [InlineData("watched", "closed while it loads", 1)]
+    [InlineData("watched", "another battle", 1)]
+    [InlineData("declined", "home", 0)]
+    [InlineData("closed by others", "home", 0)]
+    [InlineData("open", "closed", 0)]
+    public void A_booster_that_was_won_after_a_defeat_is_kept_if_there_is_no_other_try(string offer, string way, int kept)
     {
         static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.Owned);
-        TestBattle.Begin(9, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 9)).ShowLose();
+        TestBattle.Begin(9, before: static () =>
+        {
+            ItemManager.InitInstance();
+            DecodeData.Set(GAMESTATE.LEVEL, 9);
+        }).ShowLose();
         UIRetryBooster.Instance.ShowOffer();
         ItemManager.retryBooster = 1;
         int before = Owned();
-        if (isWatched)
+        if (offer == "watched")
             UIRetryBooster.Instance.ClickVideoRetry();
-        else
+        else if (offer == "declined")
             UIRetryBooster.Instance.Hide();
-        TestServer.RunUntil(static () => !UIRetryBooster.hasInstance);
-        if (closesWindow)
-            World.Quit();
+        else if (offer == "closed by others")
+            PopupManager.Instance.HideAllPopup();
+        TestServer.RunUntil(() => offer == "open" || !UIRetryBooster.hasInstance);
+        if (way == "closed while it loads")
+        {
+            TestShip.Run(1);
+            UICustomItem.Instance.btnStart.Click();
+            TestServer.RunUntil(static () => Scenes.Active == "Loading");
+        }
+        if (way is "home" or "another battle")
+            Scenes.Load(way == "home" ? "Home" : "BossCampaign");
         else
-            Scenes.Load("Home");
+            World.Quit();
         TestShip.Run(0.5f);
         Assert.Equal(before + kept, Owned());
     }

@@ -16,9 +16,11 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 
     bool isTaken;
 
+    internal static bool HelpsHere => GameManager.Instance.isCampaign && GameManager.levelScene > 0 && !ItemManager.isSpecialMode;
+
     /// <summary>Losses of campaign battles in a row make it come.</summary>
     public static bool IsDue() =>
-        GameManager.Instance.isCampaign && GameManager.levelScene > 0 && !ItemManager.isSpecialMode && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithout
+        HelpsHere && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithout
         && ++ItemManager.countLoseCampaign >= Rng.Range(FewestLosses, MostLosses + 1) && IronSourceManager.IsRewardVideoAvailable();
 
     public Func<bool> ShowOffer()
@@ -36,9 +38,11 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         return static () => !hasInstance;
     }
 
-    /// <summary>A booster that was won and has no place in a battle goes into the stock.</summary>
+    /// <summary>A booster that was won and has no place in a battle goes into the stock. One that is only offered was not won.</summary>
     internal static void Keep()
     {
+        if (hasInstance && !Instance.isTaken)
+            Forget();
         if (ItemManager.retryBooster > 0)
             Rewards.Grant(Stocks[ItemManager.retryBooster - 1], 1, TransactionSource.None, null);
         ItemManager.retryBooster = 0;
@@ -97,15 +101,16 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     /// <summary>The back key declines as well. What was won comes.</summary>
     public override void Hide()
     {
-        if (isTaken)
-            return;
-        Forget();
-        base.Hide();
+        if (!isTaken)
+            base.Hide();
     }
 
     protected override void OnDestroy()
     {
         ItemManager.isShowRetryBooster = false;
+        // Others may have closed it.
+        if (!isTaken)
+            Forget();
         base.OnDestroy();
     }
 }

@@ -90,9 +90,11 @@ public partial class PlayerController : Component
             shieldType = (ShieldType)ItemManager.typeActiveInvi;
     }
 
-    /// <summary>What was won when the last battle was lost. Who has brought the same finds it in his stock.</summary>
+    /// <summary>What was won when the last battle was lost. Who has brought the same, or flies elsewhere now, finds it in his stock.</summary>
     public void CheckRetryBooster()
     {
+        if (!UIRetryBooster.HelpsHere)
+            UIRetryBooster.Keep();
         switch (ItemManager.retryBooster)
         {
             case 1 when !ItemManager.activeInvi:

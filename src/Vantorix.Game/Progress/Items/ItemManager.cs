@@ -72,5 +72,9 @@ public partial class ItemManager : Singleton<ItemManager>
     internal static void KeepFreeSpin() => MGEncryptedData.SetInt("SecFreeSpinNew3", secFreeSpin, save: false);
 
     /// <summary>What is stored here still reaches the disk: the store writes itself as the last thing.</summary>
-    protected override void OnAppQuit() => Keep("session", Kept("session", -1) + 1);
+    protected override void OnAppQuit()
+    {
+        UIRetryBooster.Keep();
+        Keep("session", Kept("session", -1) + 1);
+    }
 }
