@@ -63,10 +63,11 @@ sealed record LoadoutBooster(
         Rewards.Grant(Stock, left, TransactionSource.None, null);
     }
 
-    /// <summary>The battle is over, or was left.</summary>
+    /// <summary>The battle is over, or was left. What a later one finds or is given is of the plain kind.</summary>
     public void Spend()
     {
         taken = 0;
+        SetKind?.Invoke(0);
         Choose(false);
     }
 
@@ -75,7 +76,6 @@ sealed record LoadoutBooster(
         if (IsChosen())
             Rewards.Grant(Stock, taken, TransactionSource.None, null);
         Settle();
-        taken = 0;
-        Choose(false);
+        Spend();
     }
 }

@@ -84,6 +84,23 @@ public class LosingStreakTests
         Assert.Equal(before + kept, Owned());
     }
 
+    /// <summary>Nor is any other that is found on the way.</summary>
+    [Fact]
+    public void A_bomb_that_was_won_is_no_special_one_because_the_last_battle_had_one()
+    {
+        LoadoutBooster bomb = LoadoutBoosters.All[3];
+        TestBattle.Begin(9, before: () =>
+        {
+            DecodeData.Set(GAMESTATE.ITEM_BOMB_THUNDER, 1);
+            Rewards.Grant(bomb.Stock, 2, TransactionSource.None, null);
+            Assert.True(bomb.TryTake((int)BombType.Electro));
+        }).ShowLose();
+        ItemManager.retryBooster = 2;
+        Scenes.Load("Level");
+        TestShip.Run(1);
+        Assert.Equal((true, 0, BombType.Basic), (bomb.IsChosen(), bomb.Kind, PlayerController.Instance.bombType));
+    }
+
     /// <summary>The loadout takes by itself what the last battle took.</summary>
     [Theory]
     [InlineData(false, ShieldType.Basic, 3)]
