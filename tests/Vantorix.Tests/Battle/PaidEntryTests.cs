@@ -135,6 +135,23 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(free, Hear(new ReadClanBossConfigRequest()).remainFree);
     }
 
+    /// <summary>That costs no energy, and they are awake or not by what the last battle has cost.</summary>
+    [Fact]
+    public void Pilots_fly_along_to_who_meets_the_boss_of_his_clan_for_a_video()
+    {
+        using TestServer server = new();
+        server.Connect();
+        SyncDataUtil.SetNameUser("Anna");
+        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
+        for (int fight = 0; fight < 3; fight++)
+            Hear(new JoinClanBossRequest());
+        Scenes.Load("BossClan");
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true, btnVideo.GameObject.ActiveSelf: true });
+        GameObject.FindFirst<ClanBossHome>()!.btnVideo.Click();
+        TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
+        Assert.Equal([Pilot], ItemManager.PilotsAboard);
+    }
+
     static TReply Hear<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
     {
         TReply? heard = null;

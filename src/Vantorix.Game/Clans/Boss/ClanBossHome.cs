@@ -131,7 +131,11 @@ public sealed class ClanBossHome : SharedBossHome
     {
         yield return null;
         ItemManager.SetDailyVideoWatched(1);
-        ClanDeals.Make(ClanDeals.MeetBoss, new() { entry = ClanBossEntry.Video }, static () => WaitScene.LoadScene(BattleMode.ClanBoss.Loading));
+        ClanDeals.Make(ClanDeals.MeetBoss, new() { entry = ClanBossEntry.Video }, static () =>
+        {
+            ItemManager.WakeForRun();
+            WaitScene.LoadScene(BattleMode.ClanBoss.Loading);
+        });
     }
 
     void Turn(int by)
