@@ -133,6 +133,24 @@ public class MiniEventTests : IDisposable
         Assert.Equal((80, false), (DecodeData.Get(GAMESTATE.CRYSTAl), UIStoreCard.hasInstance));
     }
 
+    [Theory, InlineData("pvpevent199"), InlineData("consumeenergy999"), InlineData("subevent"), InlineData("ecoin199")]
+    public void A_store_card_that_stays_open_beyond_the_event_sells_nothing_for_it(string sku)
+    {
+        TimeEvent.Take(new() { id = 1, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds() });
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        bool? IsSold(int days)
+        {
+            bool? isSold = null;
+            InAppManager.Buy(sku, bought => isSold = bought.success);
+            TestShip.Run(1);
+            DeviceClock.Device = () => Holiday.AddDays(days);
+            UIStoreCard.Instance.btnBuy.Click();
+            TestShip.Run(1);
+            return isSold;
+        }
+        Assert.Equal((true, false), (IsSold(0), IsSold(20)));
+    }
+
     [Fact]
     public void Gift_boxes_are_broken_one_by_one_and_pay_by_their_number()
     {

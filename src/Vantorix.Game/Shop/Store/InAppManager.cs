@@ -31,10 +31,22 @@ public static partial class InAppManager
     static void PayAndTell(Product product, int extra, Action<PurchaseCallBack>? done)
     {
         int vip = ItemManager.vip;
-        done?.Invoke(Pay(product, extra));
+        bool isOver = IsOver(product);
+        if (isOver)
+            ToastManager.instance.Show(Say("event_over"));
+        done?.Invoke(isOver ? new PurchaseCallBack(false) : Pay(product, extra));
         if (ItemManager.vip > vip)
             DialogGetVipPoint.Show(ItemManager.vip);
     }
+
+    /// <summary>It counts in an event alone, which may have ended while the card lay open.</summary>
+    static bool IsOver(Product product) => product.Kind switch
+    {
+        IapStatus.PvPEvent => MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null,
+        IapStatus.ConsumeEnergy => MiniEvents.Find(MiniEvent.CONSUME_ENERGY) == null,
+        IapStatus.Event => TimeEvent.status != 2,
+        _ => TimeEvent.status == 0 && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
+    };
 
     static Product Known(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
 
