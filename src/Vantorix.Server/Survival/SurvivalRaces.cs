@@ -107,9 +107,9 @@ sealed class SurvivalRaces : Requests
         if (races.Find(race => race.Id == id) is not { } race || race.Find(player) is not { } racer)
             return;
         race.Leave(racer);
-        // His squad may fly on, but he has given up what it wins.
+        // His squad may fly on, but he has given up what it wins: his is the last place of those that fly.
         if (race.Status == RoomStatus.PLAYING)
-            Write(race, racer, Math.Max(2, race.PlaceOf(racer)));
+            Write(race, racer, Math.Max(2, race.Racers.Where(other => other.Flies || other == racer).Select(static other => other.Card.tId).Distinct().Count()));
     }
 
     static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request) where T : ClanBaseResponse => new()

@@ -193,15 +193,21 @@ public class SurvivalTests
         Assert.Equal(MatchOutcome.CalledOff, Say(false).outcome);
     }
 
+    /// <summary>He is told the last place of those that fly, and his history says the same, however far his squad comes.</summary>
     [Fact]
     public void Who_leaves_his_squad_in_the_air_has_lost_and_is_not_paid_back()
     {
-        using TestServer server = new(200);
+        using TestServer server = new(20);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }), race = server.AskClan<JoinPvPSurvivalResponse>(
             Anna, new JoinPvPSurvivalRequest { name = Anna, kind = PvPSurvivalType.SurvivalSquad, dataLevel = level }).room.roomId;
-        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, wave = 1 }).room!.restrictWave > 1);
+        PvPSurvivalRoom Ask() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, wave = 1 }).room!;
+        int Flying() => Ask().users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count();
+        TestServer.RunUntil(() => Ask().restrictWave > 1);
+        int before = Flying();
         server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
-        Assert.Equal(MatchOutcome.Lost, Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record.outcome);
+        PvPUserHistory flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
+        Assert.Equal(MatchOutcome.Lost, flown.outcome);
+        Assert.InRange(flown.place, Flying(), before);
     }
 
     /// <summary>Whose window closes while the race loads: at his next start he hears that it was called off, and has his price back.</summary>
