@@ -243,8 +243,15 @@ public class EnemyLifeTests
     public void What_the_last_level_of_the_map_was_means_nothing_to_the_enemies_of_a_match()
     {
         GameManager.levelScene = 125;
-        float onMap = Send().maxHp;
-        ship.Battle.Mode = BattleMode.All.First(static mode => mode.Id == GamePlayMode.PVP);
-        Assert.Equal((150, 100), (onMap, Send().maxHp));
+        float InMode(GamePlayMode id)
+        {
+            ship.Battle.Mode = BattleMode.All.First(mode => mode.Id == id);
+            return Send().maxHp;
+        }
+        // A boss who is practised has the level that he guards.
+        Assert.Equal((150, 150, 100), (InMode(GamePlayMode.Campaign), InMode(GamePlayMode.BossCampaign), InMode(GamePlayMode.PVP)));
+        GameManager.levelScene = 9;
+        new GameObject("Waves").Add<LevelManager>().coutWave = 9;
+        Assert.False(Send().DropBonusTryShip());
     }
 }

@@ -44,7 +44,7 @@ public partial class Enemy
 
     public bool DropBonusTryShip()
     {
-        if (ItemManager.checkDrop || WaveNumber != 9)
+        if (ItemManager.checkDrop || WaveNumber != 9 || Battle is { isPvP: true })
             return false;
         int ship = TryShips.FirstOrDefault(row => row.Level == GameManager.levelScene).Ship;
         if (ship == 0 || OwnsShip(ship))

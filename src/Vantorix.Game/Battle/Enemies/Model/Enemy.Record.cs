@@ -111,8 +111,8 @@ public partial class Enemy
     void SetUpHealth()
     {
         maxHp = hp;
-        // In other modes this is still the last level of the map that was flown.
-        if (Battle is { isCampaign: true } && GameManager.levelScene is >= 121 and <= 128 && !enemyOld)
+        // Elsewhere this is still the last level of the map that was flown.
+        if (Battle is { isCampaign: true } or { bossCampaign: true } && GameManager.levelScene is >= 121 and <= 128 && !enemyOld)
             maxHp *= 1.5f;
         maxHp += maxHp * GameManager.difficultLevelCampaign * 0.5f;
         if (isFrozenAttack)
