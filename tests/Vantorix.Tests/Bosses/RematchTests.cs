@@ -52,4 +52,18 @@ public class RematchTests
         GameObject.FindAll<BonusController>().Single(static pickup => pickup.type == 3).ApplyBonus();
         Assert.Equal((3, 2), (ship.Controller.typeBull, ItemManager.SkinOf(4)));
     }
+
+    [Fact]
+    public void The_skin_of_a_lent_ship_goes_back_with_the_battle()
+    {
+        const int Lent = 5;
+        TestBattle.Begin(5);
+        BonusController pickup = Pools.Spawn<BonusController>("Bonus");
+        pickup.SetType(BonusController.SHIP_10_INDEX, Lent);
+        pickup.ApplyBonus();
+        Assert.Equal(Lent, ItemManager.SkinOf(10));
+        Scenes.Load("Level");
+        TestShip.Run(1);
+        Assert.Equal(0, ItemManager.SkinOf(10));
+    }
 }

@@ -93,6 +93,13 @@ public partial class GameManager
         (hasLentSkin, ItemManager.retryShip, ItemManager.retrySkin) = (true, 0, 0);
     }
 
+    /// <summary>For this battle only.</summary>
+    internal void LendSkin(int ship, int skin)
+    {
+        hasLentSkin = true;
+        Player.SetShipSkinIndex(ship, skin);
+    }
+
     protected override void OnDestroy()
     {
         if (hasLentSkin)

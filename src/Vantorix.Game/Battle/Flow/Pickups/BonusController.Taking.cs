@@ -75,7 +75,7 @@ public partial class BonusController
     {
         PlayerController.Instance.UpdateLevelBull(ship);
         if (forcedSkin >= 0)
-            Player.SetShipSkinIndex(ship, forcedSkin);
+            GameManager.Instance.LendSkin(ship, forcedSkin);
         Player.Instance.ChangePlayer(ship);
         UIRewardAll.Vibrate(1);
     }
