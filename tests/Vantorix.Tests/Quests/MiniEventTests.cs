@@ -133,10 +133,11 @@ public class MiniEventTests : IDisposable
         Assert.Equal((80, false), (DecodeData.Get(GAMESTATE.CRYSTAl), UIStoreCard.hasInstance));
     }
 
-    [Theory, InlineData("pvpevent199"), InlineData("consumeenergy999"), InlineData("subevent"), InlineData("ecoin199")]
+    [Theory, InlineData("pvpevent199"), InlineData("consumeenergy999"), InlineData("subevent"), InlineData("ecoin199"), InlineData("xpass")]
     public void A_store_card_that_stays_open_beyond_the_event_sells_nothing_for_it(string sku)
     {
         TimeEvent.Take(new() { id = 1, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds() });
+        UniverseXManager.Instance.CheckingCurrentSeason();
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
         bool? IsSold(int days)
         {

@@ -45,6 +45,7 @@ public static partial class InAppManager
         IapStatus.PvPEvent => MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null,
         IapStatus.ConsumeEnergy => MiniEvents.Find(MiniEvent.CONSUME_ENERGY) == null,
         IapStatus.Event => TimeEvent.status != 2,
+        IapStatus.UniverseX => UniverseXManager.IsSeasonOver,
         _ => TimeEvent.status == 0 && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
     };
 

@@ -34,6 +34,9 @@ public sealed partial class UniverseXManager
 
     static int Season => EndOfSeason.Year * 12 + EndOfSeason.Month;
 
+    /// <summary>The hub stands open since an earlier one: what is bought there would go with it.</summary>
+    internal static bool IsSeasonOver => DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) < Season;
+
     /// <summary>In the player's own time; long ago for who has seen none.</summary>
     static DateTime EndOf(int season) => season is > 12 and < 100_000
         ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1) + (TimeFromToGoogle.Instance.Now - TimeFromToGoogle.Instance.UtcNow) : DateTime.MinValue;
