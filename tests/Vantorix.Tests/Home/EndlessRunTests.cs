@@ -27,6 +27,23 @@ public class EndlessRunTests
         Assert.Equal(sums.Order(), sums);
     }
 
+    /// <summary>Its loadout did not know.</summary>
+    [Fact]
+    public void What_is_brought_beside_the_same_in_a_run_that_an_older_version_kept_comes_back()
+    {
+        LoadoutBooster bomb = LoadoutBoosters.All[3];
+        int owned = 0;
+        TestBattle.Begin(scene: "EndLess", before: () =>
+        {
+            foreach ((string key, int value) in new[] { ("SaveGameNew", 1), ("SaveLife", 2), ("ActiveItemBoom", 1) })
+                MGEncryptedData.SetInt(key, value);
+            Rewards.Grant(bomb.Stock, 1, TransactionSource.None, null);
+            owned = bomb.Owned;
+            Assert.True(bomb.TryTake(0));
+        });
+        Assert.Equal((true, owned), (bomb.IsChosen(), bomb.Owned));
+    }
+
     /// <summary>There is room for one of a kind: it was found on the way, and another one is bought.</summary>
     [Fact]
     public void A_run_that_goes_on_takes_no_booster_that_it_still_has()

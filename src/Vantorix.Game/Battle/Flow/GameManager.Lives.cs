@@ -159,6 +159,12 @@ public partial class GameManager
         groupLife?.UpdateLife(endlessLife);
         Player.Instance.SetShip(MGEncryptedData.GetInt(SavedShip), MGEncryptedData.GetInt("SavePower"));
         PlayerController.RefreshPowerDisplay();
+        // Older versions kept runs whose loadout sells what they still have.
+        foreach ((string kept, int booster) in new[] { ("ActiveLife", 2), ("ActiveItemBoom", 3), ("ActiveItemInvi", 4) })
+        {
+            if (MGEncryptedData.GetInt(kept) == 1)
+                LoadoutBoosters.All[booster].GiveBack();
+        }
         if (MGEncryptedData.GetInt("ActiveItemBoom") == 1)
             (ItemManager.typeActiveBomb, ItemManager.activeBoom) = (MGEncryptedData.GetInt(SavedBomb), true);
         if (MGEncryptedData.GetInt("ActiveItemInvi") == 1)
