@@ -59,15 +59,15 @@ public class BeamTests
     [Fact]
     public void A_column_of_flames_strikes_once_what_stands_in_it_and_what_comes_later()
     {
-        Enemy inside = Target(new Vector2(0, 2)), later = Target(new Vector2(0, 8.5f));
+        Enemy inside = Target(new Vector2(0, 2)), atItsTop = Target(new Vector2(0, 7.6f)), later = Target(new Vector2(0, 8.5f));
         MGFlameColumn.Activate(0, 100);
         TestShip.Run(0.5f);
         Assert.Equal(inside.maxHp, inside.hp);
         TestShip.Run(0.6f);
-        later.Transform.Position = new Vector2(0, 0);
+        (later.Transform.Position, atItsTop.Transform.Position) = (new Vector2(0, 0), new Vector2(0, 4));
         TestShip.Run(0.5f);
-        Assert.All([inside, later], static enemy => Assert.Equal(100, Lost(enemy), 0.01f));
-        Assert.All([inside, later], static enemy => Assert.True(enemy.burnedDuration > 0));
+        Assert.All([inside, atItsTop, later], static enemy => Assert.Equal(100, Lost(enemy), 0.01f));
+        Assert.All([inside, atItsTop, later], static enemy => Assert.True(enemy.burnedDuration > 0));
     }
 
     [Fact]

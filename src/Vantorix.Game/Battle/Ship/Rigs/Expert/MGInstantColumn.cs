@@ -20,7 +20,8 @@ public abstract class MGInstantColumn : Component
     protected static T Build<T>(GameObject thing, string colour, string effect) where T : MGInstantColumn, new()
     {
         thing.Layer = Layers.PlayerBullet;
-        thing.Add<BoxCollider>().Size = new Vector2(Width, Height);
+        // The very shape of its ray: what that strikes beyond a straight edge would be struck again as it flies in.
+        thing.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
         T column = thing.Add<T>();
         column.beam = ShipLooks.Child(thing, "Beam").Add<LineRenderer>();
         (column.beam.Texture, column.beam.Additive, column.beam.SortingLayer, column.beam.Order) = (Sprite.Load("effects/beam-wide"), true, "Effects", -3);
