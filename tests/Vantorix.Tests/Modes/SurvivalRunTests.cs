@@ -62,6 +62,19 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((false, 0), (Stakes.AllSettled, DecodeData.Get(GAMESTATE.PVP_POINT)));
     }
 
+    /// <summary>No server has to say so.</summary>
+    [Fact]
+    public void Whoever_leaves_before_he_has_taken_off_gets_back_at_once_what_he_has_paid()
+    {
+        Begin();
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        SurvivalManager.Enter(new() { you = "me", room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, beginTime = 60_000, dataLevel = SurvivalManager.DrawLevel() } }, new(Amount: 4), isMaster: false);
+        TestServer.RunUntil(static () => !Stakes.AllSettled);
+        Assert.Equal(crystals - 4, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        SurvivalManager.Current!.AskToLeave();
+        Assert.Equal((true, crystals, 0), (Stakes.AllSettled, Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday));
+    }
+
     /// <summary>His machine slept while the race loaded, and the server has waited long enough.</summary>
     [Fact]
     public void Whoever_is_out_before_he_has_taken_off_gets_back_what_he_has_paid()

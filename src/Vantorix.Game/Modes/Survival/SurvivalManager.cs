@@ -215,6 +215,9 @@ public sealed partial class SurvivalManager : Component
         GameManager.LeaveMatch();
         if (Result == null)
             GiveUp();
+        // An older server takes it for a defeat, and one that is gone says nothing for a day.
+        if (!IsFlying)
+            Stakes.Settle(Room.roomId, MatchOutcome.CalledOff);
         GameObject.Destroy();
         Stakes.GiveUp(isCutOff ? "" : Room.roomId);
         WaitScene.LoadScene(WaitScene.Built(Hub));
