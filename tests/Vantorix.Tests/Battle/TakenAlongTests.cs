@@ -1,0 +1,236 @@
+namespace Vantorix.Tests;
+
+/// <summary>What a loadout takes from the stock, against each way in which its battle ends or never begins. Whoever adds either writes a row.</summary>
+public class TakenAlongTests
+{
+    const int Far = 60, Level = 30, Ship = 5;
+
+    /// <summary>Others have shot off some of his parts.</summary>
+    sealed class WornBoss() : SharedBossBattle(BattleMode.ClanBoss, 1)
+    {
+        public override IEnumerable<Promise> Pays => [];
+        public override void Choose() => ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = 1, startHp = 10_000, currHp = 3500 } });
+    }
+
+    static readonly Dictionary<string, Action> Loadouts = new()
+    {
+        ["a level"] = static () => UICustomItem.Instance.Show(false),
+        ["an endless run"] = static () => UICustomItem.Instance.Show(true),
+        ["a planet"] = static () => UICustomItem.Instance.Show(new PlanetBattle(Planet.All[0], 1)),
+        ["hell"] = static () => UICustomItem.Instance.Show(new HellBattle(1)),
+        ["a mission"] = static () => UICustomItem.Instance.Show(new MissionBattle(new Mission(MissionKind.Ship, 2))),
+        ["a daily card"] = static () => UICustomItem.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), true),
+        ["the clan's boss"] = static () => UICustomItem.Instance.Show(new WornBoss()),
+    };
+
+    /// <summary>Those of a battle come once all that was taken along has been used.</summary>
+    static readonly Dictionary<string, (bool IsFlown, Action End)> Ends = new()
+    {
+        ["thinks better of it"] = (false, static () => UICustomItem.Instance.Hide()),
+        ["is led elsewhere"] = (false, static () => PopupManager.Instance.HideAllPopup()),
+        ["closes the loadout with the window"] = (false, Restart),
+        ["closes the window while it loads"] = (false, CloseWhileItLoads),
+        ["closes the window in flight"] = (true, Restart),
+        ["turns back"] = (true, TurnBack),
+        ["wins"] = (true, Win),
+        ["loses and does not try again"] = (true, LoseAndLeave),
+    };
+
+    /// <summary>How each one is used, in the order of the loadout, and whether that did something.</summary>
+    static readonly Func<bool>[] Uses =
+    [
+        static () => Drops(BonusController.BULLET_ITEM_INDEX),
+        static () => Drops(BonusController.SUPER_ITEM_INDEX),
+        static () =>
+        {
+            Player.Instance.canDie = true;
+            Player.Instance.ClearInvulStatus();
+            Player.Instance.Die(true);
+            return !Player.Instance.isDie;
+        },
+        static () =>
+        {
+            bool isOffered = GameManager.Instance.hud!.buttonBomb!.GameObject.Active;
+            ItemInGamePlay.Instance.BoomClick(false);
+            return isOffered;
+        },
+        static () =>
+        {
+            ItemInGamePlay.Instance.InviClick();
+            return ItemManager.isInvi;
+        },
+        static () =>
+        {
+            GameManager.Instance.ActivateSlowMotion();
+            bool isSlow = GameManager.Instance.isSlowMotion;
+            GameManager.Instance.EndSlowMotion();
+            return isSlow;
+        },
+    ];
+
+    public static TheoryData<string, string> Cases
+    {
+        get
+        {
+            TheoryData<string, string> all = [];
+            foreach (string loadout in Loadouts.Keys)
+            {
+                foreach (string end in Ends.Keys)
+                    all.Add(loadout, end);
+            }
+            return all;
+        }
+    }
+
+    [Theory, MemberData(nameof(Cases))]
+    public void What_was_taken_along_has_worked_or_is_back_once(string loadout, string end)
+    {
+        BeginLife();
+        Dictionary<string, int> before = Stock();
+        Open(Loadouts[loadout]);
+        TakeAll();
+        Assert.NotEqual(before, Stock());
+        foreach (string used in Ends[end].IsFlown ? UseAll() : [])
+            before[used]--;
+        Ends[end].End();
+        TestShip.Run(1);
+        Scenes.Load("Home");
+        TestShip.Run(0.5f);
+        Assert.Equal(before, Stock());
+        // Nor does anything come back a second time.
+        Open(static () => UICustomItem.Instance.Show(false));
+        UICustomItem.Instance.Hide();
+        TestShip.Run(0.5f);
+        Assert.Equal(before, Stock());
+    }
+
+    static void BeginLife()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rng.Seed(1);
+        TypicalPlayers.Become(Far);
+        foreach (LoadoutBooster booster in LoadoutBoosters.All)
+            Rewards.Grant(booster.Stock, 2, TransactionSource.None, null);
+        ItemManager.AddNumSpaceShip(Ship, 2);
+        GameManager.levelScene = Level;
+    }
+
+    static void Open(Action loadout)
+    {
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(1);
+        loadout();
+        TestShip.Run(1);
+    }
+
+    static Dictionary<string, int> Stock() => LoadoutBoosters.All.Select(static booster => KeyValuePair.Create(booster.Name, booster.Owned)).Append(new("Ship", ExtraShips.Stock(Ship))).ToDictionary();
+
+    static void TakeAll()
+    {
+        UICustomItem loadout = UICustomItem.Instance;
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+        {
+            if (loadout.boosters[i].GameObject.Active)
+                Assert.True(LoadoutBoosters.All[i].TryTake(0));
+        }
+        if (loadout.btnSpaceship.GameObject.Active)
+            Assert.True(ExtraShips.TryTake(Ship));
+    }
+
+    /// <summary>Which ones have worked.</summary>
+    static List<string> UseAll()
+    {
+        int[] taken = [.. Enumerable.Range(0, Uses.Length).Where(static i => LoadoutBoosters.All[i].IsChosen())];
+        bool hasShip = ItemManager.startShip == Ship - 1;
+        Start();
+        if (GameManager.Instance.endless)
+            GoOnAnotherDay();
+        List<string> worked = [.. taken.Where(static i => Uses[i]()).Select(static i => LoadoutBoosters.All[i].Name)];
+        if (hasShip && PlayerController.Instance.typeBull == Ship - 1)
+            worked.Add("Ship");
+        return worked;
+    }
+
+    static void Start()
+    {
+        UICustomItem.Instance.btnStart.Click();
+        TestShip.Run(0.5f);
+        if (DialogConfirm.hasInstance)
+            DialogConfirm.Instance.YesButton.Click();
+        TestServer.RunUntil(static () => Player.instanceExists);
+        Fly(3);
+    }
+
+    /// <summary>The run has all that it had not used.</summary>
+    static void GoOnAnotherDay()
+    {
+        TurnBack();
+        TestShip.Run(1);
+        Open(static () => UICustomItem.Instance.Show(true));
+        Start();
+    }
+
+    static void TurnBack()
+    {
+        UIPause.PauseActive();
+        TestShip.Run(0.5f);
+        UIPause.Instance.ClickMenu();
+    }
+
+    static void Fly(float seconds, Func<bool>? until = null)
+    {
+        for (int i = 0; i < seconds * 60 && until?.Invoke() != true; i++)
+        {
+            Player.Instance.canDie = false;
+            World.Tick();
+        }
+    }
+
+    static bool Drops(int kind)
+    {
+        bool IsThere() => GameManager.Instance.droppingBonuses.OfType<BonusController>().Any(bonus => bonus.IsAlive() && bonus.GameObject.Active && bonus.type == kind);
+        Fly(40, () =>
+        {
+            GameManager.aliveEnemies.Find(static enemy => !enemy.boss && enemy.hp > 0)?.TakeDamageByLazer(1_000_000, 1, DamageType._NONE, 1);
+            return IsThere();
+        });
+        return IsThere();
+    }
+
+    static void Win()
+    {
+        if (GameManager.Instance.endless)
+            GameManager.Instance.ShowEndLessStageWin();
+        else
+            GameManager.Instance.ShowWin();
+    }
+
+    static void LoseAndLeave()
+    {
+        if (GameManager.Instance.endless)
+            GameManager.Instance.ShowEndLess();
+        else
+            GameManager.Instance.ShowLose();
+        TestShip.Run(3);
+        UIGameplay.instance!.ClickReplayLose();
+        TestShip.Run(1);
+        if (UICustomItem.hasInstance)
+            UICustomItem.Instance.Hide();
+    }
+
+    static void CloseWhileItLoads()
+    {
+        UICustomItem.Instance.btnStart.Click();
+        TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
+        Restart();
+    }
+
+    static void Restart()
+    {
+        World.Quit();
+        TestProfile.Restart();
+        GameStart.Register();
+    }
+}
