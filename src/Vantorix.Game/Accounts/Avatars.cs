@@ -17,6 +17,9 @@ public static class Avatars
         }
     }
 
+    /// <summary>Whoever has chosen none should not look like everybody else.</summary>
+    public static int OwnOrAny => Own > 0 ? Own : Rng.Range(1, Count + 1);
+
     /// <summary>A finer frame with every twenty levels of the player.</summary>
     public static Sprite Frame(int userLevel) => Sprite.Load($"ui/portrait-frame-{Math.Clamp(userLevel / 20, 0, 7) + 1}");
 

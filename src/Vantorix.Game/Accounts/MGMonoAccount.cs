@@ -156,6 +156,8 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         Become(reply.lId, isSame: IsNew);
         // Who has no name of his own yet has the account's.
         SyncDataUtil.SetNameUser(SyncDataUtil.GetNameUser(""));
+        if (IsNew)
+            Avatars.Own = Avatars.OwnOrAny;
         if (reply.pw != "")
             SyncUtils.SetPassword(reply.pw);
         MGEncryptedData.InitLastVersion(reply.lId);

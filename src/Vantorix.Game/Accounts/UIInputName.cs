@@ -41,8 +41,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     {
         OkAction = okAction;
         inputName.Value = SyncDataUtil.GetNameUser("");
-        // Whoever only types his name should not look like everybody else.
-        offlineAva = Avatars.Own > 0 ? Avatars.Own : Rng.Range(1, Avatars.Count + 1);
+        offlineAva = Avatars.OwnOrAny;
         ShowChoice();
         btnAccount.GameObject.SetActive(!MGMonoAccount.IsSignedIn && inputName.Value == "");
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);

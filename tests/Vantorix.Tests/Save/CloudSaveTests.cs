@@ -177,6 +177,8 @@ public class CloudSaveTests : IDisposable
         // Whatever the player is called: this is what he has to type elsewhere.
         SignIn("carl", "open sesame");
         Assert.Equal("carl", MGMonoAccount.socialName);
+        // Nobody asks him for a picture any more.
+        Assert.InRange(Avatars.Own, 1, Avatars.Count);
     }
 
     /// <summary>Neither the account nor what the device had before it comes back.</summary>
