@@ -49,6 +49,23 @@ public sealed class GuardianTests : IDisposable
         Assert.Equal((1, before + 2), (GuardianManager.Cleared, Stones()));
     }
 
+    /// <summary>Some squads send a power-up or a ship along.</summary>
+    [Fact]
+    public void A_pickup_takes_no_power_that_the_waves_have_brought()
+    {
+        Begin(1);
+        PlayerController ship = PlayerController.Instance;
+        int cap = PlayerController.CapOf(2);
+        LevelManager.Instance.waveIndex = 1;
+        while (ship.levelBull <= Math.Max(cap, ship.maxLevelBull))
+            BattleMode.Guardian.Announced(LevelManager.Instance);
+        int power = ship.levelBull;
+        ship.LevelBullUp(1);
+        Assert.Equal(power, ship.levelBull);
+        Player.Instance.Board(1);
+        Assert.Equal(cap, ship.levelBull);
+    }
+
     /// <summary>Otherwise nothing could be lost any more until the next wave.</summary>
     [Fact]
     public void Who_flies_on_guards_a_mended_nexus()

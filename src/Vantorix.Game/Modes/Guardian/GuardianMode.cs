@@ -43,7 +43,10 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     {
         if (GuardianStageManager.Instance is { } stage)
             stage.NexusHp++;
-        PlayerController.Instance.levelBull++;
+        PlayerController ship = PlayerController.Instance;
+        ship.levelBull++;
+        // By this one pickups go.
+        ship.levelBulletSave++;
         PlayerController.RefreshPowerDisplay();
     }
 
