@@ -52,7 +52,7 @@ public sealed partial class SyncGameManager
             Agree(id, reply.version);
             safe = sent;
         }
-        else if (IsInBattle)
+        else if (HasBattle)
             isWanted = true;
         else if (SyncData.Parse(reply.data) is { } remote)
             Settle(id, reply.version, remote, reply.known, sent);

@@ -116,7 +116,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     protected override void EndOfFrame()
     {
         InsistOnEnd();
-        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || !isWanted && !IsDue())
+        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || (!isWanted || HasBattle) && !IsDue())
             return;
         // The disk first: after a kill its older state would come with the same step, and win.
         if (!GameManager.isPlaying && MGEncryptedData.HasUnwritten)
@@ -139,6 +139,9 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     /// <summary>The very first flight may be interrupted: whoever comes back with an empty folder begins with it.</summary>
     static bool IsInBattle => GameManager.isPlaying && !GameContext.Instance.isTutorial;
+
+    /// <summary>Paused or not: another progress would end it, and all that flies along would be gone.</summary>
+    static bool HasBattle => IsInBattle || GameManager.hasInstance && !GameManager.HasEnded && !GameContext.Instance.isTutorial;
 
     static bool IsDue() =>
         isAsked && !GameManager.isPlaying && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);

@@ -398,6 +398,33 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.hasInstance, State));
     }
 
+    /// <summary>A look elsewhere would else end an hour's run, and take the boosters aboard.</summary>
+    [Fact]
+    public void A_paused_battle_is_flown_to_its_end_before_another_progress_takes_over()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(second);
+        Reach(31, 60);
+
+        ComeBackTo(first);
+        GameStart.Register();
+        GameManager.levelScene = 1;
+        Scenes.Load("Level");
+        TestShip.Run(1.8f);
+        UIPause.PauseActive();
+        World.SetPaused(false);
+        int looks = 0;
+        TestServer.RunUntil(() => SyncGameManager.IsSettling || ++looks > 500);
+        Assert.Equal((false, 30), (SyncGameManager.IsSettling, State.Item1));
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => SyncGameManager.IsSettling);
+    }
+
     [Fact]
     public void Who_signs_in_where_he_is_already_is_asked_nothing()
     {
