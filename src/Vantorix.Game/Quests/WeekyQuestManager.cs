@@ -26,11 +26,13 @@ public static class WeekyQuestManager
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
+    static int Step => Math.Min(ItemManager.GetCurrentWeekyQuest(), listWeekyQuest.Count);
+
     /// <summary>From 1.</summary>
-    public static int Number => IsOver ? ItemManager.MAX_QUEST_WEEKLY : ItemManager.GetCurrentWeekyQuest();
+    public static int Number => IsOver ? ItemManager.MAX_QUEST_WEEKLY : Step;
 
     /// <summary>The chain was longer while an event ran. What was passed then is not paid again, but what was finished in time is still to be had.</summary>
-    static bool IsOver => ItemManager.GetCurrentWeekyQuest() is var step && step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeekyQuest() < listWeekyQuest[step - 1].target;
+    static bool IsOver => Step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeekyQuest() < listWeekyQuest[Step - 1].target;
 
     /// <summary>Whoever asks about the hunt or hunts is in the present week.</summary>
     internal static void BeginWeek()
