@@ -209,6 +209,8 @@ public sealed class PaidEntryTests : IDisposable
         Assert.NotEqual(before, Possessions());
         World.Quit();
         TestProfile.Restart();
+        // Another device may still play an older version, whose home screen does not open if it finds a kind here that it does not know.
+        Assert.DoesNotContain(PaidEntry.ClanBoss, MGEncryptedData.GetString("PaidEntry"));
         PaidEntry.GiveBack();
         Assert.Equal(before, Possessions());
     }

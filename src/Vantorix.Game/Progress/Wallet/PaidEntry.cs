@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class PaidEntry
 {
-    const string Key = "PaidEntry", Energy = "Energy", Pilot = "Pilot";
+    const string Key = "PaidEntry", ClanKey = "PaidEntryClan", Energy = "Energy", Pilot = "Pilot";
 
     public const string Loadout = "Loadout", UniverseEnergy = "UniverseEnergy", RushFree = "RushFree", RushCrystals = "RushCrystals", RushVideo = "RushVideo",
         Tournament = "Tournament", WorldBoss = "WorldBoss", ClanBoss = "ClanBoss", ClanBossCrystals = "ClanBossCrystals", Card = "Card", FreeCard = "FreeCard";
@@ -41,8 +41,12 @@ static class PaidEntry
         },
     };
 
-    /// <summary>Beside what this way has cost already.</summary>
-    public static void Note(string kind, int amount) => MGEncryptedData.SetString(Key, $"{MGEncryptedData.GetString(Key)} {kind} {amount}".TrimStart());
+    /// <summary>Beside what this way has cost already. An older version on another device stumbles over kinds that it does not know.</summary>
+    public static void Note(string kind, int amount)
+    {
+        string key = kind is ClanBoss or ClanBossCrystals ? ClanKey : Key;
+        MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {kind} {amount}".TrimStart());
+    }
 
     public static void NoteEnergy(int energy)
     {
@@ -79,9 +83,12 @@ static class PaidEntry
     /// <summary>Each kind and its amount.</summary>
     static string[] Take()
     {
-        string paid = MGEncryptedData.GetString(Key);
-        if (paid != "")
-            MGEncryptedData.SetString(Key, "");
+        string paid = "";
+        foreach (string key in new[] { Key, ClanKey }.Where(static key => MGEncryptedData.GetString(key) != ""))
+        {
+            paid += " " + MGEncryptedData.GetString(key);
+            MGEncryptedData.SetString(key, "");
+        }
         return paid.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 }
