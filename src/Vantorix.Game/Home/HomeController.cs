@@ -63,6 +63,7 @@ public partial class HomeController : Singleton<HomeController>
         ];
         foreach (string time in reminders)
             MGEncryptedData.SetFloat(time, 0);
+        TechManager.CheckTechPointHaving();
         AnalysticManager.Instance.SessionStart();
         _ = NotificationManager.Instance;
         _ = FareTally.Instance;

@@ -11,12 +11,22 @@ public class TechTests
 
     static TechTree.Node Node(int id) => TechTree.Nodes[id];
 
+    /// <summary>For the first time in a run.</summary>
+    static void ComeHome()
+    {
+        ItemManager.countGoHome = 0;
+        ItemManager.BeginRun();
+        GameStart.Register();
+        Scenes.Load("Home");
+        World.Tick();
+    }
+
     [Fact]
-    public void Levels_beyond_a_promotion_pay_for_the_tree_and_a_start_settles_the_account()
+    public void Levels_beyond_a_promotion_pay_for_the_tree_and_home_settles_the_account()
     {
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
         ItemManager.SetPowerSkinShip(2, 1, 12);
-        ItemManager.BeginRun();
+        ComeHome();
         Assert.Equal(7, TechManager.GetTechPoint());
         Assert.False(TechManager.TryUpgrade(Node(1)));
         for (int step = 0; step < TechTree.Steps; step++)
@@ -28,7 +38,7 @@ public class TechTests
         Assert.Equal(3.3f, TechManager.GetTechStat(TechID.SHIP_DAMAGE), 1e-4f);
 
         MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 500);
-        ItemManager.BeginRun();
+        ComeHome();
         Assert.Equal(3, TechManager.GetTechPoint());
     }
 
@@ -47,7 +57,7 @@ public class TechTests
     {
         ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
         DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}1{Drones.Skins}", 13);
-        ItemManager.BeginRun();
+        ComeHome();
         Assert.Equal(6, TechManager.GetTechPoint());
     }
 }

@@ -51,6 +51,8 @@ public class CloudSaveTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 60);
         Rewards.Grant(TypeRewardAll.GOLD, 90_000, TransactionSource.Cheat, null);
         ItemManager.AddVipPoints(vipPoints);
+        // Older versions have counted no tech cores for it.
+        ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
         string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
         World.Tick();
         TestProfile.Restart();

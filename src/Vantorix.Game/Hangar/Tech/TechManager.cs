@@ -49,7 +49,10 @@ public static class TechManager
     static void WriteStat(TechID tech) =>
         MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone));
 
-    /// <summary>Once a run: cores and strengths follow from the levels reached and the steps taken.</summary>
+    /// <summary>
+    /// Once a run: cores and strengths follow from the levels reached and the steps taken. At home, not at the start: older versions have counted
+    /// fewer, and with more the player would have to choose between this game and the one that he has played on elsewhere.
+    /// </summary>
     public static void CheckTechPointHaving()
     {
         if (Earned() is 0 && GetTechPoint() == 0)

@@ -18,7 +18,6 @@ public partial class ItemManager
             Keep("Pass3Days", 1);
         MigrateLevels();
         UpdateData();
-        TechManager.CheckTechPointHaving();
         CheckVipForUpdateOnly();
         if (Prefs.GetInt("FirstRaidLeague2") == 0)
         {
