@@ -44,6 +44,19 @@ public class EndlessRunTests
         Assert.Equal((true, owned), (bomb.IsChosen(), bomb.Owned));
     }
 
+    /// <summary>It was begun on another device, after one that had boosters left.</summary>
+    [Fact]
+    public void A_run_that_an_older_version_began_has_no_boosters_of_the_one_before()
+    {
+        TestBattle.Begin(scene: "EndLess", before: static () =>
+        {
+            foreach (string key in new[] { "SaveGameNew", "SaveLife", "ActivePower", "ActiveSuper" })
+                MGEncryptedData.SetInt(key, 1);
+            MGEncryptedData.SetFloat("SaveFuel", 20);
+        });
+        Assert.Equal((false, false, 0), (ItemManager.powerUp, ItemManager.superPower, GameManager.Instance.timeFuel));
+    }
+
     /// <summary>There is room for one of a kind: it was found on the way, and another one is bought.</summary>
     [Fact]
     public void A_run_that_goes_on_takes_no_booster_that_it_still_has()

@@ -175,9 +175,11 @@ public partial class GameManager
             ItemManager.life = true;
             Player.Instance.safeZone?.SetActive(true);
         }
-        ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1;
-        ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1;
-        if (MGEncryptedData.GetFloat(SavedFuel) is not (> 0 and var fuel))
+        // Older versions never write these: what an earlier run has left is not for one that was begun there.
+        static bool HasHad(int booster) => ItemManager.GetItemUsedEndless(booster) == 1;
+        ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1 && HasHad(0);
+        ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1 && HasHad(1);
+        if (MGEncryptedData.GetFloat(SavedFuel) is not (> 0 and var fuel) || !HasHad(5))
             return;
         (ItemManager.maxTimeFuel, timeFuel) = (ItemManager.timeSlowFuel, fuel);
         hud?.UpdateBoosters();
