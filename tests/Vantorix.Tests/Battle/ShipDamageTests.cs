@@ -37,4 +37,17 @@ public class ShipDamageTests
         Assert.Equal((2f, 1f), (PlayerController.RemoteFactor(1), PlayerController.RemoteFactor(14)));
         UpdateProfileBehaviour.config.shipDmgMul = before;
     }
+
+    /// <summary>One look of ship 10 gathers them in some battles. A daily card arms it beyond its cap as well.</summary>
+    [Fact]
+    public void Each_power_up_beyond_the_cap_counts_once()
+    {
+        TestShip ship = new(10, PlayerController.CapOf(10) + 4);
+        (ItemManager.SkinOf(10), ItemManager.skinTryNow) = (5, 5);
+        int armed = ship.Controller.levelBull;
+        for (int taken = 0; taken < 3; taken++)
+            ship.Controller.LevelBullUp(1);
+        ItemManager.skinTryNow = 0;
+        Assert.Equal((3, armed), (ship.Controller.pvpLevelBullExtra, ship.Controller.levelBull));
+    }
 }

@@ -89,8 +89,8 @@ public partial class PlayerController
         }
         bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ traps.Length: > 0 }, ..];
         if (againstPlayers && typeBull == 9 && ItemManager.SkinOf(10) == 5)
-            pvpLevelBullExtra += up + levelBull - cap;
-        // Daily cards arm a ship beyond its cap.
+            pvpLevelBullExtra += up + Math.Min(0, levelBull - cap);
+        // Daily cards arm a ship beyond its cap: what it has there stays, and is gathered no second time.
         levelBull = Math.Max(levelBull, cap);
     }
 
