@@ -13,7 +13,7 @@ public sealed class SaveOrigins
     /// <summary>Installations that have heard of a game here which is not theirs. What comes from them next goes on with one of the two.</summary>
     public List<string> asked = [];
 
-    /// <summary>What each of them was sent instead of its own. It may have taken that over, and been closed before it said so.</summary>
+    /// <summary>What each of them was sent instead of its own. It may have taken any of that over, been closed before it said so, and not have heard of what came later.</summary>
     public List<(string inst, string have)> sent = [];
 
     /// <summary>Since when another game of the player is kept.</summary>
@@ -25,8 +25,7 @@ public sealed class SaveOrigins
         asked.Add(pushed.inst);
         if (asked.Count > Most)
             asked.RemoveAt(0);
-        sent.RemoveAll(one => one.inst == pushed.inst);
-        if (pushed.have != kept.have)
+        if (pushed.have != kept.have && !sent.Contains((pushed.inst, kept.have)))
             sent.Add((pushed.inst, kept.have));
         if (sent.Count > Most)
             sent.RemoveAt(0);

@@ -363,9 +363,9 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, 1), (SavedGamePopup.hasInstance, MGEncryptedData.GetInt("SaveGameNew")));
     }
 
-    /// <summary>The game says that it has to begin anew, and he closes it.</summary>
-    [Fact]
-    public void Who_leaves_right_after_signing_in_is_asked_nothing_when_he_comes_back()
+    /// <summary>The game says that it has to begin anew, and he closes it. The next time he may be gone again before the server's answer is there.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_leaves_right_after_signing_in_is_asked_nothing_when_he_comes_back(bool looksIn)
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -378,6 +378,14 @@ public class CloudSaveTests : IDisposable
 
         Play(first);
         Reach(32, 70);
+        if (looksIn)
+        {
+            ComeBackTo(second);
+            int step = MGEncryptedData.GetInt("saveStep");
+            SyncGameManager.Instance.CheckSync(static () => { });
+            TestServer.RunUntil(() => MGEncryptedData.GetInt("saveStep") > step);
+            World.Quit();
+        }
         Play(second);
         Assert.Equal((false, (32, 70, 32)), (SavedGamePopup.hasInstance, State));
     }
