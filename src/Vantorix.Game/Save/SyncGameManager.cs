@@ -175,7 +175,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
                 tell(success, success && reply!.accepted);
         });
         // Nothing waits for that answer: the save's own tells what the server has.
-        MGEncryptedData.UpdateLastVersion(static (_, _) => { });
+        if (!MGEncryptedData.isUpdatingLastVersion)
+            MGEncryptedData.UpdateLastVersion(static (_, _) => { });
     }
 
     static SavedDataVersioned Envelope(string id)

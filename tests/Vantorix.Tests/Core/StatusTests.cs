@@ -56,7 +56,7 @@ public class StatusTests
         Assert.Equal((1, "True True", "True True"), (Asked.Count, answers[0], answers[1]));
     }
 
-    /// <summary>It may stay out, be lost, or be a no.</summary>
+    /// <summary>It may stay out, be lost, or be a no. While it is awaited, the next save does not ask again.</summary>
     [Theory, InlineData(null), InlineData(false), InlineData(true)]
     public void Whatever_becomes_of_the_question_about_the_store_the_save_arrives_and_the_player_keeps_what_he_has(bool? isAnswered)
     {
@@ -64,10 +64,14 @@ public class StatusTests
         remote.Connect();
         server = (isAnswered, false);
         DecodeData.Set(GAMESTATE.LEVEL, 30);
-        bool? isTaken = null;
-        SyncGameManager.Instance.SaveData((_, taken) => isTaken = taken, SendSaveReason.Win);
-        TestServer.RunUntil(() => isTaken != null && !ServerLink.IsAwaited);
-        Assert.Equal((true, 30, true), (isTaken, DecodeData.Get(GAMESTATE.LEVEL), Asked.Count > 0));
+        for (int saves = 0; saves < 2; saves++)
+        {
+            bool? isTaken = null;
+            SyncGameManager.Instance.SaveData((_, taken) => isTaken = taken, SendSaveReason.Win);
+            TestServer.RunUntil(() => isTaken != null && !ServerLink.IsAwaited);
+            Assert.Equal((true, 30), (isTaken, DecodeData.Get(GAMESTATE.LEVEL)));
+        }
+        Assert.Equal(isAnswered == null, Asked.Count == 1);
         Assert.Equal((false, false), (SyncGameManager.IsSettling, DialogConfirm.hasInstance));
     }
 }

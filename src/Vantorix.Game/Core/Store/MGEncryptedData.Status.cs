@@ -11,7 +11,7 @@ public sealed partial class MGEncryptedData
     internal static GetEncryptionStatusBehaviour? mGetEncryptionStatusBehaviour;
     internal static UpdateLastVersionBehaviour? mUpdateLastVersionBehaviour;
 
-    static bool isUpdatingLastVersion;
+    internal static bool isUpdatingLastVersion { get; private set; }
 
     static T Sender<T>(ref T? sender) where T : Component, new() =>
         sender.IsAlive() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
