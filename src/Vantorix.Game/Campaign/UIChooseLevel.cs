@@ -45,6 +45,8 @@ public partial class UIChooseLevel : Component
 
     protected override void Start()
     {
+        // A newcomer begins here, not at home.
+        PaidEntry.GiveBack();
         ItemManager.CheckSkinUsePvP(false);
         SoundManager.Instance.PlayMenuMusicBg();
         scroll.OnScrolled.Add(ListenerMethod);

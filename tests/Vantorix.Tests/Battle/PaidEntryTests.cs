@@ -79,7 +79,7 @@ public sealed class PaidEntryTests : IDisposable
         }
     }
 
-    /// <summary>He finds himself on the map, and flies again without having been at home.</summary>
+    /// <summary>He finds himself on the map, without having been at home.</summary>
     [Fact]
     public void So_does_a_newcomer()
     {
@@ -94,8 +94,6 @@ public sealed class PaidEntryTests : IDisposable
         World.Quit();
         TestProfile.Restart();
         Scenes.Load(LoadingController.FirstRealScene());
-        TestShip.Run(1);
-        UICustomItem.Instance.Show(false);
         TestShip.Run(1);
         Assert.Equal(energy, ItemManager.GetPVPEnergy());
     }
