@@ -146,6 +146,21 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal("+6,000", GameObject.FindFirst<UISurvialEndgame>()!.gold.Value);
     }
 
+    /// <summary>The question still closes as the race ends, and can be answered until it is gone.</summary>
+    [Fact]
+    public void A_race_pays_once_however_often_its_player_says_that_he_leaves()
+    {
+        Begin();
+        Fly(PvPSurvivalType.Survival30);
+        for (int press = 0; press < 2; press++)
+        {
+            SurvivalManager.Current!.AskToLeave();
+            DialogConfirm.Instance.OnClickYes();
+        }
+        TestShip.Run(3);
+        Assert.Equal((SurvivalManager.Current!.Result!.Points, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), AchivermentManager.playPVPSurvival));
+    }
+
     /// <summary>Only the server knows who has won. It would pay like a level of the campaign.</summary>
     [Fact]
     public void Who_has_flown_all_waves_of_a_race_has_not_won_by_that()

@@ -115,6 +115,9 @@ public sealed partial class SurvivalManager
 
     void End(MatchOutcome outcome, int? place = null)
     {
+        // It may be decided while the question whether to turn back still closes.
+        if (Result != null)
+            return;
         // A machine that slept while the race loaded has missed it: the server has written nothing down, either.
         if (!IsFlying)
             outcome = MatchOutcome.CalledOff;
