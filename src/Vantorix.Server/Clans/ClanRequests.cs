@@ -189,8 +189,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         (Clan clan, ClanMate mate) = book.Own(call);
         if (mate.member.memberType == MemberType.LEADER && clan.members.Count > 1)
             throw ClanBook.No(ClanStt.LEADER_SHALL_NOT_LEAVE);
-        if (clan.members.Count == 1)
-            raids.End(clan);
+        raids.EndWith(call.Id);
         book.Dismiss(clan, mate);
         return new();
     }

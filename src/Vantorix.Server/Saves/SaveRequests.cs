@@ -45,7 +45,7 @@ public sealed class SaveOrigins
 }
 
 /// <summary>Keeps each player's whole progress. A save replaces the stored one only when its sender knew that one.</summary>
-public sealed class SaveRequests(Store store, ClanBook clans, Limits limits, ReplacedGames replaced) : Requests
+public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, Limits limits, ReplacedGames replaced) : Requests
 {
     const int LongestName = 64;
 
@@ -112,6 +112,7 @@ public sealed class SaveRequests(Store store, ClanBook clans, Limits limits, Rep
             if (linked.account == call.Id && device == call.Device)
                 store.Forget(device);
         }
+        raids.EndWith(call.Id);
         clans.SayGoodbye(call.Id);
         InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
         store.Delete<OpenInvitation>(codes.game);

@@ -80,14 +80,21 @@ public class ClanBossTests : IDisposable
         Assert.Equal("mail_boss_lost", Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title);
     }
 
-    /// <summary>Nobody else looks at the boss any more.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Who_is_in_the_clan_no_more_when_the_boss_is_over_finds_his_part_in_the_mail_as_well(bool isRemoved)
+    /// <summary>He came into Anna's clan by her invitation.</summary>
+    JoinClanBossResponse LetBertFight()
     {
         server.AskClan<ClanBaseResponse>("anna", new AttendClanRequest());
         server.Ask<GetGiftcodeAwardResponse>("bert", new GetGiftcodeAwardRequest { code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code });
         JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
         server.Clock.Move(TimeSpan.FromMinutes(3));
+        return fight;
+    }
+
+    /// <summary>Nobody else looks at the boss any more.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_is_in_the_clan_no_more_when_the_boss_is_over_finds_his_part_in_the_mail_as_well(bool isRemoved)
+    {
+        JoinClanBossResponse fight = LetBertFight();
         Assert.Equal(0, isRemoved ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = "bert" }).status : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).status);
         // He was in his battle then, and stays in no other clan.
         server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
@@ -106,6 +113,16 @@ public class ClanBossTests : IDisposable
         Report(fight, 1000);
         server.AskClan<ClanBaseResponse>("anna", new LeaveClanRequest());
         Assert.Equal("mail_boss_lost", Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title);
+    }
+
+    [Fact]
+    public void Who_has_left_gets_his_part_also_if_the_last_member_deletes_his_account()
+    {
+        JoinClanBossResponse fight = LetBertFight();
+        server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
+        server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
+        server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
+        Assert.Single(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records, static letter => letter.title == "mail_boss_lost");
     }
 
     [Fact]

@@ -53,9 +53,11 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
             _ = Of(clan);
     }
 
-    /// <summary>The clan ends, and its boss with it: he pays before.</summary>
-    public void End(Clan clan)
+    /// <summary>With its last member the clan ends, and its boss with it: he pays before.</summary>
+    public void EndWith(string player)
     {
+        if (book.Find(book.Mate(player).member.clanId) is not { members.Count: 1 } clan)
+            return;
         ClanRaid raid = Of(clan);
         raid.end = Math.Min(raid.end, book.Now);
         Pay(clan, raid);
