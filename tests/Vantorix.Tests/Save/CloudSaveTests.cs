@@ -390,8 +390,8 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (32, 70, 32)), (SavedGamePopup.hasInstance, State));
     }
 
-    [Fact]
-    public void Who_comes_back_to_an_open_window_hears_at_once_that_he_has_played_on_elsewhere()
+    /// <summary>He has played on there, and comes back to the window that he had left open here.</summary>
+    void PlayOnElsewhere()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -401,8 +401,13 @@ public class CloudSaveTests : IDisposable
         SignIn("anna", "open sesame");
         Play(second);
         Reach(31, 60);
-
         ComeBackTo(first);
+    }
+
+    [Fact]
+    public void Who_comes_back_to_an_open_window_hears_at_once_that_he_has_played_on_elsewhere()
+    {
+        PlayOnElsewhere();
         World.SetPaused(false);
         TestServer.RunUntil(static () => SyncGameManager.IsSettling);
         Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.hasInstance, State));
@@ -412,16 +417,7 @@ public class CloudSaveTests : IDisposable
     [Fact]
     public void A_paused_battle_is_flown_to_its_end_before_another_progress_takes_over()
     {
-        string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(30, 50);
-        SignIn("anna", "open sesame");
-        Play(second);
-        SignIn("anna", "open sesame");
-        Play(second);
-        Reach(31, 60);
-
-        ComeBackTo(first);
+        PlayOnElsewhere();
         GameStart.Register();
         GameManager.levelScene = 1;
         Scenes.Load("Level");
