@@ -471,19 +471,7 @@ public class CloudSaveTests : IDisposable
     [Fact]
     public void What_is_won_while_the_server_thinks_is_not_replaced()
     {
-        string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(30, 50);
-        SignIn("anna", "open sesame");
-        Play(second);
-        SignIn("anna", "open sesame");
-        Play(second);
-        Reach(31, 60);
-
-        World.Reset();
-        Prefs.Folder = first;
-        MGEncryptedData.OpenWithoutBoot();
-        server.Connect();
+        PlayOnElsewhere();
         int step = MGEncryptedData.GetInt("saveStep");
         SyncGameManager.Instance.CheckSync(static () => { });
         TestServer.RunUntil(() => MGEncryptedData.GetInt("saveStep") > step);
