@@ -98,6 +98,20 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(energy, ItemManager.GetPVPEnergy());
     }
 
+    /// <summary>The server's answer was lost, and is asked for again on the clan's page. The next battle would else take its price along.</summary>
+    [Fact]
+    public void A_paid_fight_of_which_one_hears_after_home_is_paid_back_at_the_next_loadout()
+    {
+        TypicalPlayers.Become(4);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(1);
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        PaidEntry.Note(PaidEntry.ClanBossCrystals, 1);
+        UICustomItem.Instance.Show(false);
+        TestShip.Run(1);
+        Assert.Equal(crystals + 1, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
+
     /// <summary>The dearest ones, to which a server has to agree first.</summary>
     [Theory]
     [InlineData(true)]
