@@ -44,7 +44,14 @@ static class ClanDeals
 
     public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new("letter", static (request, answer) => MailGoods.Grant(request.ibId, answer));
 
-    public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> MeetBoss = new("boss", static (request, answer) => Nothing(() => ClanBossFight.Enter(request.entry, answer)));
+    /// <summary>Whoever had to ask what became of it is not on his way there any more.</summary>
+    public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> MeetBoss = new("boss", static (request, answer) => Nothing(() =>
+    {
+        if (request.isQuestion)
+            ClanBossFight.GiveBack(answer.boss.bossId, answer.fight);
+        else
+            ClanBossFight.Enter(request.entry, answer);
+    }));
 
     static readonly ClanDeal[] All = [Found, Edit, Join, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold, OpenLetter, MeetBoss];
 
@@ -84,7 +91,7 @@ static class ClanDeals
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
         if (ClanDeal.Open is [var name, var request] && Array.Find(All, deal => deal.Name == name) is { } open)
-            open.AskAgain(request, brought => Settle(more => done(brought ?? more), failed), failed);
+            open.AskAgain(request, brought => ClanBossFight.Tell(() => Settle(more => done(brought ?? more), failed)), failed);
         else if (ClanWallet.OwedGold > 0)
             TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Settle(done, failed), _ => done(null));
         else

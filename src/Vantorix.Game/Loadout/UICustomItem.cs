@@ -49,8 +49,6 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         ItemManager.shipRecommend = 0;
         // A ship's price goes by it, and only the campaign sets it anew.
         GameManager.difficultLevelCampaign = 0;
-        // Of a paid fight against the clan's boss one may hear only after home, when the server's answer was lost.
-        PaidEntry.GiveBack();
         LoadoutBoosters.Recover();
         btnStart.OnClick.Set(ClickStart);
         btnClose.OnClick.Set(Hide);

@@ -98,20 +98,6 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(energy, ItemManager.GetPVPEnergy());
     }
 
-    /// <summary>The server's answer was lost, and is asked for again on the clan's page. The next battle would else take its price along.</summary>
-    [Fact]
-    public void A_paid_fight_of_which_one_hears_after_home_is_paid_back_at_the_next_loadout()
-    {
-        TypicalPlayers.Become(4);
-        Scenes.Load("ChoseLevel");
-        TestShip.Run(1);
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        PaidEntry.Note(PaidEntry.ClanBossCrystals, 1);
-        UICustomItem.Instance.Show(false);
-        TestShip.Run(1);
-        Assert.Equal(crystals + 1, Rewards.Owned(TypeRewardAll.CRYSTAL));
-    }
-
     /// <summary>The dearest ones, to which a server has to agree first.</summary>
     [Theory]
     [InlineData(true)]
@@ -145,6 +131,40 @@ public sealed class PaidEntryTests : IDisposable
         ClanBossFight.Tell(() => isTold = true);
         TestServer.RunUntil(() => isTold);
         Assert.Equal(free, Hear(new ReadClanBossConfigRequest()).remainFree);
+    }
+
+    /// <summary>The server has counted the first press, but its answer was lost. The fourth fight costs a crystal.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(3, true)]
+    [InlineData(0, false)]
+    [InlineData(3, false)]
+    public void Who_has_to_press_twice_pays_his_clans_boss_once_and_who_does_not_pays_nothing(int flown, bool pressesAgain)
+    {
+        using TestServer server = new();
+        server.Connect();
+        SyncDataUtil.SetNameUser("Anna");
+        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
+        for (int fight = 0; fight < flown; fight++)
+            Hear(new JoinClanBossRequest());
+        (int, int) Left() => (Rewards.Owned(TypeRewardAll.CRYSTAL), Hear(new ReadClanBossConfigRequest()).remainFree);
+        (int crystals, int free) = Left();
+        Scenes.Load("BossClan");
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true });
+        GameObject.FindFirst<ClanBossHome>()!.btnPlay.Click();
+        TestShip.Run(1);
+        JoinClanBossRequest first = new() { entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal, deal = "first" };
+        Hear(first);
+        MGEncryptedData.SetString("ClanDeal", "boss " + Convert.ToBase64String(Messages.Pack(first)));
+        if (pressesAgain)
+            UICustomItem.Instance.btnStart.Click();
+        else
+            Scenes.Load("ClanHome");
+        TestServer.RunUntil(() => ClanDeal.Open.Length == 0 && GameManager.hasInstance == pressesAgain);
+        bool isTold = false;
+        ClanBossFight.Tell(() => isTold = true);
+        TestServer.RunUntil(() => isTold);
+        Assert.Equal(!pressesAgain ? (crystals, free) : free > 0 ? (crystals, free - 1) : (crystals - 1, free), Left());
     }
 
     /// <summary>That costs no energy, and they are awake or not by what the last battle has cost.</summary>

@@ -30,7 +30,9 @@ static class ClanBossFight
     }
 
     /// <summary>The program ended before the battle stood.</summary>
-    public static void GiveBack(int fight) => reports.Add(new() { bossId = MGEncryptedData.GetString(MetKey), fight = fight, isUnflown = true });
+    public static void GiveBack(int fight) => GiveBack(MGEncryptedData.GetString(MetKey), fight);
+
+    public static void GiveBack(string boss, int fight) => reports.Add(new() { bossId = boss, fight = fight, isUnflown = true });
 
     public static void Report(long damage)
     {
