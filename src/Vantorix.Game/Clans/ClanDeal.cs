@@ -29,9 +29,21 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
 {
     public void Begin(TRequest request, Action<RewardList?> done, Action<string> failed)
     {
-        request.deal = MGUtils.NewId_FromRandomLong();
-        WriteDown($"{Name} {Convert.ToBase64String(Messages.Pack(request))}");
+        if (!IsAgain(request))
+        {
+            request.deal = MGUtils.NewId_FromRandomLong();
+            WriteDown($"{Name} {Convert.ToBase64String(Messages.Pack(request))}");
+        }
         Send(request, done, failed, failed);
+    }
+
+    /// <summary>The player presses again because the answer got lost: that is the same deal, and the server makes it once.</summary>
+    public bool IsAgain(TRequest request)
+    {
+        if (Open is not [var name, var asked] || name != Name)
+            return false;
+        request.deal = Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal;
+        return asked == Convert.ToBase64String(Messages.Pack(request));
     }
 
     public override void AskAgain(string request, Action<RewardList?> known, Action<string> failed)

@@ -63,11 +63,16 @@ static class ClanDeals
 
     static void Earn() => QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsEach);
 
-    /// <summary>Makes it while the screen waits. What an earlier deal still owes comes first; a "no" is shown.</summary>
+    /// <summary>Makes it while the screen waits. What another deal still owes comes first; a "no" is shown.</summary>
     public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
     {
         UIWating.Instance.Show();
-        Settle(owed =>
+        if (deal.IsAgain(request))
+            Begin(null);
+        else
+            Settle(Begin, Fail);
+
+        void Begin(RewardList? owed)
         {
             Show(owed);
             deal.Begin(request, brought =>
@@ -76,7 +81,7 @@ static class ClanDeals
                 Show(brought);
                 done();
             }, Fail);
-        }, Fail);
+        }
     }
 
     static void Fail(string problem) => UIWating.Instance.Hide(problem);

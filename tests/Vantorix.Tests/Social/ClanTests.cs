@@ -159,6 +159,27 @@ public class ClanTests
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
     }
 
+    /// <summary>The server has heard the first press. A second renewal would cost twenty crystals.</summary>
+    [Fact]
+    public void Who_presses_again_because_an_answer_got_lost_makes_the_same_deal()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        using TestServer server = new();
+        server.Connect();
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        RerollClanMarketRequest first = new() { deal = "first" };
+        bool isHeard = false, isDone = false;
+        QuesselRequestBehaviour.AskClan(first, _ => isHeard = true);
+        TestServer.RunUntil(() => isHeard);
+        MGEncryptedData.SetString("ClanDeal", "renew " + Convert.ToBase64String(Messages.Pack(first)));
+        ClanDeals.Make(ClanDeals.Renew, new(), () => isDone = true);
+        TestServer.RunUntil(() => isDone);
+        Assert.Equal(crystals - 10, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
+
     /// <summary>Its founder comes once a day and says yes to everybody.</summary>
     [Fact]
     public void A_founder_alone_at_his_server_has_company_and_a_ranking_that_moves()
