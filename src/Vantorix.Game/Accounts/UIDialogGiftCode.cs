@@ -112,7 +112,7 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
             return null;
         if (Read(gift.Set1) is not { } goods)
             return null;
-        RewardList rewards = new();
+        RewardList rewards = new() { Title = TitleOf(gift) };
         foreach ((string name, int amount) in goods)
         {
             if (Enum.TryParse(name, out TypeRewardAll id) && amount > 0)
@@ -123,6 +123,10 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
         MGEncryptedData.SetString(TitlesKey, string.Join(Between, titles.Append(gift.Tit)));
         return rewards;
     }
+
+    /// <summary>Those of the game have theirs in every language, an operator's stand as he has written them.</summary>
+    static string TitleOf(Giftcode gift) =>
+        LocalizationManager.Instance.GetLocalizedValueWithDefault("gift_named_" + gift.Tit.ToLowerInvariant().Replace(' ', '_'), Text.Escape(gift.Tit));
 
     static Dictionary<string, int>? Read(string goods)
     {

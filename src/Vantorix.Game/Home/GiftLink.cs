@@ -30,7 +30,7 @@ public static class GiftLink
         {
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
-            UIRewardAll.instance.Show(rewards, Say("gift_code_title"));
+            UIRewardAll.instance.Show(rewards);
         }, reason =>
         {
             ToastManager.instance.Show(Say(reason));

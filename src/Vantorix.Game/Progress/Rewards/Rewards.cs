@@ -66,6 +66,9 @@ public sealed class RewardList(string? bindingToken = null)
 
     public string BindingToken { get; } = bindingToken ?? MGUtils.NewId_FromRandomLong();
 
+    /// <summary>What the giver calls it; stands above the list.</summary>
+    public string Title { get; init; } = "";
+
     /// <summary>What can be had only once and is there already pays its crystals.</summary>
     public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
     {

@@ -129,6 +129,8 @@ public partial class UIRewardAll : Component, IBackStep
             itemShowPiece[place] = 1;
         list = rewards;
         ShowItem(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
+        if (rewards.Title != "")
+            Head(rewards.Title, Say("gift_title"));
         // With pieces of several things nobody could tell which of them is meant.
         if (rewards.Pieces.Count != 1 || rewards.Missing == 0)
             return;
