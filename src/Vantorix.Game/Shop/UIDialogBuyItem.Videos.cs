@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 // What follows a "no": gold or a crystal for a video, and the offers after that.
 public partial class UIDialogBuyItem
 {
+    /// <summary>The free crystal comes once a day.</summary>
+    const string CrystalTakenKey = "EnoughCrystalToday";
+
     /// <summary>Seconds until the next one, by campaign level.</summary>
     static readonly (int From, int Seconds)[] Cooldowns = [(121, 3000), (81, 2400), (51, 1800), (26, 1200), (0, 600)];
 
@@ -23,14 +26,16 @@ public partial class UIDialogBuyItem
     static void OfferFreeGold()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBeginFreeGold())
+        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBeginFree(TypeRewardAll.GOLD))
             ItemManager.ShowAdsNotEnoughGold();
     }
 
     static void OfferAfter(TypeRewardAll what, int missing)
     {
         const int ManyPieces = 20, ShipOfPieces = 10;
-        if (what == TypeRewardAll.CRYSTAL)
+        if (what == TypeRewardAll.CRYSTAL && MGEncryptedData.GetInt(CrystalTakenKey) == 0 && Offers.TryBeginFree(what))
+            ItemManager.ShowAdsNotEnoughCrystal();
+        else if (what == TypeRewardAll.CRYSTAL)
         {
             if (GoldInapp.ShowsCrystalSale || !FlashSaleManager.ShowCrystalFlashSale(missing, false))
                 ItemManager.ShowInviteFriend();
@@ -71,7 +76,7 @@ public partial class UIDialogBuyItem
         }
         else
         {
-            MGEncryptedData.SetInt("EnoughCrystalToday", 1);
+            MGEncryptedData.SetInt(CrystalTakenKey, 1);
             GoldInapp.UpdateCrystal(amount, CollectCrystal.NotEnoughCrystalAds, "", true, token, TransactionSource.NotEnoughCrystalAds);
         }
         if (UpdateProfileBehaviour.ENABLED)

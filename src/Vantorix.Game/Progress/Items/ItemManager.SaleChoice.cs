@@ -86,6 +86,8 @@ public partial class ItemManager
             Instance.Invoke(UIDialogBuyItem.ShowGoldAds, BeforeOffer);
     }
 
+    public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, BeforeOffer);
+
     /// <summary>A friend brings crystals. Only a server knows who has come.</summary>
     public static void ShowInviteFriend()
     {

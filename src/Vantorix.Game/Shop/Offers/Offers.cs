@@ -4,11 +4,11 @@ namespace Vantorix.Game;
 public static class Offers
 {
     const string DayKey = "OfferedOn";
-    const double FreeGoldGap = 300;
+    const double FreeGap = 300;
 
-    static double lastFreeGold = double.NegativeInfinity;
+    static readonly Dictionary<TypeRewardAll, double> lastFree = [];
 
-    static Offers() => World.OnReset(static () => lastFreeGold = double.NegativeInfinity);
+    static Offers() => World.OnReset(lastFree.Clear);
 
     /// <summary>Whoever gets a yes shows the offer.</summary>
     public static bool TryBegin(int cents = 0)
@@ -20,12 +20,12 @@ public static class Offers
         return true;
     }
 
-    /// <summary>The free gold follows a shortfall; it has a clock of its own.</summary>
-    public static bool TryBeginFreeGold()
+    /// <summary>Free gold and the free crystal follow a shortfall; each has a clock of its own.</summary>
+    public static bool TryBeginFree(TypeRewardAll what)
     {
-        if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || Time.UnscaledNow - lastFreeGold < FreeGoldGap)
+        if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || Time.UnscaledNow - lastFree.GetValueOrDefault(what, double.NegativeInfinity) < FreeGap)
             return false;
-        lastFreeGold = Time.UnscaledNow;
+        lastFree[what] = Time.UnscaledNow;
         return true;
     }
 }
