@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Game;
 
 /// <summary>The gold of a battle, which runs up to twice as much when it is doubled.</summary>
@@ -31,7 +33,11 @@ public class GoldDoubleView : Singleton<GoldDoubleView>
     void Run(int from)
     {
         (goldTmp, gold, sec, run) = (from, from, 0, true);
-        effX2Gold?.SetActive(true);
+        if (effX2Gold == null)
+            return;
+        effX2Gold.SetActive(true);
+        effX2Gold.Transform.LocalScale = Vector2.Zero;
+        effX2Gold.Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).Unscaled();
     }
 
     protected override void Update()
