@@ -7,7 +7,11 @@ public sealed class UIBestSale : SingletonPopup<UIBestSale>
     public Text txtTime = null!, txtLimit = null!;
     public Button btnClose = null!;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
+        Instance.Show(null, true, null);
+    }
 
     protected override void Start()
     {
