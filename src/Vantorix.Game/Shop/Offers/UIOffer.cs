@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Shows one offer. A tap on the cross or the back key refuses it; a clock that has run down closes it.</summary>
 public sealed class UIOffer : SingletonPopup<UIOffer>
 {
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtTime = null!;
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtTime = null!, txtVip = null!;
     public GameObject badge = null!, clock = null!;
     public GoodsView goods = null!;
     public Button btnBuy = null!, btnClose = null!;
@@ -38,6 +38,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
         txtTitle.Value = pack.Title;
         txtAbout.Value = pack.Goods.Count == 0 ? pack.About : "";
         txtPrice.Value = offer.Product.PriceText;
+        txtVip.Value = "+" + Number(offer.Product.Dollars);
         badge.SetActive(offer.Badge != "");
         txtBadge.Value = offer.Badge;
         txtUsual.GameObject.SetActive(offer.Badge != "");
