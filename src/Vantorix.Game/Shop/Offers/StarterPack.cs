@@ -44,7 +44,9 @@ public static class StarterPack
 
     public static bool IsCheap => !IsBought && CheapUntil > Now;
 
-    public static string Sku => CheapUntil > Now ? "startpack3sub" : "startpack3day";
+    public const string UsualSku = "startpack3day";
+
+    public static string Sku => CheapUntil > Now ? "startpack3sub" : UsualSku;
 
     const TypeRewardAll Look = TypeRewardAll.DRONE1_SKIN1;
 

@@ -5,7 +5,7 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
 {
     public List<GoodsView> days = [];
     public List<Transform> done = [];
-    public Text txtPrice = null!, txtTime = null!, textComeback = null!;
+    public Text txtPrice = null!, txtUsual = null!, txtTime = null!, textComeback = null!;
     public Button btnBuy = null!, btnClaim = null!, btnClose = null!;
 
     Action? closed;
@@ -48,6 +48,8 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
         btnClaim.GameObject.SetActive(StarterPack.CanClaim);
         textComeback.GameObject.SetActive(StarterPack.IsBought && !StarterPack.CanClaim && StarterPack.Claimed < StarterPack.Days);
         txtPrice.Value = InAppManager.GetPrice(StarterPack.Sku);
+        txtUsual.GameObject.SetActive(StarterPack.IsCheap);
+        txtUsual.Value = InAppManager.GetPrice(StarterPack.UsualSku);
     }
 
     protected override void Update()
