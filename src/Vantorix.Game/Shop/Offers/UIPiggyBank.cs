@@ -3,13 +3,17 @@ namespace Vantorix.Game;
 /// <summary>Shows what has gathered in the piggy bank.</summary>
 public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
 {
-    public Text txtLevel = null!, txtFull = null!, txtPrice = null!;
+    public Text txtLevel = null!, txtNext = null!, txtFull = null!, txtPrice = null!;
     public Image imgProgress = null!;
     public GoodsView goods = null!;
     public Button btnBuy = null!, btnClose = null!;
     public Transform pig = null!;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
+        Instance.Show(null, true, null);
+    }
 
     protected override void Start()
     {
@@ -21,6 +25,7 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
         }));
         LocalizationManager texts = LocalizationManager.Instance;
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", ItemManager.GetPiggyLevel());
+        txtNext.Value = texts.GetLocalizedValue("grade_with_value", ItemManager.GetPiggyLevel() + 1);
         txtFull.Value = texts.GetLocalizedValue(PiggyBank.IsFull ? "piggy_full" : "piggy_fills");
         txtPrice.Value = InAppManager.GetPrice(PiggyBank.Sku);
         imgProgress.Fill = PiggyBank.Fullness;
