@@ -54,6 +54,10 @@ public static class ClientSubscriptionManager
 
     public static PackGoods Daily(SubscriptionState kind) => DailyAt(kind, Tier);
 
+    /// <summary>What came at once and on every day, by the end of a term.</summary>
+    public static PackGoods WholeTerm(SubscriptionState kind) =>
+        new("", [.. AtOnce(kind).Goods.Concat(Daily(kind).Multiplied(DaysOf(kind)).Goods).GroupBy(static good => good.Name).Select(static goods => new PackGood(goods.Key, goods.Sum(static good => good.Amount)))]);
+
     static PackGoods DailyAt(SubscriptionState kind, int tier) => PackGoods.Parse(Kinds[kind].Daily.Length == 0 ? "" : Kinds[kind].Daily[Math.Min(tier, Kinds[kind].Daily.Length - 1)]);
 
     /// <summary>Begins a term. Its first day is paid with it.</summary>

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Offers a subscription: what it pays now and every day. The arrows lead to the others.</summary>
+/// <summary>Offers a subscription: what it pays now, every day, and in all. The arrows lead to the others.</summary>
 public sealed class UiSubscription : SingletonPopup<UiSubscription>
 {
-    public Text txtTitle = null!, txtAbout = null!, txtDays = null!, txtPrice = null!, txtNow = null!, txtDaily = null!, txtBenefits = null!;
+    public Text txtTitle = null!, txtAbout = null!, txtDays = null!, txtPrice = null!, txtNow = null!, txtDaily = null!, txtWhole = null!, txtBenefits = null!;
     public UIRect benefits = null!;
     public GameObject runs = null!;
-    public GoodsView atOnce = null!, daily = null!;
+    public GoodsView atOnce = null!, daily = null!, whole = null!;
     public Button btnBuy = null!, btnNext = null!, btnBack = null!, btnClose = null!;
 
     SubscriptionState kind;
@@ -59,6 +59,8 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         txtDaily.GameObject.SetActive(each.Goods.Count > 0);
         atOnce.Show(now.Goods);
         daily.Show(each.Goods);
+        txtWhole.GameObject.SetActive(each.Goods.Count > 0);
+        whole.Show(ClientSubscriptionManager.WholeTerm(kind).Goods);
         ShowBenefits([.. ClientSubscriptionManager.BenefitsOf(kind)], hasGoods: now.Goods.Count > 0);
         btnBuy.GameObject.SetActive(!isActive);
         runs.SetActive(isActive);
@@ -67,7 +69,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     /// <summary>A kind that pays no goods has the room of theirs for what it brings.</summary>
     void ShowBenefits(string[] lines, bool hasGoods)
     {
-        const float Line = 88, BelowGoods = -206, Middle = 60, Wide = 110;
+        const float Line = 84, BelowGoods = -250, Middle = 60, Wide = 110;
         benefits.GameObject.SetActive(lines.Length > 0);
         benefits.SizeDelta = benefits.SizeDelta with { Y = hasGoods ? Line : lines.Length * Wide };
         benefits.AnchoredPosition = new Vector2(0, hasGoods ? BelowGoods : Middle);
