@@ -101,8 +101,10 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     /// <summary>The back key declines as well. What was won comes.</summary>
     public override void Hide()
     {
-        if (!isTaken)
-            base.Hide();
+        if (isTaken)
+            return;
+        Forget();
+        base.Hide();
     }
 
     protected override void OnDestroy()
