@@ -101,14 +101,22 @@ sealed partial class Match
         foreach (Room.Seat seat in real)
             room.Notice(seat, seat.Visitor == null || room.Now - seat.HeardAt > Math.Max(Silence, Second * room.Pace));
         bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > LongestSilence;
-        if (real.Count > 1 && real.TrueForAll(IsLost))
+        if (real.Count > 1 && real.Exists(HasShips) && real.TrueForAll(IsLost))
         {
             End(new(MatchEnd.CalledOff, [], [], [], 0));
             return;
         }
+        if (IsDeserted)
+            return;
         foreach (Room.Seat seat in real.Where(IsLost))
             Exit(seat.Number, MatchExit.Silent);
     }
+
+    /// <summary>No player's game speaks, as when the server's own line is broken. Who is back first has won, and if nobody is, it was nobody's defeat.</summary>
+    public bool IsDeserted => state.phase == MatchPhase.Flying && room.Seats.FindAll(IsReal) is { Count: > 1 } real && real.Exists(HasShips) && real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent);
+
+    /// <summary>Whoever has lost them all is beaten, and may go.</summary>
+    bool HasShips(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.lives > 0;
 
     void End(MatchVerdict verdict)
     {

@@ -164,8 +164,8 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         TimeSpan patience = Patience / room.Pace, shortest = Shortest * options.MatchPatience;
         turns.Later(patience > shortest ? patience : shortest, () =>
         {
-            // Who came back and was lost again has his time anew.
-            if (seat.Visitor == null && seat.Losses == loss && room.Seats.Contains(seat))
+            // Who came back and was lost again has his time anew. Where all are gone the match itself decides what becomes of them.
+            if (seat.Visitor == null && seat.Losses == loss && room.Seats.Contains(seat) && room.Match?.IsDeserted != true)
                 Free(room, seat);
         });
     }

@@ -96,6 +96,28 @@ public class MatchTests : IDisposable
         }
     }
 
+    /// <summary>It may be the server's own line that is broken: then who was cut off first has lost no more than the other.</summary>
+    [Fact]
+    public void A_match_from_which_all_are_cut_off_is_called_off()
+    {
+        server.MatchPace = 10;
+        server.Restart();
+        LiveVisitor anna = Connect("anna"), berta = Connect("berta");
+        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1, code: "4711")));
+        anna.Hear();
+        berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
+        string match = Await(anna, MatchPhase.Loading).id;
+        Tell(anna, MatchWords.Ready, match);
+        Tell(berta, MatchWords.Ready, match);
+        Await(anna, MatchPhase.Flying);
+        berta.Dispose();
+        Thread.Sleep(500);
+        anna.Dispose();
+        MatchOutcome? OutcomeOf(string player) => server.Find<Server.MatchHistory>(player)?.Matches[0].Record.outcome;
+        TestServer.Until(() => OutcomeOf("anna") != null && OutcomeOf("berta") != null);
+        Assert.Equal((MatchOutcome.CalledOff, MatchOutcome.CalledOff), (OutcomeOf("anna"), OutcomeOf("berta")));
+    }
+
     /// <summary>Who leads may sleep, or bring something that harms the others: the next one's turn comes while they still wait.</summary>
     [Fact]
     public void A_level_comes_from_whose_game_is_there_and_only_a_sound_one_is_passed_on()
