@@ -27,15 +27,16 @@ sealed class ClanTours
 
     public TourHours Hours => TourHours.At(book.Now);
 
-    public ClanTour Find(TourHours hours) => store.Find<ClanTour>(hours.Key) ?? new() { number = hours.Number };
+    /// <summary>One that is paid before its end was flown while the clock ran ahead: it is still to come.</summary>
+    public ClanTour Find(TourHours hours) => store.Find<ClanTour>(hours.Key) is { } tour && (!tour.isPaid || book.Now >= hours.End) ? tour : new() { number = hours.Number };
 
-    /// <summary>A match counts for the tour in which it took off.</summary>
+    /// <summary>A match counts for the tour in which it took off. Made-up pilots bring their clans what <see cref="Flyers"/> says.</summary>
     void Hear(string player, PvPUserHistory record)
     {
         long began = book.Now - (long)(1000 * record.playTime * clock.Pace);
         TourHours hours = TourHours.At(began);
         MemberInfo own = book.Mate(player).member;
-        if (record.pvpType != PVPType.PVP1vs1ClanTour || record.outcome == MatchOutcome.CalledOff || !hours.IsOn(began) || book.Find(own.clanId) is not { } clan)
+        if (Rival.IsOne(player) || record.pvpType != PVPType.PVP1vs1ClanTour || record.outcome == MatchOutcome.CalledOff || !hours.IsOn(began) || book.Find(own.clanId) is not { } clan)
             return;
         ClanTour tour = Find(hours);
         if (tour.isPaid)
@@ -95,10 +96,12 @@ sealed class ClanTours
         foreach (ClanTourRecordUser rival in flyers.Where(static card => Rival.IsOne(card.userId)))
             wins[rival.clanId] = wins.GetValueOrDefault(rival.clanId) + rival.winCount;
         ClanTourRecord RecordOf(int id) => book.Find(id) is { } clan ? new() { clanId = id, name = clan.info.name, avatar = clan.info.avatar, winCount = wins.GetValueOrDefault(id) } : new();
+        // With equal wins those whose players have flown come first.
+        IEnumerable<int> places = wins.Keys.OrderByDescending(id => wins[id]).ThenByDescending(tour.wins.ContainsKey).ThenBy(static id => id);
         List<ClanTourRecordUser> best = [.. flyers.OrderByDescending(static card => card.winCount).ThenByDescending(static card => card.maxWinStreak)];
         return new()
         {
-            topClan = [.. wins.OrderByDescending(static entry => entry.Value).ThenBy(static entry => entry.Key).Select(entry => RecordOf(entry.Key)).Where(static clan => clan.clanId > 0).Take(longest)],
+            topClan = [.. places.Select(RecordOf).Where(static clan => clan.clanId > 0).Take(longest)],
             topUser = [.. best.Take(longest)],
             topMember = [.. best.Where(card => card.clanId == own.clanId).Take(longest)],
             topWinStreak = [.. best.OrderByDescending(static card => card.maxWinStreak).Take(longest)],
@@ -116,7 +119,7 @@ sealed class ClanTours
         if (open.tours.FindIndex(number => book.Now >= new TourHours(number).End + Grace) is not (>= 0 and var due))
             return;
         Pay(Find(new(open.tours[due])));
-        if (open.paid is { } old)
+        if (open.paid is { } old && old != open.tours[due])
             store.Delete<ClanTour>(new TourHours(old).Key);
         open.paid = open.tours[due];
         open.tours.RemoveAt(due);
