@@ -24,8 +24,10 @@ public sealed class HuntPanel : Component
 
     protected override void Update()
     {
+        if (WeekyQuestManager.Left <= TimeSpan.Zero)
+            WeekyQuestManager.BeginWeek();
         TimeSpan wait = WeekyQuestManager.Wait;
-        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : Say(WeekyQuestManager.CanClaim ? "btn_claim" : "hunt_title");
+        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeekyQuestManager.CanClaim ? Say("btn_claim") : WeekyQuestManager.HasBegun ? WeekyQuestManager.Ends : Say("hunt_title");
         if (line.Value == now && shownItems == WeekyQuestManager.Items)
             return;
         line.Value = now;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
 {
     public TaskList list = null!;
-    public Text txtItem = null!;
+    public Text txtItem = null!, txtTime = null!;
     public Image imgItem = null!;
 
     public void Show()
@@ -20,5 +20,11 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
             return new TaskEntry(Say("hunt_step", step), items, quest.target, state, WeekyQuestManager.PrizesOf(step), null);
         }), isSorted: false);
         Show(null, true, null);
+    }
+
+    protected override void Update()
+    {
+        if (txtTime.Value != WeekyQuestManager.Ends)
+            txtTime.Value = WeekyQuestManager.Ends;
     }
 }

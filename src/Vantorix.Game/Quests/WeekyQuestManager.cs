@@ -63,6 +63,14 @@ public static class WeekyQuestManager
     /// <summary>Until the step opens; zero once it has.</summary>
     public static TimeSpan Wait => (IsOver ? ItemManager.timeRemainQuest : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now)) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
+    /// <summary>Until the chain begins anew, and what was gathered for its open step is gone.</summary>
+    public static TimeSpan Left => ItemManager.timeRemainQuest - Now;
+
+    public static string Ends => Say("txt_end_in", EventTime.Text(Left));
+
+    /// <summary>There is something to lose by the end of the week.</summary>
+    public static bool HasBegun => Number > 1 || Items > 0;
+
     public static bool IsHunting => IsOpen && Wait == TimeSpan.Zero;
 
     /// <summary>Modes in which no items fall.</summary>
