@@ -6,7 +6,8 @@ public sealed class PilotBadge : Component
     public const int FromLevel = 22;
 
     public Image portrait = null!, barEnergy = null!;
-    public GameObject nobody = null!, energy = null!;
+    public Text txtLevel = null!, txtEnergy = null!;
+    public GameObject nobody = null!, level = null!, energy = null!;
 
     protected override void Start()
     {
@@ -26,12 +27,15 @@ public sealed class PilotBadge : Component
         int pilot = PilotManager.GetPilotUsing();
         portrait.GameObject.SetActive(pilot > 0);
         nobody.SetActive(pilot == 0);
+        level.SetActive(pilot > 0);
         energy.SetActive(pilot > 0);
         if (pilot == 0)
             return;
         PilotManager.UpdatePilotEnergy(pilot);
         portrait.Sprite = PilotBook.Portrait(pilot);
+        txtLevel.Value = $"{PilotManager.GetPilotLevel(pilot)}";
         int rested = PilotManager.GetPilotEnergy(pilot);
+        txtEnergy.Value = $"{rested}/{PilotManager.MaxEnergy}";
         barEnergy.Fill = (float)rested / PilotManager.MaxEnergy;
         barEnergy.Sprite = Sprite.Load(rested < UIPilotSquad.EnergyOfABattle ? "ui/bar-fill-red" : "ui/bar-fill-green");
     }
