@@ -17,6 +17,9 @@ public sealed partial class SpinController
 
     static bool IsRich => ItemManager.combatPower > RichFleet;
 
+    /// <summary>Who is strong has a wheel of his own, and sees it from home.</summary>
+    public static string Palette => IsRich ? "wheel-vip" : "";
+
     static WheelTable Table => IsRich ? WheelTable.Rich : WheelTable.Lucky;
 
     static int OwnTurns
@@ -44,7 +47,7 @@ public sealed partial class SpinController
         CheckShowButton();
     }
 
-    void ShowLuckyWheel() => wheel.Show(Table, IsRich ? "wheel-vip" : "");
+    void ShowLuckyWheel() => wheel.Show(Table, Palette);
 
     /// <summary>First the free turn, then one for a video, then gold, until the hour is over.</summary>
     void CheckShowButton()

@@ -10,6 +10,9 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
 {
     public string Text => text;
     public string Picture => picture;
+
+    /// <summary>Other colours for its picture, for some players.</summary>
+    public Func<string>? Palette { get; init; }
     public HomePlace Place => place;
     public int Order => order;
 

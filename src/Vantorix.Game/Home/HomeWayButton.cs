@@ -17,7 +17,7 @@ public sealed class HomeWayButton : Component
         made.Name = way.Name;
         HomeWayButton button = made.Get<HomeWayButton>()!;
         button.Way = way;
-        button.icon.Sprite = Sprite.Load(way.Picture);
+        button.icon.Sprite = Sprite.Load(way.Picture, way.Palette?.Invoke());
         button.words.Key = way.Text;
         button.Get<Button>()!.OnClick.Set(way.Go);
         return button;
