@@ -8,6 +8,11 @@ public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, A
 
     public Func<DateTime?> Ends { get; init; } = static () => null;
 
+    /// <summary>What changes from one time to the next shows what it sells now.</summary>
+    public Func<Product?> Product { private get; init; } = static () => null;
+
+    public Sprite? Look => Product()?.Goods.Goods is [var first, ..] ? first.Icon : Sprite.Load(Picture);
+
     /// <summary>Stands below its name where no clock does.</summary>
     public Func<string> Note { get; init; } = static () => "";
 
@@ -32,8 +37,8 @@ public static partial class OfferBook
     static readonly BookedOffer[] All =
     [
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { Ends = static () => StarterPack.IsCheap ? StarterPack.CheapUntil : null, HasNews = static () => StarterPack.CanClaim },
-        new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds },
-        new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends, Price = static () => SaleOfTheDay.Price },
+        new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds, Product = static () => BestSale.Offers.First().Product },
+        new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends, Price = static () => SaleOfTheDay.Price, Product = static () => SaleOfTheDay.Product },
         new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Level = FirstLevel, Price = static () => BossOffer.Price },
         Piggy,
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Level = FirstLevel, Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },

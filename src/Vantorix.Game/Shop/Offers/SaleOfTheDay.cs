@@ -16,7 +16,9 @@ public static class SaleOfTheDay
 
     public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBuyedToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now && Offered != null;
 
-    public static int Price => Offered is { } sku ? ProductCatalog.Find(sku)!.Price : int.MaxValue;
+    public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;
+
+    public static int Price => Product?.Price ?? int.MaxValue;
 
     public static bool Sells(int pack) => MGEncryptedData.GetInt(PackKey, -1) == pack;
 

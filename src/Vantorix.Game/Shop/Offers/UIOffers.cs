@@ -37,7 +37,7 @@ public sealed class OfferRow : Component
     public void Show(BookedOffer offer, Action open)
     {
         this.offer = offer;
-        picture.Sprite = Sprite.Load(offer.Picture);
+        picture.Sprite = offer.Look;
         txtName.Value = Say(offer.Text);
         if (Line(offer) == "")
             txtName.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
