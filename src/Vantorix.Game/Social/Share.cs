@@ -29,15 +29,17 @@ static class Share
     }
 }
 
-/// <summary>After the first victory over a boss, there is something to show; on the own card always.</summary>
+/// <summary>On a battle's result only after the first victory over a boss, and after a defeat of who is no beginner; elsewhere always.</summary>
 public sealed class ShareButton : Component
 {
-    const int FirstLevel = 5;
+    const int FirstLevel = 5, FirstLevelOfDefeats = 10;
 
     public bool always;
 
     /// <summary>What the player says of the picture.</summary>
     public string words = "share_text";
+
+    bool HasReason(int level) => GetInParent<BattleResult>() is { isWon: false } ? level >= FirstLevelOfDefeats : level >= FirstLevel && GameManager.Instance.firstWinLevelBoss;
 
     protected override void OnEnable()
     {
@@ -46,6 +48,6 @@ public sealed class ShareButton : Component
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             Share.ShareScreenshotWithText(Say(words));
         });
-        GameObject.SetActive(always || GameManager.Instance.firstWinLevelBoss && DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel);
+        GameObject.SetActive(always || HasReason(DecodeData.Get(GAMESTATE.LEVEL)));
     }
 }
