@@ -23,7 +23,7 @@ public class MGCloaking : Component
 
     /// <summary>Seconds between two times; empty waits for a call.</summary>
     public float[] randomAutoCloak = [];
-    public string sound = "teleport";
+    public string sound = "teleport", soundBack = "teleport-back";
 
     public bool isCloaked { get; private set; }
 
@@ -85,7 +85,7 @@ public class MGCloaking : Component
         StopAllRoutines();
         BecomeSolid();
         Fade(1);
-        SoundManager.Instance.PlaySoundFx(sound);
+        SoundManager.Instance.PlaySoundFx(soundBack);
         WaitForNext();
     }
 
