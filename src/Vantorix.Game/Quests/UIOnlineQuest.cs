@@ -114,4 +114,11 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
     public void ClickBuyInapp() => InAppManager.Buy(Product, _ => Refresh());
+
+    /// <summary>Where the tickets and pieces that the track pays are used.</summary>
+    public void ClickGoMatrix()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide(static () => SpinController.Show(SpinController.Type.Matrix));
+    }
 }
