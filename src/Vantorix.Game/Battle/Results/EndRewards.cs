@@ -55,7 +55,10 @@ public sealed class EndRewards
             // Everybody has the ship, but only from then on it comes in battles.
             RewardList found = Rewards.IsUnlock(gift) ? new RewardList().Show(gift, 0) : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
             if (Array.IndexOf(Chests, gift) is >= 0 and var kind && Game.Chests.OpenOwned(Game.Chests.Kinds[kind]) is { } inside)
+            {
                 found = inside;
+                Badges.Add((gift, 0));
+            }
             Badges.AddRange(found.Ids.Zip(found.Amounts, static (id, amount) => ((TypeRewardAll)id, amount)));
         }
     }

@@ -14,11 +14,15 @@ static class ResultBadge
         {
             GameObject badge = Templates.Create("MG/ResultBadge", parent: row);
             Explains.Tell(badge, id);
-            badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Rewards.Icon(id);
+            badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = PictureOf(id, amount);
             badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = amount >= LargeAmount ? Number(amount) : amount > 0 ? "x" + amount : "";
             badge.Get<UIRect>()!.SizeDelta += new Vector2(amount >= LargeAmount ? RoomForLarge : amount > 0 ? 0 : -RoomForCount, 0);
         }
         // A first chest holds more than the panel is wide.
         row.LocalScale = new Vector2(Math.Min(1, Widest / row.GameObject.Get<LayoutGroup>()!.Preferred.X));
     }
+
+    /// <summary>A chest without a number was opened here: what it held follows.</summary>
+    static Sprite? PictureOf(TypeRewardAll id, int amount) =>
+        Rewards.Icon(id) is { } icon && amount == 0 && Sprite.Exists(icon.Name + "-open") ? Sprite.Load(icon.Name + "-open") : Rewards.Icon(id);
 }
