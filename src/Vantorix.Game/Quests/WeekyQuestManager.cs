@@ -76,12 +76,14 @@ public static class WeekyQuestManager
     /// <summary>Modes in which no items fall.</summary>
     static readonly GamePlayMode[] Without =
     [
-        GamePlayMode.HellMode, GamePlayMode.UniverseX, GamePlayMode.Guardian, GamePlayMode.Terra, GamePlayMode.Biotox, GamePlayMode.Hydron, GamePlayMode.Void,
-        GamePlayMode.Hellion, GamePlayMode.PVP, GamePlayMode.Survival, GamePlayMode.BossWorld,
+        GamePlayMode.HellMode, GamePlayMode.UniverseX, GamePlayMode.Guardian, GamePlayMode.PVP, GamePlayMode.Survival, GamePlayMode.BossWorld,
     ];
 
+    /// <summary>Only Drone force brings items there.</summary>
+    static readonly GamePlayMode[] Planets = [GamePlayMode.Terra, GamePlayMode.Biotox, GamePlayMode.Hydron, GamePlayMode.Void, GamePlayMode.Hellion];
+
     /// <summary>Items fall there, be it only after the wait.</summary>
-    public static bool IsPartOf(GamePlayMode mode) => IsOpen && !Without.Contains(mode);
+    public static bool IsPartOf(GamePlayMode mode) => IsOpen && !Without.Contains(mode) && (!Planets.Contains(mode) || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
     public static bool DropsIn(GamePlayMode mode) => IsPartOf(mode) && (IsHunting || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 

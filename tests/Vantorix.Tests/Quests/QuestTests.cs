@@ -227,6 +227,15 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
+    public void Drone_force_brings_items_to_the_planets_as_long_as_it_runs()
+    {
+        MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
+        Assert.True(WeekyQuestManager.DropsIn(GamePlayMode.Terra));
+        At(Monday.AddDays(3));
+        Assert.False(WeekyQuestManager.DropsIn(GamePlayMode.Terra));
+    }
+
+    [Fact]
     public void Missions_pay_the_free_half_at_once_and_the_other_with_the_pass()
     {
         const int Endless = (int)TypeBattleQuest.ENDLESS_QUEST;
