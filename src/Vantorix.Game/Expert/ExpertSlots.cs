@@ -29,7 +29,9 @@ public static class ExpertSlots
         return slot == 0 ? gain : $"{gain}\n{Say("txt_unlock_slot", slot)}";
     }
 
-    public static int CostOf(ItemExpert item) => Costs[Math.Clamp(item.type, 0, Costs.Length - 1)];
+    public static int CostOf(ItemExpert item) => CostAt(item.type);
+
+    public static int CostAt(int rarity) => Costs[Math.Clamp(rarity, 0, Costs.Length - 1)];
 
     public static int Used(int ship) => Inventory.listItem.Where(item => item.shipUsing == ship).Sum(CostOf);
 

@@ -158,18 +158,21 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         meterEnergy.Show((float)used / all, $"{used} / {all}", "green");
     }
 
+    static string EnergyOf(int rarity) => Say("expert_energy", ExpertSlots.CostAt(rarity)).Replace(' ', '\u00A0');
+
     void ShowChosen()
     {
         ExpertItemInfo info = MGExpertItemManager.InfoOf(chosen)!;
         MatrixItem pieces = MatrixItem.OfExpert(chosen);
         txtNameItem.Value = info.Name;
         txtNameItem.Color = UIItemExpert.ColorOf(Chosen?.type ?? -1);
-        txtContentItem.Value = info.GetDescription(Chosen?.type ?? (int)ExpertItemRarity.Common);
-        txtEnergy.Value = Chosen is { } item ? Say("expert_energy", ExpertSlots.CostOf(item)) : "";
+        int now = Chosen?.type ?? (int)ExpertItemRarity.Common;
+        txtContentItem.Value = info.GetDescription(now);
+        txtEnergy.Value = EnergyOf(now);
         bool grows = !pieces.IsOwned;
         txtPieces.Value = grows ? Say("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed) : "";
         int later = Chosen == null ? (int)ExpertItemRarity.Mythical : pieces.ExpertStep;
-        txtNext.Value = grows ? Say(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later)) : "";
+        txtNext.Value = grows ? $"{Say(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later))} {EnergyOf(later)}" : "";
         txtNext.Color = UIItemExpert.ColorOf(later);
         txtUse.Value = Say(Chosen == null ? "expert_find" : IsHere ? "expert_take_off" : "title_equip");
     }
