@@ -66,6 +66,7 @@ public sealed partial class EventScreen
         if (txtFree.Value != words)
             txtFree.Value = words;
         freeNotice.SetActive(wait == TimeSpan.Zero);
+        tabs[0].notice.SetActive(EventBoard.Award == AwardState.Waits || (free.ActiveSelf && wait == TimeSpan.Zero));
     }
 
     /// <summary>Pays the energy and flies.</summary>

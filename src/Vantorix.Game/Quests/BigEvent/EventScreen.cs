@@ -73,7 +73,6 @@ public sealed partial class EventScreen : Component
             tabs[i].Show(i == tab);
             pages[i].SetActive(i == tab);
         }
-        tabs[0].notice.SetActive(EventBoard.Award == AwardState.Waits);
         ShowLevels();
         matrix.Refresh();
         ShowExchange();
