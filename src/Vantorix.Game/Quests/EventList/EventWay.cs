@@ -25,6 +25,9 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     /// <summary>Where "Ends in …" is not all that there is to say.</summary>
     public Func<string>? Clock { private get; init; }
 
+    /// <summary>Its number where seasons are counted, 0 while nobody has told it.</summary>
+    public Func<int> Season { private get; init; } = static () => 0;
+
     static EventWay Of(MiniEvent kind, string title, string picture, Func<string> standing, Action open, Func<bool> hasNews, Func<bool> isDone) =>
         new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open) { HasNews = hasNews, IsDone = isDone, Run = () => GAMESTATE.NameOf(kind) };
 
@@ -69,6 +72,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Say("rush_reached", NewbieEventManager.GetBossRushLevel()), RushVisit.Begin)
         {
             Level = HomeWays.BossRush.Level,
+            Season = static () => GAMESTATE.raidLeague.season,
         },
         new("world_boss", "icons/boss", HomeWays.WorldBoss.IsWanted, static () => TimeSpan.Zero, static () => $"{WorldBossTurns.Count}/{WorldBossTurns.Most}", HomeWays.WorldBoss.Go)
         {
@@ -84,7 +88,9 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     public bool IsOpen => HomeWays.Level >= Level;
 
     /// <summary>How long it is still there, or when it comes.</summary>
-    public string Time => Clock?.Invoke() ?? (Left() is var left && left > TimeSpan.Zero ? Say("txt_end_in", EventTime.Text(left)) : Say("event_always"));
+    public string Time => Clock?.Invoke() ?? (Left() is var left && left > TimeSpan.Zero ? SeasonBefore + Say("txt_end_in", EventTime.Text(left)) : Say("event_always"));
+
+    string SeasonBefore => Season() is > 0 and var season ? Say("rush_season", season) + " · " : "";
 
     const string Begun = "EventTold", Ending = "EventEndTold";
 
