@@ -58,6 +58,7 @@ public partial class MGDebugHotkey
             DevControl.Switch("From the start", () => togglePreEnableAI, on => togglePreEnableAI = on),
             DevControl.Switch("Close by", () => toggleAImelee, OnToggleAiMelee),
             DevControl.Switch("Evades", () => toggleAIevade, OnToggleAiEvade),
+            DevControl.Switch("By sensors", () => toggleAIsensors, OnToggleAiSensors),
         ])),
         (DebugPart.Always, new("Boss",
         [

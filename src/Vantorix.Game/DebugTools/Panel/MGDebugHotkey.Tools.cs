@@ -6,6 +6,9 @@ public partial class MGDebugHotkey
     public bool togglePreEnableAI;
     public bool toggleAImelee, toggleAIevade = true;
 
+    /// <summary>It goes by the sensors that nothing touches.</summary>
+    public bool toggleAIsensors;
+
     /// <summary>Nothing is written to the profile log.</summary>
     public bool toggleHack;
 
@@ -14,8 +17,17 @@ public partial class MGDebugHotkey
 
     public void OnClickToggleAI(bool on)
     {
-        MGPlayerAI bot = MGPlayerAI.Switch(on);
-        (bot.useMelee, bot.canEvade) = (toggleAImelee, toggleAIevade);
+        MGPlayerAI bot = MGPlayerAI.Switch(false);
+        (bot.useMelee, bot.canEvade, bot.useSafeZones) = (toggleAImelee, toggleAIevade, toggleAIsensors);
+        bot.Enabled = on;
+    }
+
+    /// <summary>They are laid out when it is switched on.</summary>
+    public void OnToggleAiSensors(bool on)
+    {
+        toggleAIsensors = on;
+        if (MGPlayerAI.instance is { Enabled: true })
+            OnClickToggleAI(true);
     }
 
     public void OnToggleAiMelee(bool on)
