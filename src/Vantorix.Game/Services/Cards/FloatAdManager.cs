@@ -18,7 +18,7 @@ public sealed class FloatAdManager : Component
 
     public static void ShowBelow(Transform result)
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) <= FirstLevel || Time.UnscaledNow < restsUntil || CrossAdsManager.Instance.Next() is not { } card)
+        if (DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Time.UnscaledNow < restsUntil || CrossAdsManager.Instance.Next() is not { } card)
             return;
         FloatAdManager shown = Templates.Create("UI/FloatAdsManager", parent: result).Get<FloatAdManager>()!;
         shown.Transform.Rotation = Rng.Range(0, 2) == 0 ? Tilt : -Tilt;
