@@ -20,8 +20,12 @@ public static class Avatars
     /// <summary>Whoever has chosen none should not look like everybody else.</summary>
     public static int OwnOrAny => Own > 0 ? Own : Rng.Range(1, Count + 1);
 
-    /// <summary>A finer frame with every twenty levels of the player.</summary>
-    public static Sprite Frame(int userLevel) => Sprite.Load($"ui/portrait-frame-{Math.Clamp(userLevel / 20, 0, 7) + 1}");
+    /// <summary>A finer frame with every ten levels of the player: each has a crown first, then comes the next.</summary>
+    public static Sprite Frame(int userLevel)
+    {
+        int step = Math.Clamp(userLevel / 10, 0, 14);
+        return Sprite.Load($"ui/portrait-frame-{step / 2 + 1}" + (step % 2 == 0 ? "" : "-crowned"));
+    }
 
     public static Sprite? Picture(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
 }
