@@ -3,12 +3,6 @@ using System.Text;
 
 namespace Vantorix.Game;
 
-public enum PerfIssue
-{
-    MiniFreeze = 0,
-    Cache_TooManyMsgs = 10,
-}
-
 /// <summary>Keeps the latest log lines and turns a slow frame into a report that carries them.</summary>
 public sealed class MGPerformanceMonitor : Component
 {

@@ -52,7 +52,9 @@ public sealed partial class UpdateProfileBehaviour : Component
             return;
         _config = read;
         MGEncryptedData.SetString(ConfigKey, text);
-        if (read.rpCache && instance.Waiting >= read.lsMsgTh)
-            ItemManager.SetMoreInfo(1);
+        if (!read.rpCache || instance.Waiting < read.lsMsgTh)
+            return;
+        ItemManager.SetMoreInfo(1);
+        instance.GameObject.GetOrAdd<PerfReportBehaviour>().Request("m: " + instance.Waiting, PerfIssue.Cache_TooManyMsgs);
     });
 }

@@ -45,7 +45,9 @@ public sealed class UserActivityRequest() : PlayerReport(ARRequestType.USER_ACTI
     public string currency { get; set; } = "";
 }
 
-/// <summary>The game stood still for a moment, or a queue grew too long.</summary>
+public enum PerfIssue { MiniFreeze = 0, Cache_TooManyMsgs = 10 }
+
+/// <summary>The game stood still for a moment, or too many changes of what a player has wait to be sent.</summary>
 public sealed class PerfReportRequest() : ARBaseRequest(ARRequestType.USER_DEBUG_LOG)
 {
     public string id { get; set; } = "";

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>A day in numbers: who came, who came back, what was done.</summary>
 public sealed class DayReport : IShared
 {
-    public int installs, sessions, returns, videos, purchases, stalls, minutes, battles;
+    public int installs, sessions, returns, videos, purchases, stalls, longLogs, minutes, battles;
 
     /// <summary>How often the game was given one star, two stars and so on.</summary>
     public int[] stars = new int[FareRequest.Stars];

@@ -39,7 +39,13 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
             day.videos++;
     });
 
-    public ARBaseResponse Performance(Call call, PerfReportRequest request) => Count(call, static day => day.stalls++);
+    public ARBaseResponse Performance(Call call, PerfReportRequest request) => Count(call, day =>
+    {
+        if (request.lT == (int)PerfIssue.Cache_TooManyMsgs)
+            day.longLogs++;
+        else
+            day.stalls++;
+    });
 
     public ARBaseResponse Fare(Call call, FareRequest request)
     {

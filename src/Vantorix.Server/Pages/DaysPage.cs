@@ -7,7 +7,7 @@ sealed class DaysPage(FareBook book, ServerClock clock)
 {
     const int Shown = 60;
 
-    static readonly string[] Heads = ["Day", "Players", "New", "Came back", "Starts", "Battles", "Minutes", "Minutes each", "Free rewards", "Bought", "Stars given", "Stutters"];
+    static readonly string[] Heads = ["Day", "Players", "New", "Came back", "Starts", "Battles", "Minutes", "Minutes each", "Free rewards", "Bought", "Stars given", "Stutters", "Long logs"];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
@@ -30,7 +30,7 @@ sealed class DaysPage(FareBook book, ServerClock clock)
             new(day == clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) ? "Today" : name, Link: "/days?day=" + day),
             new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, most)), report.installs, report.returns, report.sessions, report.battles, report.minutes,
             players == 0 ? 0 : report.minutes / players, report.videos, report.purchases,
-            stars == 0 ? 0 : new Cell(string.Create(CultureInfo.InvariantCulture, $"{average:0.0} ★ from {stars}")), report.stalls,
+            stars == 0 ? 0 : new Cell(string.Create(CultureInfo.InvariantCulture, $"{average:0.0} ★ from {stars}")), report.stalls, report.longLogs,
         ];
     }
 

@@ -45,6 +45,18 @@ public sealed class FareTests : IDisposable
     }
 
     [Fact]
+    public void A_game_with_too_many_unsent_changes_counts_as_one()
+    {
+        server.WriteSetting("ProfileLog", """{ "upload": false, "lsMsgTh": 1 }""");
+        server.Connect();
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
+        UpdateProfileBehaviour.instance.DownloadConfig();
+        TestServer.RunUntil(() => Today.longLogs > 0);
+        Assert.Equal((1, 0), (Today.longLogs, Today.stalls));
+    }
+
+    [Fact]
     public void A_sum_that_is_told_twice_counts_once_and_an_impossible_one_never()
     {
         Tell(new FareRequest { number = "a", minutes = 5 });

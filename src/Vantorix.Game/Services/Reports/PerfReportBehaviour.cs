@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends what made the game stutter to the report server.</summary>
+/// <summary>Tells the report server what does not go as it should.</summary>
 public sealed class PerfReportBehaviour : ARRequestBehaviour<PerfReportRequest, ARBaseResponse>
 {
     public void Request(string report, PerfIssue type) => Ask(new()
