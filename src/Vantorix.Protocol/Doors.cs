@@ -28,8 +28,8 @@ public static class Doors
     /// <summary>Pages for the owner, and the door at which his browser proves itself.</summary>
     public const string Pages = "/pages", Days = "/days", Levels = "/levels", Words = "/words", Complaints = "/reports", Log = "/log";
 
-    /// <summary>His as well, for one player: the ids behind a name, a letter with goods, what is closed to whom, and a new password for who has lost his.</summary>
-    public const string Players = "/players", Letter = "/letter", Close = "/close", Password = "/password";
+    /// <summary>His as well, for one player: the ids behind a name, a letter with goods, a title, what is closed to whom, and a new password for who has lost his.</summary>
+    public const string Players = "/players", Letter = "/letter", Title = "/title", Close = "/close", Password = "/password";
     public const string OwnerHeader = "owner";
 
     /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>

@@ -15,6 +15,7 @@ static partial class OwnerDoors
         PostOffice post = services.GetRequiredService<PostOffice>();
         Bans bans = services.GetRequiredService<Bans>();
         ServerClock clock = services.GetRequiredService<ServerClock>();
+        PlayerCards cards = services.GetRequiredService<PlayerCards>();
 
         string? PlayerOf(string id) => store.Find<LinkedDevice>(id)?.account ?? (store.Find<Credentials>(id) != null ? id : null);
         Task<IResult> For(string id, Func<string, IResult> work) => turns.Take(() => PlayerOf(id) is { } player ? work(player) : Results.Text($"Nobody has the id {id}.\n", statusCode: StatusCodes.Status404NotFound));
@@ -36,6 +37,12 @@ static partial class OwnerDoors
             {
                 return No($"Line {slip.Line}: {slip.Message}\n");
             }
+        });
+        owner.MapPost(Doors.Title, async (HttpContext context, string id) =>
+        {
+            using StreamReader body = new(context.Request.Body);
+            string title = await body.ReadToEndAsync().ConfigureAwait(false);
+            return await For(id, player => cards.Entitle(player, title) ? Results.Text("His card says so.\n") : No("He has no card yet.\n")).ConfigureAwait(false);
         });
         owner.MapPost(Doors.Close, (string id, string? to, int? days) =>
         {

@@ -40,7 +40,7 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         told.b = Math.Clamp(told.b, 0, MostEndlessPoints);
         told.winRate = Math.Clamp(told.winRate, 0, 100);
         told.a = User.ScoreOf(told.c, told.d, told.b);
-        (told.isPro, told.proTitle, told.weight) = (false, "", told.a);
+        (told.isPro, told.proTitle, told.weight) = (before is { isPro: true }, before?.proTitle ?? "", told.a);
         // Nobody else's business, and as long as its sender likes.
         told.uf = null;
         (told.e, told.f, told.g) = (Math.Clamp(told.e, 0, MostPower), Math.Clamp(told.f, 0, MostPower), Math.Clamp(told.g, 0, MostPower));
@@ -55,6 +55,17 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         told.co = Fit(told.co, 14);
         store.Put(id, told);
         return told;
+    }
+
+    /// <summary>Stands on his card from now on. Empty takes it away.</summary>
+    public bool Entitle(string id, string title)
+    {
+        if (store.Find<UserScore>(id) is not { } card)
+            return false;
+        card.proTitle = Clean(title, LongestName);
+        card.isPro = card.proTitle != "";
+        store.Put(id, card);
+        return true;
     }
 
     static int[] Fit(int[] values, int length)

@@ -142,6 +142,21 @@ public class OperatorTests : IDisposable
         Assert.Empty(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records);
     }
 
+    [Fact]
+    public void A_title_stays_on_the_card_and_nobody_gives_himself_one()
+    {
+        string TitleAt(int level)
+        {
+            server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = level, isPro = true, proTitle = "Queen" } });
+            return server.Ask<GetUserScoreResponse>("bert", new GetUserScoreRequest { id = "anna" }).user is { isPro: true } card ? card.proTitle : "";
+        }
+        Assert.Equal("", TitleAt(5));
+        Assert.StartsWith("200", Owner(Doors.Title + "?id=anna", "Champion of May"));
+        Assert.Equal("Champion of May", TitleAt(6));
+        Assert.StartsWith("200", Owner(Doors.Title + "?id=anna"));
+        Assert.Equal("", TitleAt(7));
+    }
+
     /// <summary>"My ship is gone": the owner sees what a player has and where it came from, without a list of numbers beside him.</summary>
     [Fact]
     public void The_page_of_one_player_tells_what_he_has_in_words()

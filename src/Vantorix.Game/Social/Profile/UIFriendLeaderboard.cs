@@ -17,6 +17,9 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     User user = new();
     bool isUser;
 
+    /// <summary>From the server's owner; few have one.</summary>
+    string title = "";
+
     protected override void Start() => SocketManager.Instance.eventFollows.Add(ShowFollow);
 
     protected override void OnDestroy()
@@ -34,7 +37,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
 
     public void Show(User user, Sprite? avatar, bool isUser, string rankGlobal, string rankCountry)
     {
-        (this.user, this.isUser, imgAvatar.Sprite) = (user, isUser, avatar);
+        (this.user, this.isUser, imgAvatar.Sprite, title) = (user, isUser, avatar, TitleOf(user));
         (txtRankGlobal.Value, txtRankCountry.Value) = (Rank(rankGlobal), Rank(rankCountry));
         BuildShelves();
         ShowPerson();
@@ -50,10 +53,14 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     /// <summary>Who stands on no board yet has a dash.</summary>
     static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
 
+    static string TitleOf(User user) => user.isPro ? Text.Escape(user.proTitle) : "";
+
     void ReadOwnRanks() => QuesselRequestBehaviour.mProfileBehaviour.RequestData(GAMESTATE.user_id, reply =>
     {
-        if (this.IsAlive() && reply?.status == ReplyStatus.Ok)
-            (txtRankGlobal.Value, txtRankCountry.Value) = (Rank(reply.rankGlobal), Rank(reply.rankCountry));
+        if (!this.IsAlive() || reply is not { status: ReplyStatus.Ok, user: { } known })
+            return;
+        (txtRankGlobal.Value, txtRankCountry.Value, title) = (Rank(reply.rankGlobal), Rank(reply.rankCountry), TitleOf(known));
+        ShowPerson();
     });
 
     void ShowPerson()
@@ -63,7 +70,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         imgVip.GameObject.SetActive(user.vip > 0);
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
-        txtProTitle.Value = user.isPro ? Text.Escape(user.proTitle) : user.pvpPoint > 0 ? Say("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
+        txtProTitle.Value = title != "" ? title : user.pvpPoint > 0 ? Say("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
         bool hasSeasons = txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
         txtProTitle.LeadsTo(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
         txtProTitle.TakesTaps = hasSeasons;
