@@ -43,9 +43,11 @@ public sealed partial class UIFriendLeaderboard
         return new(picture, look > 0, isUser && look > 0 ? () => Favour(ship) : () => UIItemInfo.Show(ItemInfo.Ship(ship), picture))
         {
             IsChosen = isFavourite,
-            Words = look > 0 && stage > 0 ? new string('★', Math.Min(stage, 3)) : "",
+            Words = look > 0 ? Stars(stage) : "",
         };
     }
+
+    static string Stars(int count) => new('★', Math.Clamp(count, 0, 3));
 
     void Favour(int ship)
     {
@@ -57,7 +59,11 @@ public sealed partial class UIFriendLeaderboard
     {
         bool isOwned = ItemManager.GetSuperWing(wing) == 1;
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
-        return new(picture, isOwned, isOwned ? () => PutOn(wing) : () => UIItemInfo.Show(ItemInfo.Wing(wing) with { Kind = FestivalLooks.WayToWings(wing) }, picture)) { IsChosen = wing == ItemManager.GetSuperWingUsing() };
+        return new(picture, isOwned, isOwned ? () => PutOn(wing) : () => UIItemInfo.Show(ItemInfo.Wing(wing) with { Kind = FestivalLooks.WayToWings(wing) }, picture))
+        {
+            IsChosen = wing == ItemManager.GetSuperWingUsing(),
+            Words = isOwned ? Stars(ItemManager.GetSuperWingStar(wing)) : "",
+        };
     }
 
     void PutOn(int wing)
