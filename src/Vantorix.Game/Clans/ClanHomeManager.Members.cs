@@ -9,18 +9,21 @@ public sealed partial class ClanHomeManager
         return new(Avatars.Picture(asking.avaOff), Text.Escape(asking.name), asking.power > 0 ? Say("clan_wants_in_power", Number(asking.power)) : Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false)) { Player = asking.userId };
     }
 
-    /// <summary>Role, points, and when he was last here.</summary>
-    internal static string AboutMember(MemberInfo member)
+    /// <summary>A member as everybody sees him: his place, role, points and clan gold, and when he was last here.</summary>
+    /// <param name="place">From 0.</param>
+    internal static ClanEntry EntryOfMember(MemberInfo member, int place)
     {
         const int HereMinutes = 5;
         long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
         string seen = member.actTime == 0 ? "" : now - member.actTime < HereMinutes * 60_000 ? " · " + Say("clan_here") : " · " + MailHome.AgeOf(member.actTime);
-        return $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}{seen}";
+        string gold = member.gold > 0 ? " · " + Say("clan_own_gold", Number(member.gold)) : "";
+        return new(Avatars.Picture(member.avaOff), $"{place + 1}. {Text.Escape(member.name)}", $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}{gold}{seen}") { Player = member.userId };
     }
 
-    ClanEntry EntryOf(MemberInfo member) => new(Avatars.Picture(member.avaOff), Text.Escape(member.name), AboutMember(member),
-        own!.member.memberType == MemberType.LEADER && member.userId != own.member.userId ? new("clan_options", () => PopupConfigMembership.Instance.Show(member, ChoicesOf(member))) : null)
-    { Player = member.userId };
+    ClanEntry EntryOf(MemberInfo member, int place) => EntryOfMember(member, place) with
+    {
+        First = own!.member.memberType == MemberType.LEADER && member.userId != own.member.userId ? new("clan_options", () => PopupConfigMembership.Instance.Show(member, ChoicesOf(member))) : null,
+    };
 
     ClanChoice[] ChoicesOf(MemberInfo member)
     {

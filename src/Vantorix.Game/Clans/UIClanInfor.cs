@@ -29,8 +29,8 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
         point.Value = Number(clan.clanPoint);
         member.Value = $"{clan.memberCount}/{clan.maxSize}";
         reqLevel.Value = (clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none")) + (clan.joinFee > 0 ? "\n" + Say("clan_fee", Number(clan.joinFee)) : "");
-        foreach (MemberInfo mate in data.members)
-            Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(new(Avatars.Picture(mate.avaOff), Text.Escape(mate.name), ClanHomeManager.AboutMember(mate)) { Player = mate.userId });
+        foreach (ClanEntry mate in data.members.Select(ClanHomeManager.EntryOfMember))
+            Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(mate);
         ClanChoice? choice = ClanGate.ChoiceFor(clan, data.ownClan, data.hasAsked);
         btnJoin.GameObject.SetActive(choice != null);
         if (choice != null)
