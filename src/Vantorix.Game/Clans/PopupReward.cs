@@ -6,7 +6,7 @@ public sealed class PopupReward : SingletonPopup<PopupReward>
     const string SeenKey = "ClanMonthSeen";
 
     public Image avatar = null!;
-    public Text txtNameClan = null!, txtMyClanGold = null!, txtDescription = null!, txtEarlier = null!;
+    public Text txtNameClan = null!, txtPointClan = null!, txtMyClanGold = null!, txtDescription = null!, txtEarlier = null!;
 
     public static bool IsNew(MemberRewardHistory reward) => MGEncryptedData.GetInt(SeenKey) != reward.month;
 
@@ -19,6 +19,7 @@ public sealed class PopupReward : SingletonPopup<PopupReward>
     {
         avatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
         txtNameClan.Value = Text.Escape(clan.name);
+        txtPointClan.Value = Number(clan.clanPoint);
         txtMyClanGold.Value = Number(reward.prize);
         txtDescription.Value = Say("clan_month_text", Number(reward.total), Number(100 * reward.rate), Number(reward.prize));
         txtEarlier.Value = earlier.Count == 0 ? "" : string.Join('\n', earlier.Take(MostEarlier).Select(LineOf).Prepend(Say("clan_month_earlier")));
