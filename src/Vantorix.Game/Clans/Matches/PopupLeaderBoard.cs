@@ -6,9 +6,9 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     static readonly (string Title, Func<ReadTopClanTourResponse, IEnumerable<ClanEntry>> Rows)[] Boards =
     [
         ("clan_tour_clans", static boards => boards.topClan.Select(EntryOf)),
-        ("clan_tour_members", static boards => boards.topMember.Select(static (user, i) => EntryOf(user, i, user.winCount))),
-        ("clan_tour_users", static boards => boards.topUser.Select(static (user, i) => EntryOf(user, i, user.winCount))),
-        ("clan_tour_streaks", static boards => boards.topWinStreak.Select(static (user, i) => EntryOf(user, i, user.maxWinStreak))),
+        ("clan_tour_members", static boards => boards.topMember.Select(EntryOf)),
+        ("clan_tour_users", static boards => boards.topUser.Select(EntryOf)),
+        ("clan_tour_streaks", static boards => boards.topWinStreak.Select(EntryOf)),
     ];
 
     public Text txtBoard = null!, txtNobody = null!;
@@ -21,8 +21,8 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     public static ClanEntry EntryOf(ClanTourRecord clan, int place) =>
         new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Say("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfor.Visit(clan.clanId) };
 
-    static ClanEntry EntryOf(ClanTourRecordUser user, int place, int count) =>
-        new(Avatars.Picture(user.avaOff), $"{place + 1}. {Text.Escape(user.name)}", $"{Say("clan_tour_wins", count)} · {Text.Escape(user.clanName)}") { Player = user.userId };
+    static ClanEntry EntryOf(ClanTourRecordUser user, int place) =>
+        new(Avatars.Picture(user.avaOff), $"{place + 1}. {Text.Escape(user.name)}", $"{Say("clan_tour_wins", user.winCount)} · {Say("clan_tour_row", user.maxWinStreak)} · {Text.Escape(user.clanName)}") { Player = user.userId };
 
     public void Open()
     {
