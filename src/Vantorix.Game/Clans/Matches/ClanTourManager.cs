@@ -96,9 +96,7 @@ public sealed class ClanTourManager : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         MatchTerms terms = new(PVPType.PVP1vs1ClanTour, config!.goldCost);
-        if (!GoldInapp.CheckGold(terms.bet))
-            UIDialogBuyItem.CallShowGoldEnough(terms.bet);
-        else if (MatchPurse.MayBet(terms))
+        if (MatchPurse.MayBet(terms))
             MatchGate.Enter(() => MatchFlow.Search(terms));
     }
 

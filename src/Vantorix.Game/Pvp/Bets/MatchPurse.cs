@@ -60,7 +60,7 @@ public static class MatchPurse
         MGEncryptedData.SetInt(ClosedKey, isClosed ? 1 : 0);
     }
 
-    /// <summary>Whoever may not play for that is told why, and until when.</summary>
+    /// <summary>Whoever may not play for that is told why, and until when. What he lacks he can have at once.</summary>
     public static bool MayBet(MatchTerms terms)
     {
         if (terms.bet == 0)
@@ -70,10 +70,12 @@ public static class MatchPurse
             DialogConfirm.Instance.Show(Say("bet_closed", EventTime.Text(Until - Now)));
             return false;
         }
-        TypeRewardAll currency = CurrencyOf(terms);
-        if (Rewards.Owned(currency) >= terms.bet)
+        if (Rewards.Owned(CurrencyOf(terms)) >= terms.bet)
             return true;
-        ToastManager.instance.Show(Say(currency == TypeRewardAll.GOLD ? "bet_no_gold" : "bet_no_crystals"));
+        if (terms.currency == BetType.Gold)
+            UIDialogBuyItem.CallShowGoldEnough(terms.bet);
+        else
+            UIDialogBuyItem.ShowNotEnoughCrystal(terms.bet);
         return false;
     }
 
