@@ -10,6 +10,14 @@ public static class MatchLeague
 
     const int SuperADay = 10;
 
+    /// <summary>Who flies against whom, and the league, unless each flies with what he has, for the usual points.</summary>
+    public static string NameOf(MatchTerms terms)
+    {
+        string kind = Say(terms.kind == PVPType.PVPArena ? "txt_arena" : terms.Form.Team > 1 ? "match_teams" : terms.Form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
+        string league = terms.IsSuper ? "bet_super" : terms.IsDrawn ? "bet_drawn" : terms.kind == PVPType.PvP1vs1Champion ? "bet_champion" : "";
+        return league == "" ? kind : $"{kind} · {Say(league)}";
+    }
+
     /// <summary>Under these numbers the day's matches are counted.</summary>
     static int CountOf(PVPType kind) => kind switch { PVPType.PvP1vs3Super => 3, PVPType.PvP2vs2Super => 2, _ => 1 };
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>How the match came out, what it has brought, and whether one flies another.</summary>
@@ -10,7 +12,7 @@ public sealed class MatchResult : Component
     public Image disc = null!;
     public MatchSeatView[] seats = [];
     public Transform parts = null!;
-    public Text txtTitle = null!, txtNote = null!, txtAgain = null!;
+    public Text txtTitle = null!, txtKind = null!, txtNote = null!, txtAgain = null!;
     public Button btnAgain = null!, btnNext = null!;
 
     MatchFlow match = null!;
@@ -41,6 +43,7 @@ public sealed class MatchResult : Component
         // Whoever is out early sees the others fly on, and how far they come.
         else if (match.State.phase is MatchPhase.Flying or MatchPhase.Over)
             ShowNote(outcome);
+        ShowKind();
         ShowSeats();
     }
 
@@ -48,6 +51,13 @@ public sealed class MatchResult : Component
     {
         txtNote.Value = MatchReason.Of(match, outcome);
         txtNote.GameObject.SetActive(txtNote.Value != "");
+    }
+
+    /// <summary>What was flown, and for how long. It still grows for who is out early.</summary>
+    void ShowKind()
+    {
+        double seconds = match.Seats.Select(static seat => seat.Run.flown).DefaultIfEmpty().Max();
+        txtKind.Value = MatchLeague.NameOf(match.Terms) + (seconds > 0 ? $"   {TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture)}" : "");
     }
 
     void ShowSeats()

@@ -83,8 +83,7 @@ public sealed class MatchRoom : Component, IBackStep
         }
         wasFull = isFull;
         versus.SetActive(form.Seats == 2 || form.Team > 1);
-        string kind = Say(match.Terms.kind == PVPType.PVPArena ? "txt_arena" : form.Team > 1 ? "match_teams" : form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
-        txtKind.Value = LeagueOf(match.Terms) is { Length: > 0 } league ? $"{kind} · {Say(league)}" : kind;
+        txtKind.Value = MatchLeague.NameOf(match.Terms);
         // Beside a code stands what to do with it.
         txtStatus.Value = isFull ? Say("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Say("pvp_wait_opponent") : "";
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
@@ -95,9 +94,6 @@ public sealed class MatchRoom : Component, IBackStep
         btnTeam.SetActive(match.MayChangeSide);
         btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting || match.Outcome != null);
     }
-
-    /// <summary>The key of its name; none where each flies with what he has, for the usual points.</summary>
-    static string LeagueOf(MatchTerms terms) => terms.IsSuper ? "bet_super" : terms.IsDrawn ? "bet_drawn" : terms.kind == PVPType.PvP1vs1Champion ? "bet_champion" : "";
 
     protected override void Update()
     {
