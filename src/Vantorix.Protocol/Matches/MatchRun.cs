@@ -9,9 +9,10 @@ namespace Vantorix.Protocol;
 /// <param name="skill">What the ship does to the opponents: the number of the skin that can do so, 0 for nothing.</param>
 /// <param name="isQuick">Does it more often.</param>
 /// <param name="isGolden">The gauge of a golden ship is full.</param>
+/// <param name="costume">Worn over the skin; 0 for none.</param>
 public sealed record MatchRun(
     int n, string match, int wave, double second, double flown, int lives, int ship = 0, int skin = 0, int evolve = 0, int wing = 0, int drone = 0, int skill = 0, bool isQuick = false,
-    bool isGolden = false)
+    bool isGolden = false, int costume = 0)
 {
     /// <summary>Under this name it stands at a seat.</summary>
     public const string Key = "run";

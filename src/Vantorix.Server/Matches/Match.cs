@@ -67,6 +67,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             title = Math.Clamp(card.title, 0, Most),
             hearts = Math.Clamp(card.hearts, 0, ArenaRules.Hearts),
             strength = Math.Clamp(card.strength, 0, Most),
+            costume = Math.Clamp(card.costume, 0, Most),
         };
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }

@@ -22,6 +22,9 @@ public static class Costumes
 
     public static string PaletteOf(int costume) => Palettes[Math.Clamp(costume, 1, Kinds) - 1];
 
+    /// <summary>Of a ship in that skin, if it wears none.</summary>
+    public static string? PaletteOf(int costume, int skin) => costume > 0 ? PaletteOf(costume) : ShipLooks.PaletteOf(skin);
+
     /// <summary>The worn one comes off again.</summary>
     public static void Toggle(int ship, int costume)
     {

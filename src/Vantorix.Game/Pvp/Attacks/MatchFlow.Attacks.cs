@@ -19,6 +19,7 @@ public sealed partial class MatchFlow
         wing = WingNow,
         drone = DroneNow,
         isGolden = UIGameplay.instance?.IsGoldenShip() == true,
+        costume = Costumes.Worn(now.ship),
     };
 
     int WingNow => Passed < wingUntil ? wing : 0;

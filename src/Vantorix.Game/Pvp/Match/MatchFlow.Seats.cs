@@ -5,7 +5,13 @@ namespace Vantorix.Game;
 /// <summary>One who has a seat in the match, or had one when it began.</summary>
 /// <param name="Side">Who flies together has the same.</param>
 /// <param name="Exit">Why he is out before his ships are lost; none while he is in.</param>
-public sealed record MatchSeat(int Number, string Id, bool IsMe, bool IsHere, int Side, MatchCard Card, MatchRun Run, MatchExit? Exit, bool WantsAgain);
+public sealed record MatchSeat(int Number, string Id, bool IsMe, bool IsHere, int Side, MatchCard Card, MatchRun Run, MatchExit? Exit, bool WantsAgain)
+{
+    /// <summary>As it looks to him who flies it. Before his first word of the flight it is the one on his card.</summary>
+    public Sprite Ship => Run.ship == 0 ? PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin)) : PictureOf(Run.ship, Run.isGolden ? "golden" : Costumes.PaletteOf(Run.costume, Run.skin));
+
+    static Sprite PictureOf(int ship, string? palette) => Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, SyncDataUtil.MAX_SHIP)), palette);
+}
 
 /// <summary>Who is in the match, how far everybody is and who leads.</summary>
 public sealed partial class MatchFlow

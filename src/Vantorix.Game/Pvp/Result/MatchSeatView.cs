@@ -20,7 +20,7 @@ public sealed class MatchSeatView : Component
     {
         this.seat = seat.Number;
         face.Sprite = Avatars.Picture(seat.Card.face);
-        ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(seat.Run.ship == 0 ? seat.Card.ship : seat.Run.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(seat.Run.skin));
+        ship.Sprite = seat.Ship;
         (txtName.Value, txtName.Color) = (Text.Escape(seat.Card.name), seat.IsMe ? Own : Others);
         txtAbout.Value = about;
         crown.SetActive(hasWon);

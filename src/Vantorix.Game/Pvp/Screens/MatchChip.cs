@@ -14,7 +14,7 @@ public sealed class MatchChip : Component
     public Image[] lives = [];
     public Text txtName = null!, txtWave = null!;
     public CanvasGroup group = null!;
-    public GameObject fallen = null!;
+    public GameObject fallen = null!, evolved = null!;
 
     /// <summary>Letters of a name that fit.</summary>
     int longest = 20;
@@ -50,7 +50,8 @@ public sealed class MatchChip : Component
             (txtName.Value, txtName.Color) = (Text.Escape(Short(seat.Card.name)), seat.IsMe ? Own : seat.Side == MatchFlow.Current?.Me?.Side ? Friend : Color.White);
         }
         if (before?.Number != seat.Number || (before.Run.ship, before.Run.skin, before.Run.isGolden) != (seat.Run.ship, seat.Run.skin, seat.Run.isGolden))
-            ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(seat.Run.ship == 0 ? seat.Card.ship : seat.Run.ship, 1, SyncDataUtil.MAX_SHIP)), seat.Run.isGolden ? "golden" : ShipLooks.PaletteOf(seat.Run.skin));
+            ship.Sprite = seat.Ship;
+        evolved.SetActive(seat.Run.evolve > 0);
         txtWave.Value = $"{seat.Run.wave}";
         for (int i = 0; i < lives.Length; i++)
             lives[i].GameObject.SetActive(form.Lives > 1 && i < seat.Run.lives);

@@ -19,7 +19,7 @@ public partial class MGShipSkin
         return look;
     }
 
-    string? OwnPalette => (othersCostume ?? Costumes.Worn(shipIndex + 1)) is > 0 and var costume ? Costumes.PaletteOf(costume) : ShipLooks.PaletteOf(skinIndex);
+    string? OwnPalette => Costumes.PaletteOf(othersCostume ?? Costumes.Worn(shipIndex + 1), skinIndex);
 
     /// <summary>A costume hides the skin, except where skins are chosen.</summary>
     public void SetCostume() => Paint(isUI && UIUpgradeShip.instance is { ShowsSkins: true } ? ShipLooks.PaletteOf(skinIndex) : OwnPalette);
