@@ -11,7 +11,7 @@ public sealed class MatchCardView : Component
 
     public GameObject taken = null!, free = null!;
     public Image face = null!, frame = null!, ship = null!, flag = null!, search = null!, glow = null!, vip = null!, pilot = null!;
-    public Text txtName = null!, txtPower = null!, txtWins = null!, txtClan = null!, txtTitle = null!, txtArena = null!;
+    public Text txtName = null!, txtLevel = null!, txtPower = null!, txtWins = null!, txtClan = null!, txtTitle = null!, txtArena = null!;
     public Image[] hearts = [];
     public MatchStanding standing = null!;
 
@@ -57,6 +57,7 @@ public sealed class MatchCardView : Component
             ship.Sprite = real;
         FlagManager.Show(flag, card.country);
         (txtName.Value, txtName.Color) = (Text.Escape(card.name), seat.IsMe ? Own : isFriend ? Friends : Others);
+        txtLevel.Value = $"{card.userLevel}";
         txtPower.Value = Number(card.power);
         txtWins.Value = $"{card.wins}%";
         txtClan.Value = Text.Escape(card.clan ?? "");
