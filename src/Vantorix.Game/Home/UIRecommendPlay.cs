@@ -16,6 +16,8 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
         (HomeWays.Versus, GAMESTATE.FIRST_PLAY_PVP),
         (HomeWays.Clan, GAMESTATE.FIRST_PLAY_CLAN),
         (HomeWays.Universe, GAMESTATE.FIRST_PLAY_UNIVERSE),
+        (HomeWays.Tournament, GAMESTATE.FIRST_PLAY_TOURNAMENT),
+        (HomeWays.WorldBoss, GAMESTATE.FIRST_PLAY_BOSSWORLD),
     ];
 
     public Image imgMode = null!;
@@ -33,7 +35,8 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     }, BeforeInvitation, unscaled: true);
 
     public static HomeWay? Next() => MGEncryptedData.GetInt(DayKey) == DayMark.Today ? null : Modes.FirstOrDefault(static row =>
-        HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && MGEncryptedData.GetInt(row.Key) == 0).Mode;
+        HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && (row.Mode != HomeWays.WorldBoss || HomeWays.IsBossThere)
+        && MGEncryptedData.GetInt(row.Key) == 0).Mode;
 
     /// <summary>Who has been there needs no invitation.</summary>
     public static void Mark(HomeWay way)

@@ -163,5 +163,5 @@ public static partial class HomeWays
 
     static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TimeFromToGoogle.Instance.UtcNow;
 
-    static bool IsBossThere => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
+    internal static bool IsBossThere => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
 }
