@@ -42,7 +42,11 @@ public sealed partial class BattleResult : Component
         if (OffersGold)
             UIGameplay.instance!.uiDoubleGold?.Double();
         HideWaysOfBeginners();
-        ResultBadge.Fill(badges, EndRewards.Grant(battle, isWon).Badges);
+        EndRewards rewards = EndRewards.Grant(battle, isWon);
+        ResultBadge.Fill(badges, rewards.Badges);
+        // There is room for words or for pilots, and those come ten levels later.
+        if (rewards.NewBooster is { } booster && !ItemManager.isActivePilot)
+            Introduce(ItemInfo.Of(booster));
         // The pilots learn from what the ships have learned.
         battle.SetExpByTimePlay();
         pilots.Show(UIGameplay.instance!.pilotExpAdd);
@@ -116,6 +120,14 @@ public sealed partial class BattleResult : Component
         remark.Value = words ?? "";
         const int TwoLines = 60, Line = 32;
         remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * remark.Value.Split('\n').Length) };
+    }
+
+    /// <summary>What is new is named, and what it does.</summary>
+    void Introduce(ItemInfo thing)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        remark.GameObject.SetActive(true);
+        remark.Value = $"{Say("home_new")} {thing.Name}\n{thing.About}";
     }
 
     /// <summary>For who has lost the newest level more than once.</summary>

@@ -20,6 +20,9 @@ public sealed class EndRewards
 
     public List<(TypeRewardAll Id, int Amount)> Badges { get; } = [];
 
+    /// <summary>The player's first booster of its kind.</summary>
+    public TypeRewardAll? NewBooster { get; private set; }
+
     public static EndRewards Grant(GameManager battle, bool isWon)
     {
         EndRewards rewards = new();
@@ -52,6 +55,8 @@ public sealed class EndRewards
             if (GameManager.levelScene != level || DecodeData.Get(GAMESTATE.LEVEL) > level + 1 || MGEncryptedData.GetInt(flag) != 0)
                 continue;
             MGEncryptedData.SetInt(flag, 1);
+            if (gift is TypeRewardAll.ITEM_SUPER or TypeRewardAll.ITEM_LIFE)
+                NewBooster = gift;
             // Everybody has the ship, but only from then on it comes in battles.
             RewardList found = Rewards.IsUnlock(gift) ? new RewardList().Show(gift, 0) : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
             if (Array.IndexOf(Chests, gift) is >= 0 and var kind && Game.Chests.OpenOwned(Game.Chests.Kinds[kind]) is { } inside)
