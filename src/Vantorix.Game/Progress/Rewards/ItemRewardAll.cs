@@ -59,6 +59,13 @@ public class ItemRewardAll : Component
         (imgAside.Sprite, txtAside.Value) = (picture, amount);
     }
 
+    /// <summary>In a reward: how many parts the golden ship has by now.</summary>
+    public void CountParts()
+    {
+        if (HextechManager.GetShipPartIndex(Id, TypeHextechShip.GOLDEN, out int ship, out _))
+            txtValue.Value += $"  <color=#8FA9CC>{HextechWorkshop.PartsOwned(ship)}/{HextechManager.totalPart[ship]}</color>";
+    }
+
     void ShowPart(TypeRewardAll id)
     {
         bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part);

@@ -109,6 +109,7 @@ public partial class UIRewardAll
         imgItem[place].Sprite = Rewards.Icon(id);
         imgItem[place].GameObject.SetActive(true);
         itemReward[place].Show(id, amount, unlocked);
+        itemReward[place].CountParts();
         shown = place + 1;
     }
 
