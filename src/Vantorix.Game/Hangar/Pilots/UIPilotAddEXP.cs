@@ -34,11 +34,12 @@ public sealed class UIPilotAddEXP : Component
 public sealed class PilotGain : Component
 {
     public Image imgPilot = null!, barEXP = null!;
-    public Text txtLevel = null!, txtAdd = null!;
+    public Text txtLevel = null!, txtExp = null!, txtAdd = null!;
 
     internal void Learn(int pilot, int gain, string token, float delay, float seconds)
     {
         int levelBefore = PilotManager.GetPilotLevel(pilot);
+        txtExp.Value = PilotManager.GetProgressText(pilot);
         float from = PilotManager.GetPilotProgress(pilot);
         bool canLearn = !PilotManager.IsAtTop(pilot);
         if (canLearn)
@@ -47,10 +48,10 @@ public sealed class PilotGain : Component
         float to = PilotManager.GetPilotProgress(pilot) + (level > levelBefore ? 1 : 0);
         LocalizationManager texts = LocalizationManager.Instance;
         imgPilot.Sprite = PilotBook.Portrait(pilot);
-        txtAdd.Value = canLearn ? texts.GetLocalizedValue("pilot_exp_gain", gain) : texts.GetLocalizedValue("pilot_max");
+        txtAdd.Value = canLearn ? texts.GetLocalizedValue("pilot_exp_gain", gain) : "";
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", levelBefore);
         barEXP.Fill = from;
         Tween.Value(from, to, seconds, now => barEXP.Fill = now > 1 ? now - 1 : now, GameObject).Delay(delay).Unscaled()
-            .OnComplete(() => txtLevel.Value = texts.GetLocalizedValue("grade_with_value", level));
+            .OnComplete(() => (txtLevel.Value, txtExp.Value) = (texts.GetLocalizedValue("grade_with_value", level), PilotManager.GetProgressText(pilot)));
     }
 }
