@@ -5,8 +5,11 @@ public partial class UIUpgradeShip
 {
     public Button btnUnlock = null!, btnStore = null!;
     public PriceTag priceUnlock = null!;
-    public Text txtRequire = null!, txtStore = null!;
+    public Text txtRequire = null!, txtStore = null!, txtUsual = null!, txtSale = null!;
     public Image[] requiredShips = [];
+
+    /// <summary>The ship is cheaper in the store today.</summary>
+    public GameObject sale = null!;
 
     /// <summary>Stands where no other ship must come first.</summary>
     public GameObject lockSign = null!;
@@ -18,8 +21,7 @@ public partial class UIUpgradeShip
 
     void ShowLock()
     {
-        btnStore.GameObject.SetActive(InStore != null);
-        txtStore.Value = InStore?.PriceText ?? "";
+        ShowStore();
         priceUnlock.Show(ShipPrices.Ship(ship), Missing == 0);
         int[] needed = Ships.Requires(ship);
         lockSign.SetActive(Missing == 0);
@@ -35,6 +37,22 @@ public partial class UIUpgradeShip
         bool isReady = Missing == 0 && Purchase.Affords(ShipPrices.Ship(ship));
         txtRequire.Value = isReady ? Say("hangar_ready") : Missing == 0 ? "" : Demand();
         txtRequire.GameObject.SetActive(txtRequire.Value != "");
+    }
+
+    /// <summary>On a sale the price moves up for the usual one.</summary>
+    void ShowStore()
+    {
+        const float Up = 13;
+        btnStore.GameObject.SetActive(InStore != null);
+        if (InStore is not { } product)
+            return;
+        Offer offer = new(product.Id);
+        bool isOnSale = product.Price < ProductCatalog.Find("spaceship" + ship)!.Price;
+        txtStore.Value = product.PriceText;
+        txtStore.Get<UIRect>()!.AnchoredPosition = new(0, isOnSale ? Up : 0);
+        sale.SetActive(isOnSale);
+        txtUsual.GameObject.SetActive(isOnSale);
+        (txtUsual.Value, txtSale.Value) = (offer.UsualPrice, offer.Badge);
     }
 
     string Demand() => Ships.IsMerged(ship) ? Say("hangar_merge_needs", [.. Ships.Requires(ship).Select(Marked)])
