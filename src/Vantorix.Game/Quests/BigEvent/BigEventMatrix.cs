@@ -14,6 +14,9 @@ public sealed class BigEventMatrix : Component
     public Button btnTurn1 = null!, btnTurn10 = null!;
     public Text txtCost1 = null!, txtCost10 = null!;
 
+    /// <summary>Which of ten turns it is, and else what is certain.</summary>
+    public Text txtTurn = null!;
+
     bool isRunning;
 
     /// <summary>Whoever left now would never see what he has won.</summary>
@@ -27,6 +30,7 @@ public sealed class BigEventMatrix : Component
         if (isRunning)
             return;
         (txtCost1.Value, txtCost10.Value) = (Number(EventMatrix.CostOfOne), Number(EventMatrix.CostOfTen));
+        txtTurn.Value = EventMatrix.IsSkinOwned ? "" : Say("event_board_sure", EventMatrix.Misses + 1);
         for (int i = 0; i < places.Length; i++)
             ShowPlace(i);
         stages.Show(EventMatrix.Turns, [.. EventMatrix.Stages.Select(static (stage, i) =>
@@ -65,15 +69,19 @@ public sealed class BigEventMatrix : Component
             return;
         }
         MGEncryptedData.Save(false);
+        // From now on the board keeps to itself what was won.
+        SetRunning(true);
         Paid(null);
         StartRoutine(Move(run.Landings, run.Rewards));
     }
 
     IEnumerator Move(IReadOnlyList<int> landings, RewardList rewards)
     {
-        SetRunning(true);
+        int turn = 0;
         foreach (int landing in landings)
         {
+            if (landings.Count > 1)
+                txtTurn.Value = $"{++turn}/{landings.Count}";
             for (int hop = landings.Count > 1 ? HopsOfTen : Hops; hop > 0; hop--)
             {
                 LightUp(Rng.Range(0, places.Length));

@@ -7,7 +7,8 @@ namespace Vantorix.Game;
 public static class EventMatrix
 {
     public const int Main = 12, CostOfOne = 200, CostOfTen = 1800;
-    const int Misses = 12, CoinsOnceOwned = 50;
+    internal const int Misses = 12;
+    const int CoinsOnceOwned = 50;
     const TypeRewardAll Skin = TypeRewardAll.SKIN_SHIP_141;
     const TransactionSource Source = TransactionSource.EventMatrix;
 

@@ -67,7 +67,8 @@ public sealed partial class EventScreen : Component
     {
         status = TimeEvent.status;
         txtCoins.Value = Number(ItemManager.GetEventCoin());
-        txtSubCoins.Value = Number(ItemManager.GetSubEventCoin());
+        if (!matrix.IsRunning)
+            txtSubCoins.Value = Number(ItemManager.GetSubEventCoin());
         for (int i = 0; i < tabs.Length; i++)
         {
             tabs[i].Show(i == tab);
