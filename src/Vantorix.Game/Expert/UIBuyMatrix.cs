@@ -16,7 +16,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 
     public UIItemMatrix item = null!;
     public GameObject question = null!;
-    public Text txtItemDetail = null!, txtCostCrystal = null!;
+    public Text txtNameItem = null!, txtItemDetail = null!, txtCostCrystal = null!;
     public Button btnBuy = null!;
 
     TypeBuyMatrix pack;
@@ -59,8 +59,11 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         item.icon.GameObject.SetActive(IsFixItem);
         item.count.GameObject.SetActive(IsFixItem);
         question.SetActive(!IsFixItem);
+        txtNameItem.Value = IsFixItem ? NameOfItem : "";
         txtItemDetail.Value = IsFixItem ? string.Join('\n', Say("matrix_offer_more", offered.Needed - offered.Collected), ItemInfo.GainOf(offered)).TrimEnd() : Say("matrix_offer_random");
     }
+
+    string NameOfItem => ItemInfo.Of(offered.Reward).Name;
 
     void Explain()
     {
@@ -103,6 +106,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
             yield return Wait.RealSeconds(0.05f + 0.012f * step);
         }
         item.icon.Sprite = Rewards.Icon(offered.Reward);
+        txtNameItem.Value = NameOfItem;
         item.Land();
         yield return Wait.RealSeconds(0.5f);
         Hide(() => UIRewardAll.instance.Show(rewards));
