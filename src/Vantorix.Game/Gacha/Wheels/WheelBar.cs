@@ -6,12 +6,18 @@ public sealed class WheelBar : Component
     public Text txtProgress = null!, txtToday = null!;
     public Image imgProgress = null!, imgReward = null!;
 
+    /// <summary>Comes with the day's last turn. It breathes when that one is due.</summary>
+    public Pulse present = null!;
+
     /// <param name="isLimited">Some a day, and no more.</param>
     public void Show(string turnsToday, bool isLimited = true)
     {
         txtProgress.Value = $"{ItemManager.GetProgress()}/{BattleWheel.TurnsForGift}";
         imgProgress.Fill = (float)ItemManager.GetProgress() / BattleWheel.TurnsForGift;
         imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
-        txtToday.Value = !isLimited ? "" : Say("txt_video_watched", $"{MGEncryptedData.GetInt(turnsToday)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
+        int today = MGEncryptedData.GetInt(turnsToday), left = SyncDataUtil.MAX_VIDEO_INGAME - today;
+        txtToday.Value = !isLimited ? "" : Say("txt_video_watched", $"{today}/{SyncDataUtil.MAX_VIDEO_INGAME}");
+        present.GameObject.SetActive(isLimited && left > 0);
+        present.Enabled = left == 1;
     }
 }
