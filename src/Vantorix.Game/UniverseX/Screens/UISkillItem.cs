@@ -5,9 +5,14 @@ public sealed class UISkillItem : Component
 {
     public readonly record struct Data(UniverseXSkill.TYPE Type, Sprite Icon, int CurrentLevel, int NextLevel);
 
-    const float Pops = 0.25f, Stays = 1.5f, Fades = 0.3f;
+    const float Pops = 0.25f, Stays = 1.5f, Fades = 0.3f, Bursts = 0.5f, BurstSize = 2.2f;
+
+    static readonly Color Gold = Color.Hex("#FFD86A"), Blue = Color.Hex("#8AE0FF");
 
     public Image icon = null!;
+
+    /// <summary>A ring that waits behind the picture until that has popped up.</summary>
+    public Image burst = null!;
     public Text levels = null!;
     public CanvasGroup fade = null!;
 
@@ -21,6 +26,10 @@ public sealed class UISkillItem : Component
         GameObject.SetActive(true);
         fade.Alpha = 1;
         Transform.TweenScale(1, Pops).From(0.2f).Ease(Ease.OutBack);
+        Tweens.KillAll(burst);
+        burst.Color = data.Type == UniverseXSkill.TYPE.WEAPON ? Gold : Blue;
+        burst.Transform.TweenScale(BurstSize, Bursts).From(0.5f).Delay(Pops).Ease(Ease.OutQuart);
+        burst.TweenAlpha(0, Bursts).From(1).Delay(Pops).Ease(Ease.Linear);
         fade.TweenAlpha(0, Fades).Delay(Stays).OnComplete(() => GameObject.SetActive(false));
     }
 }
