@@ -55,6 +55,18 @@ public class RunTests
     }
 
     [Fact]
+    public void A_run_that_comes_as_far_as_ever_in_less_time_is_a_new_best()
+    {
+        Begin();
+        Mode.SetHighestWave(1, 0);
+        Mode.SetBestTime(999, 0);
+        PlayUntil(STEP.Opening);
+        Player.Instance.Die(true);
+        TestShip.Run(5);
+        Assert.True(GameObject.FindFirst<UIUniverseXEndgame>()!.bestObject.Active);
+    }
+
+    [Fact]
     public void Gold_that_a_boss_has_paid_in_flight_stands_at_the_end_of_the_run()
     {
         Begin();

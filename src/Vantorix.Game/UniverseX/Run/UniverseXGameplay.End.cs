@@ -38,8 +38,8 @@ public sealed partial class UniverseXGameplay
         int chapter = Mode.CurrentChapter, passed = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
         Report(isWin, passed, token);
         ChapterDataSO record = Mode.ChapterDataSO;
-        int best = record.HighestWave;
-        if (passed > record.HighestWave || (passed == record.HighestWave && Seconds < record.BestTime))
+        bool isBest = passed > record.HighestWave || (passed == record.HighestWave && Seconds < record.BestTime);
+        if (isBest)
         {
             Mode.SetHighestWave(passed, chapter);
             Mode.SetBestTime(Seconds, chapter);
@@ -51,7 +51,7 @@ public sealed partial class UniverseXGameplay
         UniverseXCallSkill.Instance?.RemoveAllSkills();
         Mode.WaveDataIds.Clear();
         if (UI != null && !World.IsQuitting)
-            UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(best, passed, Seconds, coins, isWin));
+            UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(isBest, passed, Seconds, coins, isWin));
     }
 
     void Report(bool isWin, int passed, string? token)

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The end of a run: how far it came, and what it paid.</summary>
 public sealed class UIUniverseXEndgame : Component
 {
-    /// <param name="bestWave">Before this run.</param>
-    public readonly record struct Data(int bestWave, int wave, int time, int xCoin, bool isVictory);
+    /// <param name="isBest">Farther than ever, or as far in less time.</param>
+    public readonly record struct Data(bool isBest, int wave, int time, int xCoin, bool isVictory);
 
     public GameObject lightWin = null!, lightLose = null!, bestObject = null!;
     public Text txtTitle = null!, txtChapter = null!, txtTime = null!, txtWave = null!, txtCoins = null!;
@@ -21,7 +21,7 @@ public sealed class UIUniverseXEndgame : Component
             (txtTitle.Color, txtTitle.Outline) = (Color.Hex("#FF9A9A"), Color.Hex("#5A0A18"));
         SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         txtChapter.Value = Say("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
-        bestObject.SetActive(data.wave > data.bestWave);
+        bestObject.SetActive(data.isBest);
         txtTime.Value = UIUniverseXGameplay.Clock(data.time);
         txtWave.Value = $"{data.wave}/{LevelPathSO.Waves}";
         txtCoins.Value = $"{data.xCoin}";
