@@ -18,7 +18,11 @@ sealed class NanoMineSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.NANO_MINE)
     protected override void Update()
     {
         while (due.Count > 0 && due.Peek().At <= Time.Now)
-            Blast(SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", due.Dequeue().Place);
+        {
+            Vector2 at = due.Dequeue().Place;
+            Blast(SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", at);
+            SoundManager.Instance.PlaySoundFx("explosion-tiny", 0.8f, 0.05f, Rng.Range(0.9f, 1.1f), SoundManager.SideOf(at));
+        }
     }
 
     protected override void Follow() => UniverseXImpact._OnEnemyDie += OnEnemyDie;
