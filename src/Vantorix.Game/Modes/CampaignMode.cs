@@ -15,6 +15,8 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     {
         if (GameManager.levelScene == SpawnEnemyBomb.BombLevel)
             SpawnEnemyBomb.Place();
+        if (ServerLink.IsOpen && GameManager.levelScene > 0 && GameManager.levelScene == DecodeData.Get(GAMESTATE.LEVEL, 1))
+            QuesselRequestBehaviour.mBeatenPilots.Read(GameManager.levelScene);
     }
 
     public override (string, string)? Title
@@ -38,8 +40,9 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     {
         if (GameManager.levelScene == 0)
             return null;
-        string? time = LevelTimes.Enter(GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.Instance.timebonus);
-        return CampaignEnd.IsWonNow(true) ? Say("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsEach)) : time;
+        string? words = LevelTimes.Enter(GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.Instance.timebonus)
+            ?? QuesselRequestBehaviour.mBeatenPilots.Words(GameManager.levelScene);
+        return CampaignEnd.IsWonNow(true) ? Say("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsEach)) : words;
     }
 
     public override string? Remark(int passed) => HowLittleWasLacking(passed);

@@ -55,3 +55,15 @@ public sealed class ReadTopEndlessResponse : BaseResponse
     public List<TournamentAllScore> records { get; set; } = [];
     public string rank { get; set; } = "";
 }
+
+/// <summary>Asks how many players have not come past a level of the campaign.</summary>
+public sealed class ReadBeatenRequest() : BaseRequest(KorvoRequestType.READ_BEATEN)
+{
+    public int level { get; set; }
+}
+
+public sealed class ReadBeatenResponse : BaseResponse
+{
+    /// <summary>Of a hundred.</summary>
+    public int beaten { get; set; }
+}

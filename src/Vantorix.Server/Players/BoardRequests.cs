@@ -49,6 +49,14 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         return new() { user = user, rankGlobal = Rank(user.k, ""), rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry) };
     }
 
+    /// <summary>Whoever wins the level is one of all, and never beats himself.</summary>
+    public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request)
+    {
+        int all = standings.CountFrom(World, 1, static rival => rival.Card.a);
+        int past = standings.CountFrom(World, User.ScoreOf(Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1, 0, 0), static rival => rival.Card.a);
+        return new() { beaten = Math.Min(99, 100 * (all - past) / Math.Max(1, all)) };
+    }
+
     /// <summary>Only who has a card can be shown.</summary>
     public ReadTopEndlessResponse ReadEndless(Call call, ReadTopEndlessRequest request)
     {

@@ -6,7 +6,9 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     /// <summary>All waves of all its stages.</summary>
     public const int MostEndlessPoints = 1_860;
 
-    const int LongestName = 30, TopLevel = 180, MostStars = 4 * TopLevel;
+    public const int TopLevel = 180;
+
+    const int LongestName = 30, MostStars = 4 * TopLevel;
 
     /// <summary>Far beyond whatever a player reaches, and small enough that no sum of them overflows.</summary>
     const int MostPower = 100_000_000, MostOfAnything = 100_000;

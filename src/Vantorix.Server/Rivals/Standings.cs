@@ -32,5 +32,9 @@ public sealed class Standings(Store store, RivalBook rivals, Bans bans)
             + madeUp.Count(r => r.Score > score) + madeUp.TakeWhile(r => r.Id != rival.Id).Count(r => r.Score == score);
     }
 
+    /// <summary>How many have that much or more.</summary>
+    public int CountFrom(string board, long score, Func<Rival, long> rivalScore) =>
+        store.CountFrom(board, score) - bans.OffBoards.Count(other => store.ScoreOf(board, other) >= score) + Rivals(rivalScore).Count(r => r.Score >= score);
+
     IEnumerable<Place> Rivals(Func<Rival, long> score) => rivals.All.Select(r => new Place(r.Id, score(r))).Where(static p => p.Score > 0);
 }

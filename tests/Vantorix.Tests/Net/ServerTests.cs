@@ -68,6 +68,15 @@ public class ServerTests : IDisposable
         Assert.All(country.records, r => Assert.Equal("fr", r.idCountry));
     }
 
+    [Fact]
+    public void Whoever_wins_a_later_level_beats_more_pilots_and_never_all()
+    {
+        PutOnBoard("anna", level: 180, stars: 700);
+        int[] beaten = [.. new[] { 0, 40, 180, int.MaxValue }.Select(level => server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { level = level }).beaten)];
+        Assert.Equal((0, 99, 99), (beaten[0], beaten[2], beaten[3]));
+        Assert.InRange(beaten[1], 1, 98);
+    }
+
     void PutOnBoard(string name, int level, int stars) => Assert.Equal(0, server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest
     {
         score = new UserScore { n = name, k = "somebody-else", a = int.MaxValue, c = level, d = stars, idCountry = "fr" },
