@@ -57,7 +57,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     void HideWithoutUse()
     {
         (Button Button, bool IsOf)[] uses =
-            [(btnVibrate, MGVibrator.isAvailable), (btnMoreInfo, MGDebugHotkey.instance.IsAlive() || ItemManager.GetMoreInfo() != 0), (btnPosition, ItemManager.isDrag), (btnNotifications, Outside.Notify != null), (btnShowChat, HomeWays.Friends.IsOpen), (btnRestorePurchase, false),
+            [(btnVibrate, MGVibrator.isAvailable), (btnPosition, ItemManager.isDrag), (btnNotifications, Outside.Notify != null), (btnShowChat, HomeWays.Friends.IsOpen), (btnRestorePurchase, false),
                 (btnTerms, ServiceSettings.Current.WebSite != ""), (btnPolicy, ServiceSettings.Current.WebSite != "")];
         int left = btnSound.Transform.Parent!.ChildCount;
         foreach ((Button button, bool isOf) in uses)
