@@ -59,8 +59,13 @@ public class HangarStage : Component
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_SHIPSWITCH, isOneShot: true);
         Change("Ship" + ship, side);
         Dress(ship, Math.Max(0, ItemManager.SkinOf(ship)));
-        if (ItemManager.GetShipUnlockEvolve(ship) > 0)
-            Tween.Delay(BeforeEvolved, Evolve, holder!);
+        EvolveSoon();
+    }
+
+    void EvolveSoon()
+    {
+        if (skin is { } shown && ItemManager.GetShipUnlockEvolve(shown.shipIndex + 1) > 0)
+            Tween.Delay(BeforeEvolved, Evolve, shown.GameObject);
     }
 
     void Dress(int ship, int look)
@@ -69,6 +74,8 @@ public class HangarStage : Component
         skin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         if (ship == UIBladeShip13.Ship)
             UIBladeShip13.AddTo(skin.GameObject, look);
+        if (look == Skins.Merged)
+            ShipLooks.Effect(skin.GameObject, "Light", "Ship/Golden", Vector2.Zero, playNow: true);
         volley.Arm(ship, look, skin);
     }
 
@@ -80,9 +87,12 @@ public class HangarStage : Component
         old.GameObject.Destroy();
         Dress(old.shipIndex + 1, look);
         if (look == Skins.Merged)
+        {
             Merge();
-        else
-            FlashWhite(0.4f);
+            return;
+        }
+        FlashWhite(0.4f);
+        EvolveSoon();
     }
 
     /// <summary>Shows how the merged skin comes about.</summary>
@@ -90,6 +100,7 @@ public class HangarStage : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
         Celebrate(false);
+        EvolveSoon();
     });
 
     /// <summary>Another costume, or none.</summary>
