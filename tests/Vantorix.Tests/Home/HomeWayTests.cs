@@ -127,6 +127,18 @@ public class HomeWayTests
     }
 
     [Fact]
+    public void The_hangar_calls_for_a_drone_that_can_be_had_and_opens_on_it()
+    {
+        BeginAt(12);
+        Assert.False(HomeWays.Hangar.Calls);
+        DecodeData.Set("Piece", 10);
+        Assert.True(HomeWays.Hangar.Calls);
+        HomeWays.Hangar.Go();
+        TestShip.Run(2);
+        Assert.Equal((true, 1), (UIUpgradeShip.instance!.ShowsDrones, UIUpgradeShip.instance.drones.drone));
+    }
+
+    [Fact]
     public void The_hangar_stops_calling_once_it_was_visited()
     {
         TestProfile.Fresh();

@@ -21,6 +21,12 @@ public partial class CheckNotiUpgrade : Component
         return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
     }
 
+    /// <summary>A ship that can evolve or be had now; 0 for none. Such things come rarely.</summary>
+    public static int RareShip => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(static ship => Ships.CanEvolve(ship) || CanUnlock(ship));
+
+    /// <inheritdoc cref="RareShip"/>
+    public static int NewDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(static drone => !Drones.IsOwned(drone) && Drones.WorthALook(drone));
+
     public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || StoneGuide.Fusion.Ship == ship || CanUnlock(ship) || Skins.WorthALook(ship);
 
     /// <summary>It calls for attention only until the player has looked at it.</summary>
