@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A price on a button: a picture and a number for each kind of money, red where there is too little.</summary>
+/// <summary>A price on a button: a picture and a number for each kind of money, red where there is too little. What the screen counts nowhere else shows how much of it there is.</summary>
 public class PriceTag : Component
 {
     const float Gap = 16, Smallest = 0.5f;
@@ -17,14 +17,14 @@ public class PriceTag : Component
     {
         // A button that is too dear can still be pressed: it tells what is missing.
         Transform.Parent?.GameObject.Get<Button>()?.Dim(!isOpen || !Purchase.Affords(price));
-        (string Icon, int Cost, int Owned)[] money =
+        (string Icon, int Cost, int Owned, bool IsCounted)[] money =
         [
-            ("icons/ticket-drone", price.Tickets, ItemManager.GetTicketMiniship()),
-            ("icons/gold", price.Gold, DecodeData.Get(GAMESTATE.GOLD)),
-            ("icons/crystal", price.Crystals, DecodeData.Get(GAMESTATE.CRYSTAl)),
-            ("icons/piece", price.Pieces, ItemManager.GetPiece()),
-            ("icons/overload-ball", price.Orbs, NewbieEventManager.GetOverloadBall()),
-            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, ItemManager.GetEvolveStone(price.StoneKind)),
+            ("icons/ticket-drone", price.Tickets, ItemManager.GetTicketMiniship(), true),
+            ("icons/gold", price.Gold, DecodeData.Get(GAMESTATE.GOLD), true),
+            ("icons/crystal", price.Crystals, DecodeData.Get(GAMESTATE.CRYSTAl), true),
+            ("icons/piece", price.Pieces, ItemManager.GetPiece(), false),
+            ("icons/overload-ball", price.Orbs, NewbieEventManager.GetOverloadBall(), false),
+            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, ItemManager.GetEvolveStone(price.StoneKind), false),
         ];
         money = [.. money.Where(static m => m.Cost > 0)];
         float width = -Gap;
@@ -33,7 +33,7 @@ public class PriceTag : Component
             parts[i].GameObject.SetActive(i < money.Length);
             if (i >= money.Length)
                 continue;
-            parts[i].Show(money[i].Icon, Number(money[i].Cost), money[i].Owned >= money[i].Cost);
+            parts[i].Show(money[i].Icon, (money[i].IsCounted ? "" : Number(money[i].Owned) + "/") + Number(money[i].Cost), money[i].Owned >= money[i].Cost);
             width += parts[i].Width + Gap;
         }
         Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(Get<UIRect>()!.Size.X / Math.Max(1, width), Smallest, 1));
