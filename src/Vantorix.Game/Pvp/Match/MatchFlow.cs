@@ -309,7 +309,8 @@ public sealed partial class MatchFlow : Component
 
     public void WishAgain()
     {
-        if (!MayWishAgain || !MatchGate.MayFly(Terms))
+        // The server stops nobody who sits in a room already.
+        if (!MayWishAgain || Closed.Tell(BFlag.pvp) || !MatchGate.MayFly(Terms))
             return;
         if (!IsAsked)
         {
