@@ -6,9 +6,12 @@ namespace Vantorix.Game;
 public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
 {
     public TourUserRankItem[] listRankItem = [];
-    public Text title = null!, txtNotice = null!, myRank = null!, myScore = null!;
+    public TourUserRankItem me = null!;
+    public Text title = null!, txtNotice = null!;
     public GameObject loader = null!;
     public Button btnClose = null!;
+
+    int own;
 
     public void Show() => Show("tour_all_times", TournamentHandler.Points, answer =>
         QuesselRequestBehaviour.ReadTopAllTournament.ReadTopAll(reply => answer(reply?.records, reply?.rank ?? "")));
@@ -20,9 +23,9 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
     {
         btnClose.OnClick.Set(Hide);
         title.Key = titleKey;
-        myScore.Value = Number(own);
         txtNotice.Value = "";
-        myRank.Value = "–";
+        this.own = own;
+        ShowOwn(0);
         foreach (TourUserRankItem row in listRankItem)
             row.GameObject.SetActive(false);
         loader.SetActive(true);
@@ -39,11 +42,15 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
         loader.SetActive(false);
         if (records == null)
             txtNotice.Key = "msg_check_internet";
-        myRank.Value = rank == "" ? "–" : rank;
+        _ = int.TryParse(rank, CultureInfo.InvariantCulture, out int place);
+        ShowOwn(place);
         for (int i = 0; i < Math.Min(records?.Count ?? 0, listRankItem.Length); i++)
         {
             listRankItem[i].GameObject.SetActive(true);
-            listRankItem[i].SetData(i + 1, records![i], rank == (i + 1).ToString(CultureInfo.InvariantCulture));
+            listRankItem[i].SetData(i + 1, records![i], place == i + 1);
         }
     }
+
+    void ShowOwn(int place) =>
+        me.SetData(place, new TournamentAllScore { nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own, score = own }, isOwn: true);
 }
