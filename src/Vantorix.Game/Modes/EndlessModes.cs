@@ -18,6 +18,7 @@ sealed class EndlessMode : BattleMode
         result.level.Value = $"{Say("title_endless")} · {Say("stage_number", Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1)}";
         result.wave.Value = $"{Math.Min(passed, target)}/{target}";
         result.HideStars();
+        result.level.GameObject.GetOrAdd<EndlessPlace>();
         // A run that ends is no defeat: how far it went is what counts.
         if (!result.isWon)
             result.ShowTitle(Say("battle_wave_reached", passed + 1));
@@ -59,4 +60,15 @@ sealed class EndlessMode : BattleMode
         NewQuestManager.instace.isGoEndless = true;
         WaitScene.LoadScene("ChoseLevel");
     }
+}
+
+/// <summary>Adds to the result how the player stands among all who fly the endless mode.</summary>
+sealed class EndlessPlace : Component
+{
+    /// <summary>By now the run counts.</summary>
+    protected override void Start() => QuesselRequestBehaviour.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply =>
+    {
+        if (this.IsAlive() && reply is { rank: not "", players: > 0 })
+            Get<Text>()!.Value += " · " + Say("tour_place", reply.rank, Number(reply.players));
+    });
 }

@@ -52,6 +52,9 @@ public sealed class ReadTopEndlessRequest() : BaseRequest(KorvoRequestType.READ_
 
 public sealed class ReadTopEndlessResponse : BaseResponse
 {
+    /// <summary>All who have a place.</summary>
+    public int players { get; set; }
+
     public List<TournamentAllScore> records { get; set; } = [];
     public string rank { get; set; } = "";
 }

@@ -67,6 +67,7 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         {
             records = [.. standings.Top(Endless, Math.Clamp(request.size, 1, LongestList), static rival => rival.Card.b).Select(RowOf).OfType<TournamentAllScore>()],
             rank = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
+            players = standings.Count(Endless, static rival => rival.Card.b),
         };
     }
 

@@ -13,6 +13,9 @@ public sealed class Standings(Store store, RivalBook rivals, Bans bans)
         return [.. store.Top(board, count + unseen.Count).Where(place => !unseen.Contains(place.Id)).Concat(Rivals(rivalScore)).OrderByDescending(static p => p.Score).Take(count)];
     }
 
+    public int Count(string board, Func<Rival, long> rivalScore) =>
+        store.CountFrom(board, 1) - bans.OffBoards.Count(id => store.ScoreOf(board, id) > 0) + Rivals(rivalScore).Count();
+
     /// <summary>From 1; 0 for who is not on the board.</summary>
     public int PlaceOf(string board, string id, Func<Rival, long> rivalScore)
     {

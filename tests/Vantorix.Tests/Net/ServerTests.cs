@@ -61,6 +61,8 @@ public class ServerTests : IDisposable
 
         ReadTopEndlessResponse endless = server.Ask<ReadTopEndlessResponse>("anna", new ReadTopEndlessRequest { points = int.MaxValue, size = 3 });
         Assert.Equal(("anna", "1", 3), (endless.records[0].nickname, endless.rank, endless.records.Count));
+        ReadTopEndlessResponse last = server.Ask<ReadTopEndlessResponse>("bert", new ReadTopEndlessRequest { points = 1, size = 1 });
+        Assert.InRange(int.Parse(last.rank), 2, last.players);
         Assert.Equal("", server.Ask<ReadTopEndlessResponse>("nobody", new ReadTopEndlessRequest { points = 500, size = 3 }).rank);
 
         QueryLeaderboardResponse country = server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardRequest { idCountry = "fr", size = 100 });
