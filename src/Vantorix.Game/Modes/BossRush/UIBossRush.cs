@@ -130,7 +130,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     {
         TimeSpan left = GAMESTATE.raidLeague.Left, day = TimeFromToGoogle.Instance.Now.Date.AddDays(1) - TimeFromToGoogle.Instance.Now;
         Write(txtTimeEnd, Say("rush_ends", EventTime.Text(left)));
-        Write(txtTimeRefresh, Say("rush_refresh", EventTime.Text(day)));
+        Write(txtTimeRefresh, Say("today_new_in", EventTime.Text(day)));
         if (left <= TimeSpan.Zero)
             Hide();
     }
