@@ -7,17 +7,14 @@ public sealed class TourUserRankItem : Component
 {
     public Image back = null!, face = null!, flag = null!, medal = null!;
     public Text txtPlace = null!, nickName = null!, wave = null!, time = null!;
-    public PrizeTag prize = null!;
+    public PrizeTag prize = null!, points = null!;
 
     public void SetData(int place, TournamentUserScore player, bool isOwn)
     {
         Show(place, player.id, player.nickname, player.countryCode, player.ava, isOwn);
         (wave.Value, time.Value) = (player.wave.ToString(CultureInfo.InvariantCulture), player.maTime);
-        TournamentHandler tour = TournamentHandler.Instance;
-        if (tour.PrizesOf(place).FirstOrDefault() is { } won)
-            prize.Show(won);
-        else
-            prize.ShowPoints(tour.PointsOf(place));
+        prize.Show(TournamentHandler.Instance.PrizesOf(place).FirstOrDefault());
+        points.ShowPoints(TournamentHandler.Instance.PointsOf(place));
     }
 
     public void SetData(int place, TournamentAllScore player, bool isOwn)
@@ -25,6 +22,7 @@ public sealed class TourUserRankItem : Component
         Show(place, player.userId, player.nickname, player.countryCode, player.ava, isOwn);
         (wave.Value, time.Value) = ("", Number(player.score));
         prize.Show(null);
+        points.ShowPoints(0);
     }
 
     void Show(int place, string id, string name, string country, int avatar, bool isOwn)
