@@ -14,6 +14,9 @@ public sealed class MatchRoom : Component, IBackStep
     public MatchCardView[] cards = [];
     public StakeCoins stakes = null!;
     public GameObject versus = null!, btnLeave = null!, btnTeam = null!;
+
+    /// <summary>A boost that was bought counts for a win, or for a defeat.</summary>
+    public GameObject boostWin = null!, boostLose = null!;
     public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtScore = null!;
 
     MatchFlow match = null!;
@@ -87,12 +90,22 @@ public sealed class MatchRoom : Component, IBackStep
         // Beside a code stands what to do with it.
         txtStatus.Value = isFull ? Say("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Say("pvp_wait_opponent") : "";
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
-        txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(worth.Win)) : "";
-        txtLose.Value = worth.Lose > 0 ? Say("match_worth_lose", Number(worth.Lose)) : "";
+        ShowWorth(worth);
         (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
         txtScore.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
         btnTeam.SetActive(match.MayChangeSide);
         btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting || match.Outcome != null);
+    }
+
+    /// <summary>What power and a streak add to a win stands behind it.</summary>
+    void ShowWorth(MatchWorth worth)
+    {
+        bool isSafe = !worth.IsByCode && ItemManager.boosterZero;
+        string bonus = worth.Bonus > 0 ? $" (+{Number(worth.Bonus)})" : "";
+        txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(Math.Max(0, worth.Win - worth.Bonus))) + bonus : "";
+        txtLose.Value = worth.Lose > 0 || isSafe ? Say("match_worth_lose", Number(worth.Lose)) : "";
+        boostWin.SetActive(worth.Win > 0 && ItemManager.boosterX2);
+        boostLose.SetActive(isSafe);
     }
 
     protected override void Update()
