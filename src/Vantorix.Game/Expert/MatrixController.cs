@@ -165,7 +165,7 @@ public sealed class MatrixController : Component
                 rewards.Show(same.Key.Reward, same.Count());
         }
         foreach (var gifts in prizes.Where(static prize => prize.Gift != TypeRewardAll.NONE).GroupBy(static prize => prize.Gift))
-            rewards.Show(gifts.Key, gifts.Count());
+            rewards.ShowGift(gifts.Key, gifts.Count());
         UIRewardAll.instance.Show(rewards);
     }
 }

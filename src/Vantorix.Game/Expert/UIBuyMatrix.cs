@@ -85,7 +85,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         offered.AddPieces(1, ItemSource.Matrix, token);
         RewardList rewards = new RewardList(token).ShowPieces(offered, 1);
         if (offered.Gift != TypeRewardAll.NONE)
-            rewards.Grant(offered.Gift, 1, TransactionSource.MatrixEndGame);
+            rewards.ShowGift(Rewards.Grant(offered.Gift, 1, TransactionSource.MatrixEndGame, token), 1);
         MGEncryptedData.Save(false);
         AnalysticManager.Instance.PopupMatrixEndgameBuy(1, pack);
         if (UpdateProfileBehaviour.ENABLED)

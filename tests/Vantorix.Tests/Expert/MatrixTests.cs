@@ -55,6 +55,17 @@ public class MatrixTests
     }
 
     [Fact]
+    public void Pieces_of_a_skin_tell_what_they_bring_and_a_gift_beside_a_piece_is_marked()
+    {
+        UIRewardAll popup = UIRewardAll.instance;
+        popup.Show(new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2));
+        Assert.Equal((true, "+1.2% damage"), (popup.skin2Obj.ActiveSelf, popup.txtBuffDamage.Value));
+        popup.Show(new RewardList().ShowPieces(TypeRewardAll.ITEM_SHIELD_FIRE, 1).ShowGift(TypeRewardAll.ITEM_SHIELD, 1));
+        Assert.False(popup.skin2Obj.ActiveSelf);
+        Assert.Equal([false, true], popup.itemReward.Take(2).Select(static card => card.bonusText!.ActiveSelf));
+    }
+
+    [Fact]
     public void Pieces_that_were_paid_for_are_never_lost_on_what_is_complete()
     {
         MatrixItem wing = MatrixItem.Find(TypeRewardAll.SUPER_WING_2)!;

@@ -24,13 +24,13 @@ public class ItemRewardAll : Component
     /// <summary>In place of the usual words about a thing, for what is not one thing yet.</summary>
     public Action? explain;
 
-    int amount;
-
     public TypeRewardAll Id { get; private set; }
+
+    public int Amount { get; private set; }
 
     public void Show(TypeRewardAll id, int amount, string unlocked)
     {
-        (Id, this.amount) = (id, amount);
+        (Id, Amount) = (id, amount);
         Explains.Tell(GameObject, id);
         imgItem.Sprite = Rewards.Icon(id);
         frame.Sprite = Sprite.Load(amount == 0 ? "ui/frame-legend" : id is TypeRewardAll.CRYSTAL or TypeRewardAll.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare");
@@ -89,11 +89,11 @@ public class ItemRewardAll : Component
     /// <summary>Large amounts run up to their number.</summary>
     public void CountUp(float delay)
     {
-        if (amount < 10)
+        if (Amount < 10)
             return;
         string full = txtValue.Value, sign = full.StartsWith('x') ? "x" : "";
         txtValue.Value = sign + "0";
-        Tween.Value(0, amount, CountSeconds, now => txtValue.Value = sign + Number((int)now), txtValue)
+        Tween.Value(0, Amount, CountSeconds, now => txtValue.Value = sign + Number((int)now), txtValue)
             .Delay(delay).Ease(Ease.OutCubic).Unscaled().OnComplete(() => txtValue.Value = full);
     }
 

@@ -58,6 +58,9 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Places in the list that hold pieces of something.</summary>
     public readonly HashSet<int> Pieces = [];
 
+    /// <summary>Places in the list that hold what came along with a piece.</summary>
+    public readonly HashSet<int> Gifts = [];
+
     /// <summary>Places in the list that hold crystals for something that the player has already.</summary>
     public readonly Dictionary<int, TypeRewardAll> StandsFor = [];
 
@@ -136,6 +139,8 @@ public sealed class RewardList(string? bindingToken = null)
         {
             if (Pieces.Contains(i))
                 rest.Pieces.Add(i - place);
+            if (Gifts.Contains(i))
+                rest.Gifts.Add(i - place);
             if (StandsFor.TryGetValue(i, out TypeRewardAll owned))
                 rest.StandsFor[i - place] = owned;
             rest.Append((TypeRewardAll)Ids[i], Amounts[i]);
@@ -161,6 +166,13 @@ public sealed class RewardList(string? bindingToken = null)
     public RewardList ShowPieces(TypeRewardAll id, int amount)
     {
         Pieces.Add(Ids.Count);
+        return Append(id, amount);
+    }
+
+    /// <summary>For what was granted together with a piece.</summary>
+    public RewardList ShowGift(TypeRewardAll id, int amount)
+    {
+        Gifts.Add(Ids.Count);
         return Append(id, amount);
     }
 }

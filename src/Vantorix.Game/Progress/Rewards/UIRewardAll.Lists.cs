@@ -5,9 +5,6 @@ public partial class UIRewardAll
 {
     const int MostInArray = 5;
 
-    /// <summary>By ship piece: what the second skin adds to the damage, in percent.</summary>
-    static readonly float[] buffDmg = [1, 1, 1, 0.6f, 0.4f, 0.3f, 0.2f, 0.2f, 0.1f, 0.1f];
-
     public GameObject topSub = null!, unlockMode = null!, pieceItem = null!, bonusEvolve = null!, eventObj = null!, skin2Obj = null!, achivementNoti = null!;
     public Text txtTitleSub = null!, txtTimeSub = null!, txtUnlockMode = null!, txtMode = null!, txtGetMore = null!, txtBuffDamage = null!;
     public Image imgSkin1 = null!, imgSkin2 = null!;
@@ -36,11 +33,11 @@ public partial class UIRewardAll
             Head(Say("title_congratulation"), titleHeader);
         Fill(itemType, valueItem, Say("txt_unlocked_ship"));
         isBrief = !isOnlyAnim && itemType.TrueForAll(static id => (TypeRewardAll)id is TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT);
-        Foot(itemType.Count);
+        Foot();
         if (list?.StandsFor.Keys.Any(place => place < shown) == true)
             Tell(Say("goods_instead"));
         Reveal(isOnlyAnim);
-        isShowBonus = isShowPiece = false;
+        isShowPiece = false;
         Array.Clear(itemShowPiece);
         needMorePeace = 0;
         list = null;
@@ -98,7 +95,7 @@ public partial class UIRewardAll
         {
             Put(i, (TypeRewardAll)ids[i], amounts[i], unlocked);
             itemReward[i].piece?.SetActive(itemShowPiece.ElementAtOrDefault(i) == 1 || (isShowPiece && (i == 0 || !ItemManager.isSpinChest)));
-            itemReward[i].bonusText?.SetActive(isShowBonus && i == count - 1);
+            itemReward[i].bonusText?.SetActive(list?.Gifts.Contains(i) == true);
             if (list?.StandsFor.TryGetValue(i, out TypeRewardAll owned) == true)
                 itemReward[i].MarkAsInsteadOf(owned);
         }
@@ -113,23 +110,29 @@ public partial class UIRewardAll
         shown = place + 1;
     }
 
-    /// <summary>How many pieces the ship or skin still needs, and what it will bring.</summary>
-    void Foot(int rewards)
+    /// <summary>How many pieces the ship or skin still needs, and what they bring.</summary>
+    void Foot()
     {
-        if (!isShowPiece || (rewards != 1 && !isShowBonus))
+        if (!isShowPiece || shown != 1)
             return;
         txtGetMore.GameObject.SetActive(true);
         if (needMorePeace > 1)
             txtGetMore.Value = Say("txt_get_more_piece_unlock", needMorePeace - 1);
         else if (needMorePeace == 1)
             txtGetMore.Value = Say("txt_unlocked_ship");
-        if (shipPieceType is < 1 or > 10)
+        ShowSkins(itemReward[0]);
+    }
+
+    /// <summary>The two skins whose pieces make their ship stronger, and by how much these do.</summary>
+    void ShowSkins(ItemRewardAll pieces)
+    {
+        if (MatrixItem.Find(pieces.Id) is not { } item || Inventory.GainOfPiece(item) is not (> 0 and var percent))
             return;
         skin2Obj.SetActive(true);
-        imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 2));
-        imgSkin2.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 3));
+        imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(item.Ship, 2));
+        imgSkin2.Sprite = Rewards.Icon(GetTypeShipSkin(item.Ship, 3));
         txtBuffDamage.GameObject.SetActive(true);
-        txtBuffDamage.Value = Say("title_percent_dmg", "+" + Number(buffDmg[shipPieceType - 1], "0.#"));
+        txtBuffDamage.Value = Say("title_percent_dmg", "+" + Number(percent * pieces.Amount, "0.#"));
     }
 
     void DisableAll()

@@ -38,12 +38,9 @@ public partial class UIRewardAll : Component, IBackStep
     public Button btnClaim = null!, btnClaimTotal = null!, btnSkip = null!, btnGoEvent = null!;
 
     // Set by who calls. The next list shown uses them up.
-    public bool isShowPiece, isShowBonus;
+    public bool isShowPiece;
     public int needMorePeace;
     public readonly int[] itemShowPiece = new int[12];
-
-    /// <summary>The ship of the two skins below the list, 0 for none. It stays until it is changed.</summary>
-    public int shipPieceType;
 
     public bool isShowEvent, isWinstreak, isGoEvent;
 
@@ -132,9 +129,12 @@ public partial class UIRewardAll : Component, IBackStep
         if (rewards.Title != "")
             Head(rewards.Title, Say("gift_title"));
         // With pieces of several things nobody could tell which of them is meant.
-        if (rewards.Pieces.Count != 1 || rewards.Missing == 0)
+        if (rewards.Pieces.Count != 1)
             return;
-        Tell(Say("txt_get_more_piece_unlock", rewards.Missing));
+        if (rewards.Missing > 0)
+            Tell(Say("txt_get_more_piece_unlock", rewards.Missing));
+        if (rewards.Pieces.Single() is var at && at < shown)
+            ShowSkins(itemReward[at]);
     }
 
     void Begin(bool canSkip)
