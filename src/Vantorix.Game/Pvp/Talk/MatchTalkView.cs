@@ -96,10 +96,13 @@ public sealed class MatchTalkView : Component
             if (match.SaidBy(seat.Number) is not { } talk || talk.n == heard.GetValueOrDefault(seat.Number) || !talk.IsSound())
                 continue;
             heard[seat.Number] = talk.n;
-            if (IsOn && PlaceOf(seat.Number) is { } place)
+            if (IsOn && MayHear(seat) && PlaceOf(seat.Number) is { } place)
                 StartRoutine(Appear(Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0], talk.code, place));
         }
     }
+
+    /// <summary>Who has switched all talk off hears nothing from the others here either.</summary>
+    static bool MayHear(MatchSeat seat) => seat.IsMe || ItemManager.GetShowChat() == 1;
 
     /// <summary>Below his panel, and at the end of his line once there is a result.</summary>
     static Vector2? PlaceOf(int seat)
