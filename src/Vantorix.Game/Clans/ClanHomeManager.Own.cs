@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed partial class ClanHomeManager
 {
     public Image imgEmblem = null!;
-    public Text txtName = null!, txtLeader = null!, txtDescription = null!, txtPoints = null!, txtTreasury = null!, txtMembers = null!, txtOwnPoints = null!, txtOwnGold = null!, txtPass = null!, txtAward = null!;
+    public Text txtName = null!, txtLeader = null!, txtDescription = null!, txtTerms = null!, txtPoints = null!, txtTreasury = null!, txtMembers = null!, txtOwnPoints = null!, txtOwnGold = null!, txtPass = null!, txtAward = null!;
     public Text[] txtWeek = [];
     public PrizeTag award = null!;
     public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!;
@@ -24,6 +24,7 @@ public sealed partial class ClanHomeManager
         txtName.Value = clan.name;
         txtLeader.Value = Say("clan_leader", own!.leaderName, own.clanRank);
         txtDescription.Value = Text.Escape(ClanWords.Motto(clan));
+        txtTerms.Value = string.Join(" · ", ClanWords.TermsOf(clan));
         (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (Number(clan.clanPoint), Number(clan.clanGold), $"{clan.memberCount}/{clan.maxSize}");
         txtOwnPoints.Value = Say("clan_own_points", Number(own.member.point));
         txtOwnGold.Value = Say("clan_own_gold", Number(own.member.gold));

@@ -32,5 +32,9 @@ static class ClanWords
     public static string Motto(ClanInfo clan) =>
         clan.description.StartsWith(Mottos, StringComparison.Ordinal) ? LocalizationManager.Instance.GetLocalizedValueWithDefault(clan.description, clan.description) : clan.description;
 
+    /// <summary>What the clan asks of newcomers: a level, and gold.</summary>
+    public static string[] TermsOf(ClanInfo clan) =>
+        [clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none"), clan.joinFee > 0 ? Say("clan_fee", Number(clan.joinFee)) : Say("clan_fee_none")];
+
     public static string Of(Prize prize) => $"{ItemInfo.Of(prize.Id).Name} {Rewards.AmountText(prize.Id, prize.Amount, "")}";
 }

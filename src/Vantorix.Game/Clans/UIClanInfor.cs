@@ -28,7 +28,7 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
         leader.Value = Say("clan_leader", Text.Escape(data.leaderName), data.clanRank);
         point.Value = Number(clan.clanPoint);
         member.Value = $"{clan.memberCount}/{clan.maxSize}";
-        reqLevel.Value = (clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none")) + (clan.joinFee > 0 ? "\n" + Say("clan_fee", Number(clan.joinFee)) : "");
+        reqLevel.Value = string.Join('\n', ClanWords.TermsOf(clan));
         foreach (ClanEntry mate in data.members.Select(ClanHomeManager.EntryOfMember))
             Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(mate);
         ClanChoice? choice = ClanGate.ChoiceFor(clan, data.ownClan, data.hasAsked);
