@@ -114,6 +114,9 @@ public sealed class ArenaStep : Component
     public Text txtWins = null!;
     public PrizeTag prize = null!;
 
+    /// <summary>Comes along while the holiday lasts.</summary>
+    public GameObject giftBox = null!;
+
     /// <param name="place">From 0; the last three are twelve wins with one, two and three hearts.</param>
     /// <param name="wins">Where the run stands; -1 without one.</param>
     public void Show(int place, int wins, int left)
@@ -123,6 +126,7 @@ public sealed class ArenaStep : Component
         txtWins.Value = Number(own);
         txtWins.Color = isHere ? Here : own < wins ? Passed : Ahead;
         prize.Show(ArenaRun.PrizeOf(own, ownHearts));
+        giftBox.SetActive(ownHearts == ArenaRules.Hearts && GiftBoxes.IsRunning);
         back.Sprite = Sprite.Load(isHere ? "ui/panel-card-selected" : "ui/panel-card");
         back.Color = own < wins ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;
         for (int i = 0; i < hearts.Length; i++)

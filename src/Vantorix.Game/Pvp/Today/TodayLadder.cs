@@ -13,6 +13,7 @@ public sealed record TodayStep(int Points, int Power, int Coins, Prize Prize);
 public static class TodayLadder
 {
     const string DayKey = "matchDay";
+    const int WithGiftBox = 6;
 
     public static readonly TodayStep[] Steps =
     [
@@ -40,6 +41,14 @@ public static class TodayLadder
 
     /// <summary>The highest step that the fleet is strong enough for.</summary>
     public static int StageOfPower => Array.FindLastIndex(Steps, static step => ItemManager.combatPower >= step.Power);
+
+    /// <summary>Holidays and events add something of their own.</summary>
+    public static Prize[] PrizesOf(int step) =>
+    [
+        Steps[step].Prize,
+        .. step == WithGiftBox && GiftBoxes.IsRunning ? [new(TypeRewardAll.EASTER_EGG, 1)] : (Prize[])[],
+        .. ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION) ? [new(TypeRewardAll.EVENT_COIN_PVP, Steps[step].Coins)] : (Prize[])[],
+    ];
 
     public static bool IsOpen(int step) => ItemManager.combatPower >= Steps[step].Power;
 
@@ -94,7 +103,6 @@ public static class TodayLadder
 
     static RewardList Pay(int step)
     {
-        const int WithGiftBox = 6;
         ItemManager.SetClaimPvPToday(step, 1);
         RewardList rewards = new RewardList().Grant(Steps[step].Prize.Id, Steps[step].Prize.Amount, TransactionSource.TodayPvP);
         if (step == WithGiftBox)

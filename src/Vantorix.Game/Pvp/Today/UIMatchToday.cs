@@ -28,7 +28,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         steps.Fill(TodayLadder.Steps.Select((step, i) => new TaskEntry(
             TodayLadder.IsOpen(i) ? Say("today_step", Number(step.Points)) : Say("match_needs_power", Number(step.Power)), TodayLadder.Points, step.Points,
             TodayLadder.IsClaimed(i) ? TaskState.Done : TodayLadder.CanClaim(i) ? TaskState.Reached : TodayLadder.IsOpen(i) ? TaskState.Open : TaskState.Locked,
-            ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION) ? [step.Prize, new(TypeRewardAll.EVENT_COIN_PVP, step.Coins)] : [step.Prize],
+            TodayLadder.PrizesOf(i),
             TodayLadder.CanClaim(i) ? () => Claim(i) : null)), isSorted: false);
         UserDataSocket[] here = [.. DataStorage.listUserOnline.Take(5)];
         txtFriends.Value = here.Length == 0 ? Say("today_no_friends") : "";
