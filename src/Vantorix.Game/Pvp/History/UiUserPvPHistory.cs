@@ -4,27 +4,32 @@ namespace Vantorix.Game;
 public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
 {
     public HistoryList list = null!;
-    public Text txtName = null!, txtNone = null!;
+    public Image userAvatar = null!, clanAvatar = null!;
+    public Text txtName = null!, nameClan = null!, txtNone = null!;
 
     /// <summary>Asks the server first. Who cannot be told of is said so.</summary>
-    public static void Open(string player, string name)
+    public static void Open(User player)
     {
         UIWating.Instance.Show();
-        QuesselRequestBehaviour.mReadUserPvPHistory.Request(player, records => UIWating.Instance.Hide(() =>
+        QuesselRequestBehaviour.mReadUserPvPHistory.Request(player.k, records => UIWating.Instance.Hide(() =>
         {
             if (records == null)
                 ToastManager.instance.Show(Say("txt_msg_server_error"));
             else
-                Instance.Show(records, player, name);
+                Instance.Show(records, player);
         }));
     }
 
-    public void Show(List<PvPUserHistory> records, string player, string name)
+    void Show(List<PvPUserHistory> records, User player)
     {
-        txtName.Value = Text.Escape(name);
+        txtName.Value = RankingRow.NameOf(player.n);
+        userAvatar.Sprite = Avatars.Picture(player.offlineAvatar);
+        clanAvatar.GameObject.SetActive(player.clanName != "");
+        clanAvatar.Sprite = ClanHomeManager.Emblem(player.clanAvatar);
+        nameClan.Value = Text.Escape(player.clanName);
         txtNone.GameObject.SetActive(records.Count == 0);
         Show(null, true, null);
-        list.RenderList([.. records.Select(record => new FlownMatch(record, player))]);
+        list.RenderList([.. records.Select(record => new FlownMatch(record, player.k))]);
     }
 }
 

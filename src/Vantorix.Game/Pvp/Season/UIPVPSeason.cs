@@ -89,7 +89,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     public void ClickHistory()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UiUserPvPHistory.Open(GAMESTATE.user_id, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
+        UiUserPvPHistory.Open(OwnCard.Read());
     }
 }
 

@@ -94,7 +94,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     {
         txtCombat.Value = Number(isUser ? ItemManager.combatPower : user.e);
         (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (Number(Math.Max(1, user.c)), Number(user.d), Number(user.b), Number(user.pvpPoint));
-        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.LeadsTo(!isUser && UpdateProfileBehaviour.config.hPvpHB ? null : () => UiUserPvPHistory.Open(user.k, txtName.Value));
+        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.LeadsTo(!isUser && UpdateProfileBehaviour.config.hPvpHB ? null : () => UiUserPvPHistory.Open(user));
         txtWinRate.Value = user.winRate switch { 0 => "–", > 80 => ">80%", _ => user.winRate.ToString(CultureInfo.InvariantCulture) + "%" };
         txtBossRaid.Value = Number(Math.Max(1, user.br));
         txtTalents.Value = Number(user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.TopTalentLevel)));
