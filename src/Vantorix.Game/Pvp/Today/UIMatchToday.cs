@@ -6,7 +6,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
     const float SecondsBetweenPlaces = 8, RoomForFirst = 44;
 
     public TaskList steps = null!;
-    public Text txtTime = null!, txtPlace = null!, txtAhead = null!, txtFriends = null!, txtFirst = null!;
+    public Text txtTime = null!, txtPlace = null!, txtAhead = null!, txtFriends = null!, txtFirst = null!, txtPower = null!;
     public GameObject friends = null!;
 
     readonly List<FriendFace> faces = [];
@@ -15,6 +15,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
     {
         Refresh();
         txtPlace.Value = txtAhead.Value = "";
+        txtPower.Value = Number(ItemManager.combatPower);
         bool isFirst = ItemManager.GetFirstPvPMatch() == 0;
         txtFirst.GameObject.SetActive(isFirst);
         if (isFirst)
@@ -57,6 +58,12 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         string time = Say("today_new_in", EventTime.Text(TodayLadder.Left));
         if (txtTime.Value != time)
             txtTime.Value = time;
+    }
+
+    public void ClickPower()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PanelCPInfo.Instance.Show();
     }
 
     public void ClickRanking() => Hide(static () => UIPVPRanking.Open(RankingBoard.Today));
