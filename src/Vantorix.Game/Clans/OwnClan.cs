@@ -9,6 +9,8 @@ public static class OwnClan
     /// <summary>Empty for who is in none.</summary>
     public static string Name => MGEncryptedData.GetString(NameKey);
 
+    public static int Emblem => MGEncryptedData.GetInt(EmblemKey);
+
     /// <summary>True if it is another one than before.</summary>
     public static bool Sign(string name, int emblem)
     {

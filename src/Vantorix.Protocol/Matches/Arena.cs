@@ -13,6 +13,10 @@ public sealed class PvPArenaRecord
     public string nickname { get; set; } = "";
     public string countryCode { get; set; } = "";
     public string clanName { get; set; } = "";
+
+    /// <summary>The clan's emblem; below 0 where nobody has told it.</summary>
+    public int clanAvatar { get; set; } = -1;
+    public int vip { get; set; }
     public int avaOff { get; set; }
     public int userLv { get; set; }
     public int cp { get; set; }

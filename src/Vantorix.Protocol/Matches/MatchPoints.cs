@@ -36,6 +36,9 @@ public sealed class PvPUserScore
     public int pvpPoint { get; set; }
     public PvPBadge badge { get; set; }
     public string clanName { get; set; } = "";
+
+    /// <summary>The clan's emblem; below 0 where nobody has told it.</summary>
+    public int clanAvatar { get; set; } = -1;
     public int vip { get; set; }
 
     /// <summary>Won today.</summary>

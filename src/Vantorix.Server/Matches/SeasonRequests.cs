@@ -20,6 +20,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         player.Card.nickname = PlayerCards.Clean(told.nickname, LongestName);
         player.Card.idCountry = told.idCountry.Length == 2 ? told.idCountry : "";
         player.Card.clanName = PlayerCards.Clean(told.clanName, LongestName);
+        player.Card.clanAvatar = Math.Clamp(told.clanAvatar, -1, 99);
         (player.Card.avaOff, player.Card.userLv, player.Card.vip) = (Math.Clamp(told.avaOff, 0, 99), Math.Clamp(told.userLv, 0, 999), Math.Clamp(told.vip, 0, 12));
         bool isNews = request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change, request.uf);
         int before = player.Card.pvpPoint, after = before + (isNews ? request.change : 0);
@@ -66,6 +67,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         pvpPoint = rival.Card.pvpPoint,
         badge = MatchLevels.BadgeOf(rival.Card.pvpPoint),
         clanName = rival.Card.clanName,
+        clanAvatar = rival.Card.clanAvatar,
         vip = rival.Card.vip,
     };
 

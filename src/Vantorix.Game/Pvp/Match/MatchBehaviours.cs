@@ -40,6 +40,7 @@ public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLe
             avaOff = Avatars.Own,
             userLv = Inventory.GetUserProfileLevel(),
             clanName = OwnClan.Name,
+            clanAvatar = OwnClan.Emblem,
             vip = DecodeData.Get(GAMESTATE.VIP),
             pvpD = TodayLadder.Points,
         },

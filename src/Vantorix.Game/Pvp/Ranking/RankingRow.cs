@@ -9,21 +9,38 @@ namespace Vantorix.Game;
 /// <param name="Hearts">Below 0 but in the arena.</param>
 public sealed record RankingEntry(int Place, string Id, string Name, string Country, string Clan, int Face, int UserLevel, int Score, int Points, int Hearts = -1)
 {
+    public int Vip { get; init; }
+
+    /// <summary>Of the clan; below 0 where it is not known.</summary>
+    public int Emblem { get; init; } = -1;
+
     static int PlaceIn(string rank) => int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
 
     /// <summary>Without a score: the player himself, as he knows himself.</summary>
     public static RankingEntry Of(RankingBoard board, PvPUserScore? score, string rank)
     {
         if (score != null)
-            return new(PlaceIn(rank), score.id, score.nickname, score.idCountry, score.clanName, score.avaOff, score.userLv, board == RankingBoard.Today ? score.pvpD : score.pvpPoint, score.pvpPoint);
+            return new(PlaceIn(rank), score.id, score.nickname, score.idCountry, score.clanName, score.avaOff, score.userLv, board == RankingBoard.Today ? score.pvpD : score.pvpPoint, score.pvpPoint)
+            {
+                Vip = score.vip,
+                Emblem = score.clanAvatar,
+            };
         int points = DecodeData.Get(GAMESTATE.PVP_POINT);
         bool isArena = board == RankingBoard.Arena;
         return new(PlaceIn(rank), GAMESTATE.user_id, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), GAMESTATE.Us.idCountry ?? "", OwnClan.Name, Avatars.Own,
-            Inventory.GetUserProfileLevel(), board == RankingBoard.Today ? TodayLadder.Points : isArena ? ArenaRun.Wins : points, isArena ? -1 : points, isArena ? ArenaRun.Hearts : -1);
+            Inventory.GetUserProfileLevel(), board == RankingBoard.Today ? TodayLadder.Points : isArena ? ArenaRun.Wins : points, isArena ? -1 : points, isArena ? ArenaRun.Hearts : -1)
+        {
+            Vip = DecodeData.Get(GAMESTATE.VIP),
+            Emblem = OwnClan.Emblem,
+        };
     }
 
     public static RankingEntry Of(PvPArenaRecord record, int place) =>
-        new(place + 1, record.userId, record.nickname, record.countryCode, record.clanName, record.avaOff, record.userLv, record.win, -1, record.lose);
+        new(place + 1, record.userId, record.nickname, record.countryCode, record.clanName, record.avaOff, record.userLv, record.win, -1, record.lose)
+        {
+            Vip = record.vip,
+            Emblem = record.clanAvatar,
+        };
 }
 
 public sealed class RankingList : MGRecyclableList<RankingEntry>
@@ -54,8 +71,8 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
 {
     static readonly Color Own = Color.Hex("#FFE08A");
 
-    public Image back = null!, medal = null!, avatar = null!, frame = null!, flag = null!, league = null!;
-    public Text txtPlace = null!, txtName = null!, txtClan = null!, txtScore = null!;
+    public Image back = null!, medal = null!, avatar = null!, frame = null!, flag = null!, league = null!, emblem = null!, vip = null!;
+    public Text txtUserLevel = null!, txtPlace = null!, txtName = null!, txtClan = null!, txtScore = null!;
     public Image[] stars = [];
 
     public override void ConfigureCell(RankingEntry data, int cellIndex)
@@ -79,9 +96,13 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         txtPlace.Value = leads ? "" : entry.Place == 0 ? "–" : Number(entry.Place);
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : entry.Face);
         frame.Sprite = Avatars.Frame(entry.UserLevel);
+        txtUserLevel.Value = Number(Math.Max(1, entry.UserLevel));
         FlagManager.Show(flag, entry.Country);
         (txtName.Value, txtName.Color) = (NameOf(entry.Name), isOwn ? Own : Color.White);
+        ShowVip(entry.Vip);
         txtClan.Value = Text.Escape(entry.Clan);
+        emblem.GameObject.SetActive(entry is { Clan: not "", Emblem: >= 0 });
+        emblem.Sprite = ClanHomeManager.Emblem(entry.Emblem);
         const float AboveClan = 16;
         txtName.GameObject.Get<UIRect>()!.AnchoredPosition = txtName.GameObject.Get<UIRect>()!.AnchoredPosition with { Y = entry.Clan == "" && !flag.GameObject.ActiveSelf ? 0 : AboveClan };
         txtScore.Value = Number(entry.Score);
@@ -92,5 +113,14 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         for (int i = 0; i < stars.Length; i++)
             stars[i].GameObject.SetActive(entry.Points >= 0 || i < lit);
         this.LeadsTo(entry.Id);
+    }
+
+    /// <summary>A name is longer where nothing stands behind it.</summary>
+    void ShowVip(int level)
+    {
+        const float Widest = 276, Badge = 40;
+        vip.GameObject.SetActive(level > 0);
+        vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
+        txtName.Rect.SizeDelta = txtName.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };
     }
 }
