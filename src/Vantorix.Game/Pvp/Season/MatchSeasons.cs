@@ -23,6 +23,9 @@ public static class MatchSeasons
     /// <summary>The days of the season that have begun, from 0.</summary>
     public static int Day => IsRunning ? Math.Max(0, (int)(TimeFromToGoogle.Instance.UtcNow - End.AddMonths(-1)).TotalDays) : 0;
 
+    /// <summary>All of its days.</summary>
+    public static int Days => (int)(End - End.AddMonths(-1)).TotalDays;
+
     /// <summary>Awards of its levels, or all that one has brought whose end has passed.</summary>
     public static int Waiting => SeasonTrack.Claimable + (Current > 0 && !IsRunning ? 1 : 0);
 

@@ -6,6 +6,9 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     public HangarTab[] tabs = [];
     public GameObject[] pages = [];
     public Text txtSeason = null!, txtTimeEnd = null!, txtMatches = null!, txtWinRate = null!, txtWinStreak = null!, txtNone = null!, txtAtEnd = null!, txtAtEndFrom = null!;
+
+    /// <summary>Beside the awards that open day by day.</summary>
+    public Text txtDay = null!;
     public StageCell atEnd = null!;
     public ScrollRect track = null!;
     public GameObject levels = null!, past = null!;
@@ -67,6 +70,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     void Refresh()
     {
+        txtDay.Value = MatchSeasons.IsRunning ? Say("seven_today", MatchSeasons.Day + 1, MatchSeasons.Days) : "";
         shown.Fill(levels, "UI/SeasonLevel", [.. Enumerable.Range(1, SeasonTrack.Levels)], (row, level, _) => row.Show(level, Paid));
         ShowPast([.. Enumerable.Range(0, MatchSeasons.Past).Select(static place => (ItemManager.GetSeasonHistoryPoint(place), Math.Max(1, MatchSeasons.Current - 1 - place)))]);
     }
