@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The end of a season: what was reached, what it pays, and with how much the next one begins.</summary>
 public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 {
-    public Text txtTitle = null!, txtPoints = null!, txtHonour = null!, txtMatches = null!, txtTwin = null!, txtNext = null!;
-    public Image medal = null!;
+    public Text txtTitle = null!, txtPoints = null!, txtHonour = null!, txtMatches = null!, txtTwin = null!, txtNext = null!, txtName = null!;
+    public Image medal = null!, imgAvatar = null!, imgFrameAvatar = null!, imgFlag = null!;
     public Image[] stars = [];
     public GameObject prizes = null!;
     public Button btnClaim = null!;
@@ -24,6 +24,9 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
         txtTwin.Value = points >= TwinPower.Points ? TwinPower.PrizeOf(season).Info.Name : "";
         txtNext.Value = Say("season_half", Number(points / 2));
         medal.Sprite = MatchStanding.MedalOf(points);
+        txtName.Value = RankingRow.NameOf(SyncDataUtil.GetNameUser(""));
+        (imgAvatar.Sprite, imgFrameAvatar.Sprite) = (Avatars.Picture(Avatars.Own), Avatars.Frame(Inventory.GetUserProfileLevel()));
+        FlagManager.Show(imgFlag, GAMESTATE.Us.idCountry ?? "");
         cells.Fill(prizes, "UI/StageCell", awards.Prizes, static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.ShowToCome(prize)));
         btnClaim.Interactable = true;
         Show(null, true, null);
