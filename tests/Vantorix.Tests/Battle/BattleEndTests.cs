@@ -141,6 +141,7 @@ public class BattleEndTests
         Win(0);
         Assert.Equal(1, Stars());
         Assert.True(GameManager.goldMake < first, "a replay pays less");
+        Assert.Single(UpdateProfileBehaviour.instance.Recent, static line => line.m == "PlayCampaign");
         Win(1);
         Win(2);
         Assert.Equal((3, 13), (Stars(), DecodeData.Get(GAMESTATE.LEVEL)));

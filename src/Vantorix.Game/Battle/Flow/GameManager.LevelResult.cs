@@ -35,16 +35,17 @@ public partial class GameManager
         AchivermentManager.UpdateData();
         NewbieEventManager.CompleteQuest(NewbieQuest.Complete_Campaign_LV, 1);
         AnalysticManager.Instance.SendUserValues(levelScene);
-        ReportWin();
+        ReportWin(isNew: true);
         if (CampaignLevel(1) == levelScene + 1)
             ReportFirstWin();
         ItemManager.isPassCampaign = true;
     }
 
-    void ReportWin()
+    /// <summary>The log tells of a level once at each difficulty.</summary>
+    void ReportWin(bool isNew)
     {
         AnalysticManager.Instance.WinCamPaign(difficultLevelCampaign, levelScene);
-        if (!isHeroMode)
+        if (isNew && !isHeroMode)
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(levelScene, difficultLevelCampaign + 1, UpdateProfileMessageId.PlayCampaign, null);
     }
 
@@ -58,7 +59,8 @@ public partial class GameManager
 
     bool PassAgain()
     {
-        if (LevelTries.NextDifficulty(levelScene) == difficultLevelCampaign && levelScene != 0)
+        bool isNew = LevelTries.NextDifficulty(levelScene) == difficultLevelCampaign && levelScene != 0;
+        if (isNew)
         {
             ReportFirstWin();
             DecodeData.Set("PassCampaignDC" + levelScene, Math.Min(difficultLevelCampaign + 1, 3));
@@ -73,7 +75,7 @@ public partial class GameManager
                 return false;
             }
         }
-        ReportWin();
+        ReportWin(isNew);
         SyncGameManager.SaveBatchData(true, false, SendSaveReason.Win);
         return true;
     }

@@ -30,8 +30,6 @@ public static class PlanetRewards
         {
             string token = MGUtils.NewId_FromRandomLong();
             gold = GoldOf(planet, level);
-            if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnCampaignLevelEnds(Planet.Reached, 1, UpdateProfileMessageId.PlayHeroLevel, token);
             if (IsFirst(planet, level))
                 PassFirstTime(level, token);
             AchivermentManager.passLevelHero = Planet.Reached - 1;
@@ -45,6 +43,8 @@ public static class PlanetRewards
 
     static void PassFirstTime(int level, string token)
     {
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnCampaignLevelEnds(Planet.Reached, 1, UpdateProfileMessageId.PlayHeroLevel, token);
         DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Reached + 1);
         if (!HasCrystal(level))
             return;
