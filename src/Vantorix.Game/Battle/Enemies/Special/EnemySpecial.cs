@@ -9,6 +9,8 @@ public partial class EnemySpecial : Component
     public GameObject? body, objShield;
     public bool isShield;
     public float timeDelayShield;
+
+    /// <summary>Warns on the way down. Its object is off until then.</summary>
     public Animator? animBomb;
     public float posYStart, posYEnd;
 
@@ -31,11 +33,7 @@ public partial class EnemySpecial : Component
         (time, moveStep) = (0, 0);
     }
 
-    void SwitchBomb(bool on)
-    {
-        if (animBomb.IsAlive())
-            animBomb.Enabled = on;
-    }
+    void SwitchBomb(bool on) => animBomb?.GameObject.SetActive(on);
 
     IEnumerator Blink()
     {
