@@ -11,7 +11,6 @@ public partial class MGBossController
     /// <summary>Seconds for each phase; 0 for no limit.</summary>
     public float[] phaseDuration = [];
     public float curPhaseDur = -1;
-    public Text? txtPhaseTimer;
 
     /// <summary>The phases in which it grows angry.</summary>
     public bool[] phaseAngry = [false, false, false];
@@ -104,11 +103,6 @@ public partial class MGBossController
         {
             curPhaseDur = -1;
             ChangePhase(currentPhase + 1);
-        }
-        if (txtPhaseTimer != null)
-        {
-            int left = (int)Math.Max(0, curPhaseDur);
-            txtPhaseTimer.Value = $"{left / 60:00}:{left % 60:00}";
         }
     }
 

@@ -1,12 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Marks on a boss's health bar where its next phases begin; what he has just lost lingers in it for a moment.</summary>
+/// <summary>
+/// Marks on a boss's health bar where its next phases begin; what he has just lost lingers in it for a moment. At the next mark
+/// stands the time after which that phase comes by itself.
+/// </summary>
 public sealed class BossBar : Component
 {
-    const float Height = 0.24f, Thickness = 0.04f;
+    const float Height = 0.24f, Thickness = 0.04f, TimeBeside = 0.06f;
 
     public MGBossController boss = null!;
     public Transform fill = null!, lost = null!;
+    public TextMesh time = null!;
 
     /// <summary>From the left end of the bar.</summary>
     public float width = 5.46f;
@@ -14,6 +18,7 @@ public sealed class BossBar : Component
     /// <summary>After that time it drains, by so much a second.</summary>
     const float Lingers = 0.5f, Drains = 0.35f;
 
+    readonly List<float> marks = [];
     bool isMarked;
     float sinceLoss, shown = 1;
 
@@ -34,6 +39,7 @@ public sealed class BossBar : Component
         // A result lies over a boss who lives on.
         if (GameManager.HasEnded)
             GameObject.SetActive(false);
+        ShowTime();
         if (isMarked || boss.maxHp <= 0)
             return;
         isMarked = true;
@@ -46,10 +52,22 @@ public sealed class BossBar : Component
         }
     }
 
+    void ShowTime()
+    {
+        int left = boss.isPlayingDieAnim || boss.currentPhase >= marks.Count ? 0 : (int)MathF.Ceiling(boss.curPhaseDur);
+        time.Value = left > 0 ? $"{left / 60:00}:{left % 60:00}" : "";
+        if (left <= 0)
+            return;
+        time.Transform.LocalPosition = new Vector2(marks[boss.currentPhase] + TimeBeside, 0);
+        // The bars of a pair are narrow, their letters are not.
+        time.Transform.LocalScale = new Vector2(Transform.LocalScale.Y / Transform.LocalScale.X, 1);
+    }
+
     void Mark(float share)
     {
         GameObject mark = new("Mark", parent: Transform);
-        mark.Transform.LocalPosition = new Vector2(width * (share - 0.5f), 0);
+        marks.Add(width * (share - 0.5f));
+        mark.Transform.LocalPosition = new Vector2(marks[^1], 0);
         mark.Transform.LocalScale = new Vector2(Thickness, Height) / 0.01f;
         SpriteRenderer picture = mark.Add<SpriteRenderer>();
         (picture.Sprite, picture.SortingLayer, picture.Order, picture.Color) = (Sprite.White, "Hud", 2, Color.Hex("#FFE6B0"));
