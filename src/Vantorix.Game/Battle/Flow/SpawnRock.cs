@@ -67,13 +67,14 @@ public partial class SpawnRock : BaseSpawner
         InvokeRepeating(nameof(CheckDestroy), FirstCheck, CheckEvery);
     }
 
-    /// <summary>From that level on two creatures fly among the rocks of each wave.</summary>
+    /// <summary>From that level on two creatures fly among the rocks of each wave. On the higher difficulties they fire, once each.</summary>
     const int FirstLevelOfCreatures = 40, Creatures = 3;
 
     void ComeAlong(StoneObject rock)
     {
         Stone creature = Templates.Create("Pluvet", posSpawn + Angles.Direction(Transform.Rotation) * -rock.x, Transform.Rotation).Get<Stone>()!;
         creature.SetInfo(1, 2 * HealthOf(rock.hp), 2 * rock.speed * LevelDifficultController.RockPace, false, 0, rock.point, false, false);
+        creature.pluvetFire = GameManager.difficultLevelCampaign > 0;
     }
 
     void Drop(StoneObject rock)
