@@ -2,15 +2,18 @@ using System.Text.Json;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Who flies with whom: as they wish, and where nobody minds, as they came.</summary>
+/// <summary>Who flies with whom: friends as they wish, and where nobody minds, as they came; strangers so that both sides are equally strong.</summary>
 public static class MatchSides
 {
     /// <summary>Under this name the side on which somebody wants to fly stands at his seat, from 0.</summary>
     public const string Key = "side";
 
     /// <param name="seats">Their numbers and values, in the order in which they came. Who came first chooses first.</param>
-    public static int[][] Of(MatchForm form, IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
+    public static int[][] Of(MatchTerms terms, IReadOnlyCollection<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
     {
+        MatchForm form = terms.Form;
+        if (terms.code == "" && form.Team > 1 && seats.Count == form.Seats)
+            return Even(seats);
         List<int>[] sides = [.. Enumerable.Range(0, form.Seats / form.Team).Select(static _ => new List<int>())];
         List<int> others = [];
         foreach ((int number, IReadOnlyDictionary<string, JsonElement> values) in seats)
@@ -22,5 +25,12 @@ public static class MatchSides
         foreach (int number in others)
             Array.Find(sides, side => side.Count < form.Team)?.Add(number);
         return [.. sides.Select(static side => side.ToArray())];
+    }
+
+    /// <summary>The strongest flies with the weakest.</summary>
+    static int[][] Even(IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
+    {
+        int[] byPower = [.. seats.OrderByDescending(static seat => seat.Values.TryGetValue(MatchCard.Key, out JsonElement card) ? card.Deserialize<MatchCard>()!.power : 0).Select(static seat => seat.Number)];
+        return [[byPower[0], byPower[^1]], byPower[1..^1]];
     }
 }

@@ -191,7 +191,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     void BeginLoading()
     {
         int[] numbers = [.. room.Seats.Select(static seat => seat.Number)];
-        state = state with { sides = MatchSides.Of(terms.Form, room.Seats.Select(static seat => (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values))) };
+        state = state with { sides = MatchSides.Of(terms, [.. room.Seats.Select(static seat => (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values))]) };
         runs.Clear();
         foreach (int number in numbers)
             runs[number] = Begin;

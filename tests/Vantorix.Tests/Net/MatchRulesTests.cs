@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Vantorix.Tests;
 
@@ -31,6 +32,17 @@ public class MatchRulesTests
         string Told(string word, int[] numbers) => numbers.Length == 0 ? "" : $" {word}{string.Join(' ', numbers)}";
         string until = verdict is { End: MatchEnd.None, Until: > 0 } ? string.Create(CultureInfo.InvariantCulture, $" until {verdict.Until}") : "";
         Assert.Equal($"{why}: {expected}", $"{why}: {verdict.End}{Told("", verdict.Order)}{Told("wins ", verdict.Winners)}{Told("behind ", verdict.Behind)}{until}");
+    }
+
+    [Fact]
+    public void Of_strangers_the_strongest_flies_with_the_weakest()
+    {
+        int[] powers = [500, 900, 300, 700];
+        int[][] sides = MatchSides.Of(new(PVPType.PvP2vs2), [.. powers.Select(static (power, i) => (i + 1, (IReadOnlyDictionary<string, JsonElement>)new Dictionary<string, JsonElement>
+        {
+            [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("", 1, "", 1, power, 0, 1, 0)),
+        }))]);
+        Assert.Equal([[2, 3], [4, 1]], sides);
     }
 
     static MatchRacer Racer(int number, string[] words)

@@ -44,7 +44,7 @@ public sealed partial class MatchFlow
 
     /// <summary>Who flies together has the same. Before the sides are drawn they stand as they came.</summary>
     public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side
-        : Array.FindIndex(MatchSides.Of(Terms.Form, link.Players.Select(static player => (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values))), side => side.Contains(seat.Number));
+        : Array.FindIndex(MatchSides.Of(Terms, [.. link.Players.Select(static player => (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values))]), side => side.Contains(seat.Number));
 
     /// <summary>Friends agree on who flies with whom while they wait.</summary>
     public bool MayChangeSide => Terms is { code: not "", Form.Team: > 1 } && State.phase == MatchPhase.Gathering && Me != null;
