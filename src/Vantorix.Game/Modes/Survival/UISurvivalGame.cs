@@ -21,7 +21,7 @@ public sealed class UISurvivalGame : Component
 
     int shownFalls;
     double nextFall, trapUntil, leadersUntil;
-    string? leader;
+    int leader;
     SurvivalTrapNews? shownTrap;
 
     protected override void Start()
@@ -58,13 +58,15 @@ public sealed class UISurvivalGame : Component
         txtAlive.Value = $"{race.Room.users.Count - shownFalls}";
     }
 
+    /// <summary>The first three, or those of the squad that leads.</summary>
     void ShowLeaders(SurvivalManager race)
     {
-        if (race.Room.users.FirstOrDefault()?.id is { } first && first != leader)
+        if (race.Room.users.FirstOrDefault()?.tId is { } first && first != leader)
             (leader, leadersUntil) = (first, Time.UnscaledNow + LeadersFor);
         list.SetActive(race.Result == null && Time.UnscaledNow < leadersUntil);
+        PvPSurvivalUser[] ahead = [.. race.Room.users.Where(user => !race.IsSquad || user.tId == leader).Take(Leaders)];
         for (int i = 0; i < Leaders; i++)
-            ShowRacer(leaders[i], race, race.Room.users.ElementAtOrDefault(i), i + 1);
+            ShowRacer(leaders[i], race, ahead.ElementAtOrDefault(i), i + 1);
     }
 
     /// <summary>Of one's own wave the game knows more than the last answer.</summary>
