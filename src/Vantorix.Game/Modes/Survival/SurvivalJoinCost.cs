@@ -26,6 +26,9 @@ public sealed class SurvivalJoinCost
     static int FreeTurnsOn(int day) => (day <= 0 ? FirstDayTurns : ItemManager.free_turn_survival)
         + FreeTurnsOfVip(ItemManager.vip) + (ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? FreeTurnsOfSubscription : 0);
 
+    /// <summary>After the first day there are fewer.</summary>
+    public static int FreeTurnsOfNextDay => FreeTurnsOn(MGEncryptedData.GetInt(Days) + 1);
+
     public const int FreeTurnsOfSubscription = 1;
 
     /// <summary>A day, beside everybody's.</summary>
