@@ -18,7 +18,7 @@ public partial class UpdateProfileBehaviour
         Queue(
         M.EndingGameConfirmation, (K.gm, gameMode.ToString()), (K.w, win), (K.c, chapter), (K.wv, wave), (K.wi, waveIds), (K.wd, waveDurations), (K.hp, hp), (K.mhp, maxHp),
         (K.wp, weapon), (K.ak, activeSkills), (K.akl, activeSkillLevels), (K.pk, passiveSkills), (K.pkl, passiveSkillLevels), (K.dc, campaignLevel), (K.dy, totalPlayDay), (K.bt, bindingToken));
-    public void OnPlayBoss(int bossType, string? description, string? bindingToken) => Queue(M.PlayBoss, (K.bo, bossType), (K.dc, description), (K.bt, bindingToken));
+    public void OnPlayBoss(PlayBossType bossType, string? description, string? bindingToken) => Queue(M.PlayBoss, (K.bo, bossType), (K.dc, description), (K.bt, bindingToken));
     public void OnClaimLuckyBonus(int typeLucky, string? bindingToken) => Queue(M.ClaimLuckyBonus, (K.tl, typeLucky), (K.bt, bindingToken));
     public void OnClaimBossReward(int typeBoss, string? bindingToken) => Queue(M.KillBoss, (K.id, typeBoss), (K.bt, bindingToken));
     public void OnClaimDailyChallenge(TypeChallenge challengeType, int difficultMode, int totalReward, string? bindingToken) =>

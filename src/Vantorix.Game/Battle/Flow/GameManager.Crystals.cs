@@ -21,6 +21,12 @@ public partial class GameManager
         }
     }
 
+    PlayBossType KindOfBossFight => bossCampaign ? PlayBossType.Campaign
+        : multiPlayer ? PlayBossType.Multiplayer
+        : fourPvP ? PlayBossType.FourPvp
+        : endless ? PlayBossType.Endless
+        : PlayBossType.Other;
+
     /// <summary>Two of the waves carry bosses that stand elsewhere in the campaign.</summary>
     static int EndlessBossPlace(int id) => id switch { >= 72 and <= 75 => 30, >= 76 and <= 123 => id / 4 - 1, _ => id / 4 };
 
@@ -38,7 +44,7 @@ public partial class GameManager
         string token = MGUtils.NewId_FromRandomLong(), place = key["CrystalDrop".Length..];
         GoldInapp.UpdateCrystal(1, CollectCrystal.BossDrop, place, false, token, TransactionSource.BossDrop);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnPlayBoss(tier, place, token);
+            UpdateProfileBehaviour.instance.OnPlayBoss(KindOfBossFight, place, token);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
         DropCrystalView.Instance?.Show();
         return true;
