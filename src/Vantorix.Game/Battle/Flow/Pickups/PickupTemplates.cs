@@ -5,6 +5,8 @@ static class PickupTemplates
 {
     const string Layer = "Pickups";
 
+    static readonly string[] OtherSweets = ["main=#35d08a light=#c8ffe2 dark=#0c7a4c edge=#04331f", "main=#a26bff light=#e4d4ff dark=#5a24b8 edge=#22084e"];
+
     public static void Register()
     {
         Templates.Register("Bonus", ShipBonus);
@@ -18,6 +20,7 @@ static class PickupTemplates
         {
             BonusEvent sweet = thing.Add<BonusEvent>();
             sweet.sprItem = Look(thing, "pickups/sweet");
+            sweet.listItem = [sweet.sprItem.Sprite, .. OtherSweets.Select(static colours => Sprite.Load("pickups/sweet", colours))];
         });
         Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-m"));
         Templates.Register("BonusTreasure", static thing => Drop<TreasureDrop>(thing, "pickups/gold-m"));
