@@ -103,6 +103,21 @@ public class PickupTests
         Assert.False(talk.popupTalk.Active);
     }
 
+    [Theory]
+    [InlineData("Level", true)]
+    [InlineData("GameTournament", false)]
+    public void A_lucky_shield_is_not_lost_on_who_has_one_or_cannot_use_it(string scene, bool hasOne)
+    {
+        const int Shield = 4;
+        TestBattle.Begin(40, scene);
+        ItemManager.activeInvi = hasOne;
+        int owned = Rewards.Owned(TypeRewardAll.ITEM_SHIELD);
+        ItemLuckyController lucky = Pools.Spawn<ItemLuckyController>("BonusLucky", new Vector2(0, 3));
+        lucky.typeLucky = Shield;
+        lucky.Collect();
+        Assert.Equal(owned + 1, Rewards.Owned(TypeRewardAll.ITEM_SHIELD));
+    }
+
     [Fact]
     public void A_merged_ship_left_out_in_the_hangar_is_not_made()
     {

@@ -18,14 +18,24 @@ public sealed class ItemLuckyController : DropItem
             ItemManager.life = true;
             Player.Instance.safeZone?.SetActive(true);
         }),
-        new(78, Picture: "pickups/shield", Helps: static () => ItemManager.activeInvi = true),
-        new(88, Picture: "pickups/bomb", Helps: static () => ItemManager.activeBoom = true),
+        new(78, Picture: "pickups/shield", Helps: static () => Arm(TypeRewardAll.ITEM_SHIELD)),
+        new(88, Picture: "pickups/bomb", Helps: static () => Arm(TypeRewardAll.ITEM_MISSILE)),
         new(95, TypeRewardAll.CRYSTAL),
         new(97, TypeRewardAll.NORMAL_CHEST),
         new(98, TypeRewardAll.EPIC_CHEST),
         new(99, TypeRewardAll.TICKET_MINISHIP),
         new(100, TypeRewardAll.PIECE),
     ];
+
+    /// <summary>Who still has one, or flies where none can be used, finds it in his stock.</summary>
+    static void Arm(TypeRewardAll stock)
+    {
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
+        if (booster.IsChosen() || !GameManager.Instance.canShowInGameItem)
+            Rewards.Grant(stock, 1, TransactionSource.LuckyBonus, null);
+        else
+            booster.Choose(true);
+    }
 
     public SpriteRenderer sprBonus = null!;
 
