@@ -2,10 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The small words that tell which level is flown; in a run without end, which wave.</summary>
+/// <summary>The small words that tell which level is flown; in a run without end, and in a mission, which wave.</summary>
 public class LevelChontroller : Component
 {
     const float Every = 1;
+
+    static readonly Color OfMission = Color.Hex("#FF9A9A");
 
     Text mesh = null!;
 
@@ -20,7 +22,9 @@ public class LevelChontroller : Component
     public void Refresh()
     {
         BattleMode mode = GameManager.Instance?.Mode ?? BattleMode.None;
-        if (mode.IsEndless)
+        if (mode == BattleMode.Missions)
+            mesh.Color = OfMission;
+        if (mode.IsEndless || mode == BattleMode.Missions)
             Show("txt_wave_x", LevelManager.Instance.coutWave.ToString("00", CultureInfo.InvariantCulture));
         else if (mode.Level > 0)
             Show(mode == BattleMode.Bosses ? "boss_number" : "txt_level_x", mode.Level.ToString(CultureInfo.InvariantCulture));
