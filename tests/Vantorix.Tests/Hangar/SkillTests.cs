@@ -152,4 +152,20 @@ public class SkillTests
         TestShip.Run(15);
         Assert.True(Player.Instance.canDie);
     }
+
+    /// <summary>It attacks nobody.</summary>
+    [Fact]
+    public void A_skill_that_helps_its_own_pilot_can_be_tried_out()
+    {
+        TestBattle.Begin(0, before: static () =>
+        {
+            (ItemManager.startShip, ItemManager.shipTryNow) = (9, 10);
+            ItemManager.SkinOf(10) = ItemManager.skinTryNow = 5;
+        });
+        TryAttack trial = GameObject.FindFirst<TryAttack>()!;
+        Assert.True(trial.button.Active);
+        int power = Pools.Live("Bonus");
+        trial.ClickTrySkill();
+        Assert.Equal(power + 1, Pools.Live("Bonus"));
+    }
 }

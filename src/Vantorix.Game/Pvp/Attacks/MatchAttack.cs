@@ -89,6 +89,27 @@ sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Be
     }
 }
 
+/// <summary>The skill that serves its own pilot: power falls before his ship.</summary>
+sealed record PowerGift() : MatchAttack("pickups/power-up")
+{
+    const float Falls = 2;
+
+    public override bool IsGentle => true;
+
+    public static void Drop(params Vector2[] places)
+    {
+        foreach (Vector2 place in places)
+            Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
+        GameManager.Instance.PlayEIPopUpEffect(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
+    }
+
+    public override IEnumerator Send(bool isEvolved, bool isFree)
+    {
+        Drop(new Vector2(0, 2));
+        yield return Wait.Seconds(Falls);
+    }
+}
+
 /// <summary>Hardens some of the enemies in the field.</summary>
 sealed record EnemyGift(string Icon, string Name, Action<TrapManager> Give) : MatchAttack(Icon)
 {

@@ -111,10 +111,7 @@ public sealed class MatchAttacks : Component
     void DropPower()
     {
         float chance = TwicePower[Math.Min(powers++, TwicePower.Length - 1)];
-        Vector2[] places = IsFree && Rng.Value < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)];
-        foreach (Vector2 place in places)
-            Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
-        GameManager.Instance.PlayEIPopUpEffect(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
+        PowerGift.Drop(IsFree && Rng.Value < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)]);
     }
 
     bool IsSpared(double now)

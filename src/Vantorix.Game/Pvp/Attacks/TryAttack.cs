@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Who tries out a skin, a drone or an expert core that sends something to rivals may see it: it comes to his own field.</summary>
+/// <summary>Who tries out a skin, a drone or an expert core with a match skill may see it: what it sends to rivals comes to his own field.</summary>
 public sealed class TryAttack : Component
 {
     const Key Shortcut = Key.F;
@@ -17,7 +17,9 @@ public sealed class TryAttack : Component
 
     static MatchAttack? Tried() => !TryEvolve.IsTrial ? null
         : ItemManager.miniShipTryNow is > 0 and var drone ? DroneVisit.Of(DroneVisit.Tell(drone, MiniShipController.SkinOf(drone)))
-        : MatchAttack.Of(ItemManager.shipTryNow, Lent(ItemManager.shipTryNow)) ?? MatchAttack.Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
+        : Of(ItemManager.shipTryNow, Lent(ItemManager.shipTryNow)) ?? Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
+
+    static MatchAttack? Of(int ship, int skill) => MatchAttack.IsHelp(ship, skill) ? new PowerGift() : MatchAttack.Of(ship, skill);
 
     /// <summary>In a match chance decides whether a core lends its attack; here it always does.</summary>
     static int Lent(int ship)
