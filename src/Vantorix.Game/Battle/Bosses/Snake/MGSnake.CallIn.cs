@@ -9,6 +9,7 @@ public partial class MGSnake
     public int maxNodeCount = 8;
     public int[] callInCount = [1, 3];
     public float[] callInGap = [15, 20];
+    public string acCallInWarning = "warning";
 
     /// <summary>Health of a fresh link, of the boss's.</summary>
     public float callInShare = 0.02f;
@@ -23,6 +24,8 @@ public partial class MGSnake
             yield return Wait.Seconds(callInGap.GetRandomWithin());
             // Head and tail are never replaced.
             int lost = maxNodeCount - 2 - Body.Count - freshNodes.Count(fresh => !nodes.Contains(fresh.node));
+            if (lost > 0 && IsWhole)
+                SoundManager.Instance.PlaySoundFx(acCallInWarning);
             for (int i = Math.Min(lost, Rng.Range(callInCount[0], callInCount[1] + 1)); i > 0 && IsWhole; i--)
             {
                 CallIn();

@@ -99,6 +99,7 @@ public partial class MGSnake : Component
             splittedNodes.ForEach(static node => node.Fire());
         }
         yield return Wait.Seconds(0.4f);
+        splittedNodes.ForEach(static node => node.Flash());
         splittedNodes.Clear();
         isSplitted = false;
     }
@@ -120,6 +121,7 @@ public class MGSnakeNode : Component
     internal float turn;
     bool isTrackingPlayer;
     MGBaseModule? part;
+    Tween? flash;
 
     public bool IsDead => (part ??= Get<MGBaseModule>()) is { isDead: true };
 
@@ -138,6 +140,18 @@ public class MGSnakeNode : Component
     }
 
     public void Light(bool isOn) => firing?.SetActive(isOn && !IsDead);
+
+    /// <summary>It has its place in the body again, or for the first time.</summary>
+    public void Flash()
+    {
+        const float Strength = 0.8f, Seconds = 1;
+        if (IsDead || GetInChildren<SpriteRenderer>() is not { } scales)
+            return;
+        flash?.Kill();
+        flash = Tween.Value(Strength, 0, Seconds, strength => (scales.Effects.Flash, scales.Effects.FlashColor) = (strength, Color.White), this).Ease(Ease.InQuad);
+    }
+
+    protected override void OnDisable() => flash?.Kill(complete: true);
 
     public void Fire()
     {

@@ -16,6 +16,7 @@ public class MGSnakeCallIn : Component
     /// <summary>Lit one after another while it gathers strength.</summary>
     public GameObject[] chargeLevels = [];
     public float callInWarningDur = 2, callInWarpDur = 0.3f, chargeTimeMult = 1.2f, mergeMoveSpeed = 10;
+    public string acCallInWarp = "teleport", acChargeLevelUp = "charge", acMerge = "lock";
 
     internal MGSnake? snake;
 
@@ -34,18 +35,27 @@ public class MGSnakeCallIn : Component
             yield return null;
         }
         psCallInWarning.SetActive(false);
+        Play(acCallInWarp, 1);
         Transform.TweenPosition(target, callInWarpDur).Ease(Ease.OutExpo);
         yield return Wait.Seconds(callInWarpDur);
-        foreach (GameObject level in chargeLevels)
+        for (int i = 0; i < chargeLevels.Length; i++)
         {
-            level.SetActive(true);
+            chargeLevels[i].SetActive(true);
+            Play(acChargeLevelUp, 0.8f + 0.2f * i);
             yield return Wait.Seconds(chargeTimeMult);
         }
         HideCharge();
         while (snake is { } owner && !FlyTo(owner.nodes[^1].place))
             yield return null;
-        snake?.Join(node);
+        if (snake == null)
+            yield break;
+        snake.Join(node);
+        node.Flash();
+        Play(acMerge, 0.8f);
     }
+
+    /// <summary>Those that come together sound as one.</summary>
+    void Play(string clip, float pitch) => SoundManager.Instance.PlaySoundFx(clip, 0.8f, 0.5f, pitch, SoundManager.SideOf(Transform.Position));
 
     bool FlyTo(Vector2 end)
     {
