@@ -31,6 +31,7 @@ public class MGTentacle : Component
         arm.SetActive(true);
         root.GameObject.SetActive(true);
         root.SetHp(GetInParent<MGBossController>() is { } boss ? boss.HelperHealth(rootShare) : root.maxHp);
+        root.UpdateHealthBar();
     }
 
     public void Grab()
