@@ -52,7 +52,13 @@ public class MGCD_Ally : Component
         if (hp <= 0)
             Die();
         else if (damage > HeavyHit * maxHp)
-            SoundManager.Instance.PlaySoundFx(acHeavyHit, 1, 0.1f);
+            ShowHeavyHit();
+    }
+
+    void ShowHeavyHit()
+    {
+        SoundManager.Instance.PlaySoundFx(acHeavyHit, 1, 0.1f);
+        CameraFollow.Instance?.ShakeContainer(0.25f, 0.15f, 5, 45, false, true);
     }
 
     public void Die()
