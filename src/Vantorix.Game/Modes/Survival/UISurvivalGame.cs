@@ -16,7 +16,7 @@ public sealed class UISurvivalGame : Component
     public Animator aliveAnimator = null!;
     public RacerLine[] leaders = [], mates = [];
     public RacerLine me = null!;
-    public GameObject list = null!, fallen = null!, trap = null!, squad = null!, watching = null!;
+    public GameObject list = null!, fallen = null!, trap = null!, squad = null!, watching = null!, masterLeague = null!;
     public Image trapIcon = null!;
 
     int shownFalls;
@@ -28,6 +28,7 @@ public sealed class UISurvivalGame : Component
     {
         foreach (GameObject part in new[] { fallen, trap, watching })
             part.SetActive(false);
+        masterLeague.SetActive(GameManager.Instance.isMasterLeague);
         // One's wave stands beside one's name.
         GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
         if (UIGameplay.instance is { } screen)
