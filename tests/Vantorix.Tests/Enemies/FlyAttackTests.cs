@@ -41,4 +41,16 @@ public class FlyAttackTests
         TestShip.Run(0.3f);
         Assert.Equal(heading, enemy.Transform.Rotation);
     }
+
+    [Fact]
+    public void The_large_ones_of_Hellion_strike_where_the_ship_is()
+    {
+        TestShip ship = new();
+        GameStart.Register();
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyHellion", new Vector2(0, 4));
+        enemy.SetInfo(100, 0, 0, 0, 1, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 1, false);
+        enemy.BigEnemyAtack();
+        TestShip.Run(3.5f);
+        Assert.Equal(TheShip.Transform!.Position, GameObject.FindFirst<BulletFlashGun>()!.Transform.Position);
+    }
 }

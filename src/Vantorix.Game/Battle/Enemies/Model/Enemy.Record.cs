@@ -51,8 +51,9 @@ public partial class Enemy
         if (effectBigEnemy.IsAlive())
         {
             effectBigEnemy.SetActive(bigEnemy != 0 || isDropDaily);
-            if (bigEnemy != 0)
-                typeBigEnemy = Rng.Range(0, 5);
+            // Who has another attack than these has it from his template.
+            if (bigEnemy != 0 && typeBigEnemy < BigAttacks.Length)
+                typeBigEnemy = Rng.Range(0, BigAttacks.Length);
         }
         if (randomTimeShot != 0)
             this.randomTimeShot = Rng.Range(-randomTimeShot, randomTimeShot);

@@ -16,12 +16,14 @@ public partial class BulletFlashGun : Component
         Transform.Position = at;
         SwitchBlast(false);
         target?.SetActive(true);
+        SoundManager.Instance.PlaySoundFx("lock");
         yield return Wait.Seconds(1.6f);
         target?.SetActive(false);
         psTrail?.Play();
         yield return null;
         SwitchBlast(true);
         psExplosion?.Play();
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
         yield return Wait.Seconds(0.5f);
         SwitchBlast(false);
         yield return Wait.Seconds(1.5f);
