@@ -67,7 +67,8 @@ static class ClanDeals
     public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
     {
         UIWating.Instance.Show();
-        if (deal.IsAgain(request))
+        // Whoever comes back to his loadout a day later meets another boss.
+        if ((ClanDeal)deal != MeetBoss && deal.IsAgain(request))
             Begin(null);
         else
             Settle(Begin, Fail);

@@ -139,7 +139,8 @@ public sealed class PaidEntryTests : IDisposable
     [InlineData(3, true)]
     [InlineData(0, false)]
     [InlineData(3, false)]
-    public void Who_has_to_press_twice_pays_his_clans_boss_once_and_who_does_not_pays_nothing(int flown, bool pressesAgain)
+    [InlineData(0, true, 1)]
+    public void Who_has_to_press_twice_pays_his_clans_boss_once_and_who_does_not_pays_nothing(int flown, bool pressesAgain, int daysLater = 0)
     {
         using TestServer server = new();
         server.Connect();
@@ -156,6 +157,7 @@ public sealed class PaidEntryTests : IDisposable
         JoinClanBossRequest first = new() { entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal, deal = "first" };
         Hear(first);
         MGEncryptedData.SetString("ClanDeal", "boss " + Convert.ToBase64String(Messages.Pack(first)));
+        server.Clock.Move(TimeSpan.FromDays(daysLater));
         if (pressesAgain)
             UICustomItem.Instance.btnStart.Click();
         else
