@@ -19,11 +19,14 @@ public class PowerController : SingletonGame<PowerController>
     /// <summary>The boss-crawl buff: 5 % more damage.</summary>
     public bool isBuffBossCrawl;
 
+    Color iconColor;
+
     protected override void Wake()
     {
         base.Wake();
         Add2PowerIndexes();
         powerImgs = [.. powerIndex.Select(static icon => icon.Get<Image>()!)];
+        iconColor = powerImgs.FirstOrDefault()?.Color ?? Color.White;
         imgArrow ??= Transform.Find("Image")?.GameObject.Get<Image>();
     }
 
@@ -96,7 +99,7 @@ public class PowerController : SingletonGame<PowerController>
         bool overcharges = PlayerController.Instance.typeBull == 9 && ItemManager.SkinOf(10) == 5;
         int charged = overcharges ? val : 0;
         for (int i = 0; i < powerImgs.Count; i++)
-            powerImgs[i].Sprite = i < charged ? look.powerSpriteOverCharge : look.powerSpriteNormal;
+            (powerImgs[i].Sprite, powerImgs[i].Color) = i < charged ? (look.powerSpriteOverCharge, look.powerColorOverCharge) : (look.powerSpriteNormal, iconColor);
         if (imgArrow != null)
             imgArrow.Color = charged >= 1 ? look.powerColorOverCharge : look.powerColorNormal;
     }
