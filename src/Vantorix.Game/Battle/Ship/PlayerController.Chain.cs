@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Lightning that jumps from enemy to enemy.</summary>
 public partial class PlayerController
 {
+    /// <summary>Sparks on the ship with the first strike of each chain.</summary>
     public ParticleSystem? psEBomb_Fire;
 
     static bool IsTrialBattle => GameManager.levelScene == 0 && GameManager.Instance.isCampaign;
@@ -13,7 +14,6 @@ public partial class PlayerController
     {
         float damage = (levelBull * 0.8f + dmg) * (IsTrialBattle ? 2 : 1);
         SpawnChain("BullPlayer_Chain", posFire, damage, Math.Clamp(levelBull / 3, 1, 4) + 1)?.Shoot(posFire, null);
-        psEBomb_Fire?.Play();
     }
 
     static MGChainBullet? SpawnChain(string template, Vector2 at, float damage, int jumps)

@@ -85,6 +85,8 @@ public class MGChainBullet : Component
         Enemy? target = isFirst ? battle.GetClosestEnemyInRange(Transform.Position, -1, enemies) : battle.GetRandomEnemyInRange(Transform.Position, chainRange, enemies);
         if (target == null)
             return false;
+        if (isFirst)
+            PlayerController.Instance.psEBomb_Fire?.Play();
         enemies.Add(target);
         curJumps--;
         if (isTeleport)
