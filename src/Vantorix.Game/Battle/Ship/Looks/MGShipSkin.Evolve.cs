@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class MGShipSkin
 {
     const float GatherTime = 0.4f, BurstTime = 0.45f, FoldTime = 0.4f;
-    const float EvolvedScale = 1.14f, Folded = 0.35f;
+    const float EvolvedScale = 1.14f, Folded = 0.35f, MorphTime = 0.9f;
 
     /// <summary>Blades of light behind the hull, in the evolved form only. They unfold from it.</summary>
     public Renderer? blades;
@@ -76,6 +76,18 @@ public partial class MGShipSkin
         blades?.TweenAlpha(0, FoldTime);
         halo?.TweenAlpha(0, FoldTime);
         body!.TweenScale(1, FoldTime).Ease(Ease.OutQuad).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Outro()));
+    }
+
+    /// <summary>Into its second life: the ship comes anew out of a light.</summary>
+    public void Morph()
+    {
+        Flash(1, 0, MorphTime, Ease.InQuad);
+        // The ship waits for the end of a transformation.
+        if (PlayerController.Instance.isPlayingTransAnim)
+            return;
+        Vector2 size = body!.LocalScale;
+        body.LocalScale = size * Folded;
+        body.TweenScale(size, MorphTime).Ease(Ease.OutBack);
     }
 
     void ShowEvolved(bool on)

@@ -130,6 +130,7 @@ public class Ship10Controller : Component
         SetRelifeBallImages();
         if (GameObject.Active)
         {
+            Get<MGShipSkinController>()?.currentSkin?.Morph();
             StartRoutine(ShowFxRelife());
             ReStartSkill();
         }
