@@ -21,7 +21,7 @@ public class Ship12Controller : Component
     protected override void OnEnable()
     {
         last = this;
-        if (Get<MGShipSkin>() is { isUI: true })
+        if (Get<MGShipSkin>() is { isUI: true } && IconPickUpgrade.instance != null)
             ShowAnimUI();
     }
 
@@ -44,7 +44,11 @@ public class Ship12Controller : Component
         }
     }
 
-    public void TransformRobot() => BecomeRobot(true);
+    public void TransformRobot()
+    {
+        BecomeRobot(true);
+        PlayTransformStart();
+    }
 
     public void TransformShip()
     {
