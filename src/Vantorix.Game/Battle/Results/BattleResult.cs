@@ -89,7 +89,7 @@ public sealed partial class BattleResult : Component
         panel.SizeDelta = panel.SizeDelta with { Y = -Rows.AnchoredPosition.Y + height + RoomForButtons };
         // The sign on its edge would go under the wallet.
         UIRect sign = btnExtra.Get<UIRect>()!;
-        sign.AnchoredPosition = sign.AnchoredPosition with { Y = Math.Clamp(HighestSign - (panel.AnchoredPosition.Y + panel.SizeDelta.Y / 2), 0, sign.AnchoredPosition.Y) };
+        sign.AnchoredPosition = sign.AnchoredPosition with { Y = Math.Min(HighestSign - (panel.AnchoredPosition.Y + panel.SizeDelta.Y / 2), sign.AnchoredPosition.Y) };
     }
 
     /// <summary>In place of the stars: ship and drones that were chosen for this battle, or the planet that it was about.</summary>
