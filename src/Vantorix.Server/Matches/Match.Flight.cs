@@ -66,8 +66,9 @@ sealed partial class Match
 
     void Judge()
     {
-        foreach (Pilot pilot in company)
-            Fly(pilot);
+        // They do not leave behind whom nothing reaches.
+        if (!IsDeserted)
+            company.ForEach(Fly);
         WatchSilence();
         if (state.phase != MatchPhase.Flying)
             return;
@@ -101,22 +102,36 @@ sealed partial class Match
         foreach (Room.Seat seat in real)
             room.Notice(seat, seat.Visitor == null || room.Now - seat.HeardAt > Math.Max(Silence, Second * room.Pace));
         bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > LongestSilence;
-        if (real.Count > 1 && real.Exists(HasShips) && real.TrueForAll(IsLost))
+        if (!IsDeserted)
         {
-            End(new(MatchEnd.CalledOff, [], [], [], 0));
-            return;
+            foreach (Room.Seat seat in real.Where(IsLost))
+                Exit(seat.Number, MatchExit.Silent);
         }
-        if (IsDeserted)
-            return;
-        foreach (Room.Seat seat in real.Where(IsLost))
-            Exit(seat.Number, MatchExit.Silent);
+        else if (real.TrueForAll(IsLost))
+        {
+            CallOff();
+        }
     }
 
-    /// <summary>No player's game speaks, as when the server's own line is broken. Who is back first has won, and if nobody is, it was nobody's defeat.</summary>
-    public bool IsDeserted => state.phase == MatchPhase.Flying && room.Seats.FindAll(IsReal) is { Count: > 1 } real && real.Exists(HasShips) && real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent);
+    void CallOff() => End(new(MatchEnd.CalledOff, [], [], [], 0));
 
-    /// <summary>Whoever has lost them all is beaten, and may go.</summary>
-    bool HasShips(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.lives > 0;
+    /// <summary>
+    /// No player's game speaks, as when the server's own line is broken. Who is back first has won, and if nobody is, it was nobody's defeat.
+    /// Friends who are about to lose against company do not get out of it by going together.
+    /// </summary>
+    public bool IsDeserted => state.phase == MatchPhase.Flying && room.Seats.FindAll(IsReal) is var real && real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent)
+        && real.FindAll(seat => ExitOf(seat.Number) == null) is { Count: > 1 } rivals && rivals.Exists(HasShips) && !IsCompanyAhead;
+
+    bool HasShips(Room.Seat seat) => runs[seat.Number].lives > 0;
+
+    bool IsCompanyAhead => company.Count > 0 && Verdict.Order[0] is var first && Array.Find(state.sides, side => side.Contains(first))!.All(number => company.Exists(pilot => pilot.Seat.Number == number));
+
+    /// <summary>The game of somebody who flies here has begun anew. Where no other one flies on either, he loses to nobody.</summary>
+    public void GiveUp()
+    {
+        if (IsDeserted)
+            CallOff();
+    }
 
     void End(MatchVerdict verdict)
     {

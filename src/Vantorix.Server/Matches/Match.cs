@@ -230,7 +230,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
                 Replace(seat.Number);
                 break;
             case MatchPhase.Loading:
-                End(new(MatchEnd.CalledOff, [], [], [], 0));
+                CallOff();
                 break;
             case MatchPhase.Flying:
                 bool hasFlown = ExitOf(seat.Number) == MatchExit.Behind || runs[seat.Number].lives <= 0;

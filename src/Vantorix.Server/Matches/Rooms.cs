@@ -52,7 +52,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
                 if (seat.Visitor == visitor)
                     Free(other, seat);
                 else
-                    Dismiss(other, seat);
+                    GiveUp(other, seat);
             }
         }
         if (found == null)
@@ -73,9 +73,16 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
     void Settle(Visitor visitor, string match)
     {
         if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, match) == true) is { } room)
-            Dismiss(room, room.SeatOf(visitor.Id)!);
+            GiveUp(room, room.SeatOf(visitor.Id)!);
         races.GiveUp(visitor.Id, match);
         visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Settled, code: (int)book.Find(visitor.Id, match), data: JsonSerializer.SerializeToElement(match))));
+    }
+
+    /// <summary>Another game of his, or one that has begun anew, knows nothing of the flight.</summary>
+    void GiveUp(Room room, Room.Seat seat)
+    {
+        room.Match?.GiveUp();
+        Dismiss(room, seat);
     }
 
     Room? Named(RoomWish wish) => rooms.Find(room => room.Name == wish.name && room.Version == wish.version);

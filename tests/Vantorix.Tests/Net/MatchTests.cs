@@ -96,26 +96,43 @@ public class MatchTests : IDisposable
         }
     }
 
-    /// <summary>It may be the server's own line that is broken: then who was cut off first has lost no more than the other.</summary>
-    [Fact]
-    public void A_match_from_which_all_are_cut_off_is_called_off()
+    /// <summary>
+    /// It may be the server's own line that is broken: then who was cut off first, or has begun his game anew first, has lost no more than the other.
+    /// But against company nobody saves his stake by going: neither two friends who are behind, nor who leads it after the other has fallen.
+    /// </summary>
+    [Theory]
+    [InlineData(PVPType.PvP1vs1, false, MatchOutcome.CalledOff)]
+    [InlineData(PVPType.PvP1vs1, true, MatchOutcome.CalledOff)]
+    [InlineData(PVPType.PvP2vs2, false, MatchOutcome.Lost)]
+    [InlineData(PVPType.PvP1vs3, false, MatchOutcome.Lost)]
+    public void A_match_from_which_all_are_cut_off_is_called_off_unless_company_wins_it(PVPType kind, bool beginsAnew, MatchOutcome expected)
     {
         server.MatchPace = 10;
         server.Restart();
         LiveVisitor anna = Connect("anna"), berta = Connect("berta");
-        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1, code: "4711")));
+        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(kind, code: "4711")));
         anna.Hear();
         berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
         string match = Await(anna, MatchPhase.Loading).id;
         Tell(anna, MatchWords.Ready, match);
         Tell(berta, MatchWords.Ready, match);
         Await(anna, MatchPhase.Flying);
+        if (kind == PVPType.PvP2vs2)
+            Hear(anna, static news => news.values?.TryGetValue(MatchRun.Key, out JsonElement run) == true && run.Deserialize<MatchRun>()!.wave > 1);
+        if (kind == PVPType.PvP1vs3)
+        {
+            Tell(anna, MatchRun.Key, new MatchRun(1, match, 2, 0, 0, 1));
+            Tell(berta, MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
+            Hear(anna, static news => StateIn(news)?.exits.ContainsKey(2) == true);
+        }
         berta.Dispose();
         Thread.Sleep(500);
         anna.Dispose();
+        if (beginsAnew)
+            Connect("berta").Say(new RoomWish(RoomDoor.Settle, match));
         MatchOutcome? OutcomeOf(string player) => server.Find<Server.MatchHistory>(player)?.Matches[0].Record.outcome;
         TestServer.Until(() => OutcomeOf("anna") != null && OutcomeOf("berta") != null);
-        Assert.Equal((MatchOutcome.CalledOff, MatchOutcome.CalledOff), (OutcomeOf("anna"), OutcomeOf("berta")));
+        Assert.Equal((expected, expected), (OutcomeOf("anna"), OutcomeOf("berta")));
     }
 
     /// <summary>Who leads may sleep, or bring something that harms the others: the next one's turn comes while they still wait.</summary>
