@@ -67,8 +67,7 @@ static class ClanDeals
     public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
     {
         UIWating.Instance.Show();
-        // Whoever comes back to his loadout a day later meets another boss.
-        if ((ClanDeal)deal != MeetBoss && deal.IsAgain(request))
+        if (deal.IsAgain(request))
             Begin(null);
         else
             Settle(Begin, Fail);
@@ -85,7 +84,7 @@ static class ClanDeals
         }
     }
 
-    static void Fail(string problem) => UIWating.Instance.Hide(problem);
+    public static void Fail(string problem) => UIWating.Instance.Hide(problem);
 
     public static void Show(RewardList? brought)
     {
@@ -93,14 +92,14 @@ static class ClanDeals
             UIRewardAll.instance.Show(brought);
     }
 
-    /// <summary>Brings to an end what is still open: a deal without an answer, and what was bought while the server could not hear of it.</summary>
+    /// <summary>Brings to an end what is still open: a deal without an answer, and what was bought or fought while the server could not hear of it.</summary>
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
         if (ClanDeal.Open is [var name, var request] && Array.Find(All, deal => deal.Name == name) is { } open)
-            open.AskAgain(request, brought => ClanBossFight.Tell(() => Settle(more => done(brought ?? more), failed)), failed);
+            open.AskAgain(request, brought => Settle(more => done(brought ?? more), failed), failed);
         else if (ClanWallet.OwedGold > 0)
             TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Settle(done, failed), _ => done(null));
         else
-            ClanPass.Tell(() => done(null));
+            ClanBossFight.Tell(() => ClanPass.Tell(() => done(null)));
     }
 }

@@ -169,6 +169,22 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(!pressesAgain ? (crystals, free) : free > 0 ? (crystals, free - 1) : (crystals - 1, free), Left());
     }
 
+    /// <summary>The server gives back a member's last fight alone, and has not heard yet that this one never was.</summary>
+    [Fact]
+    public void A_fight_that_never_was_is_back_before_the_next_one_counts()
+    {
+        using TestServer server = new();
+        server.Connect();
+        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
+        int free = Hear(new ReadClanBossConfigRequest()).remainFree;
+        JoinClanBossResponse unflown = Hear(new JoinClanBossRequest());
+        MGEncryptedData.SetString("ClanBossReport", Convert.ToBase64String(Messages.Pack(new DamageClanBossRequest { bossId = unflown.boss.bossId, fight = unflown.fight, isUnflown = true })));
+        bool isThere = false;
+        ClanBossFight.Meet(ClanBossEntry.Free, () => isThere = true);
+        TestServer.RunUntil(() => isThere);
+        Assert.Equal(free - 1, Hear(new ReadClanBossConfigRequest()).remainFree);
+    }
+
     /// <summary>That costs no energy, and they are awake or not by what the last battle has cost.</summary>
     [Fact]
     public void Pilots_fly_along_to_who_meets_the_boss_of_his_clan_for_a_video()

@@ -20,6 +20,23 @@ static class ClanBossFight
 
     public static SharedBoss Present => new(BossOf(boss), boss.startHp, boss.currHp);
 
+    /// <summary>
+    /// The server gives back only a member's last fight, so it hears of that one before it counts another. Whoever presses again, be it
+    /// a day later, meets the boss who is there now.
+    /// </summary>
+    public static void Meet(ClanBossEntry entry, Action go)
+    {
+        UIWating.Instance.Show();
+        ClanDeals.Settle(owed =>
+        {
+            ClanDeals.Show(owed);
+            if (reports.Count > 0)
+                ClanDeals.Fail(Say("msg_check_internet"));
+            else
+                ClanDeals.Make(ClanDeals.MeetBoss, new() { entry = entry }, go);
+        }, ClanDeals.Fail);
+    }
+
     public static void Enter(ClanBossEntry entry, JoinClanBossResponse answer)
     {
         if (entry == ClanBossEntry.Crystal && GoldInapp.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None))

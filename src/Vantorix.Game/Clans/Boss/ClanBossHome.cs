@@ -131,7 +131,7 @@ public sealed class ClanBossHome : SharedBossHome
     {
         yield return null;
         ItemManager.SetDailyVideoWatched(1);
-        ClanDeals.Make(ClanDeals.MeetBoss, new() { entry = ClanBossEntry.Video }, static () =>
+        ClanBossFight.Meet(ClanBossEntry.Video, static () =>
         {
             ItemManager.WakeForRun();
             WaitScene.LoadScene(BattleMode.ClanBoss.Loading);

@@ -19,6 +19,6 @@ sealed class ClanBossBattle(ClanBossInfo boss, ClanBossEntry entry) : SharedBoss
         if (entry == ClanBossEntry.Crystal && !GoldInapp.CheckCrystal(ClanBossHome.Price))
             UIDialogBuyItem.ShowNotEnoughCrystal(ClanBossHome.Price);
         else
-            ClanDeals.Make(ClanDeals.MeetBoss, new() { entry = entry }, go);
+            ClanBossFight.Meet(entry, go);
     }
 }
