@@ -6,13 +6,18 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class Deals(Store store)
 {
-    const int LongestName = 40;
+    const int LongestName = 40, Remembered = 10;
 
     sealed class LastDeal
     {
         public string deal = "";
         public byte[] reply = [];
+
+        /// <summary>The names of those before it, the latest first.</summary>
+        public string[] earlier = [];
     }
+
+    static byte[] Refused => Messages.Pack(new ClanBaseResponse { status = (int)ClanStt.ERROR });
 
     /// <summary>Runs <paramref name="answer"/> for a deal that is new. A refusal is not kept: nothing has happened.</summary>
     public byte[] Answer(Call call, ClanBaseRequest request, Func<byte[]> answer)
@@ -24,7 +29,10 @@ public sealed class Deals(Store store)
         LastDeal last = store.Get<LastDeal>(call.Id);
         if (last.deal == request.deal)
             return last.reply;
-        (last.deal, last.reply) = (request.deal, request.isQuestion ? Messages.Pack(new ClanBaseResponse { status = (int)ClanStt.ERROR }) : answer());
+        // It was held up on its way, and its game has settled it long ago.
+        if (last.earlier.Contains(request.deal))
+            return Refused;
+        (last.deal, last.reply, last.earlier) = (request.deal, request.isQuestion ? Refused : answer(), [.. last.earlier.Prepend(last.deal).Take(Remembered)]);
         store.Put(call.Id, last);
         return last.reply;
     }

@@ -155,6 +155,8 @@ public class ClanTests
         Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
         late.isQuestion = false;
         Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
+        Try(server, "anna", new DonateClanRequest { deal = "3" });
+        Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
         Assert.True(Read(server, "anna").canAttend);
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
     }
