@@ -45,12 +45,6 @@ public enum CollectStone
     VideoRecord = 14,
 }
 
-/// <summary>Where a boss was met that has left a crystal.</summary>
-public enum PlayBossType
-{
-    Campaign = 1, Multiplayer = 2, Endless = 3, FourPvp = 4, Other = 5,
-}
-
 /// <summary>The places of video buttons.</summary>
 public enum VideoPlace
 {

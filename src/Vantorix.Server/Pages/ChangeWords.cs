@@ -83,6 +83,7 @@ static class ChangeWords
         [("UpgradeDroneSkin", "ds")] = new("firepower"),
         [("SpinEndGame", "st")] = new("wheel"),
         [("PlayEndless", "w")] = new("wave"),
+        [("PlayBoss", "bo")] = As<PlayBossType>("in"),
     };
 
     /// <summary>What has come from a game can be anything.</summary>

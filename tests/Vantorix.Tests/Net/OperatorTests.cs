@@ -167,12 +167,14 @@ public class OperatorTests : IDisposable
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(8), 1);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
         server.Connect();
+        UpdateProfileBehaviour.instance.OnPlayBoss(PlayBossType.Endless, "172", null);
         UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: true);
         TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
         string page = Owner($"{Doors.Log}?id={SyncUtils.GetDeviceId()}", null);
         Assert.Matches(@"Ship +Sound Breaker", page);
         Assert.DoesNotContain("Solar Crown", page);
         Assert.Matches(@"obtain crystal.*amount 40, then 40, source gift code", page);
+        Assert.Matches(@"play boss.*in endless", page);
     }
 
     [Fact]
