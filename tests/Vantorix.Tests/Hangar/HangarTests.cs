@@ -144,6 +144,20 @@ public class HangarTests
     }
 
     [Fact]
+    public void Who_looks_on_quickly_sees_no_ship_evolve_that_never_did()
+    {
+        DecodeData.Set("EShip2", 1);
+        IconPickUpgrade hub = Open(2);
+        Run(0.65f);
+        hub.ClickSpaceship(1);
+        Run(1.5f);
+        Assert.Equal(0, GameObject.FindFirst<MGShipSkin>()!.halo!.Color.A);
+        hub.ClickSpaceship(2);
+        Run(2);
+        Assert.NotEqual(0, GameObject.FindFirst<MGShipSkin>()!.halo!.Color.A);
+    }
+
+    [Fact]
     public void A_bought_skin_is_worn_and_can_be_raised()
     {
         Give(gold: 101500, stones: 12);

@@ -15,6 +15,10 @@ public class HangarStage : Component
 
     MGShipSkin? skin;
     GameObject? holder;
+
+    /// <summary>What belongs to the evolved form on show, and to the wait before it.</summary>
+    GameObject? evolved;
+
     HangarVolley volley = null!;
 
     protected override void Wake()
@@ -64,12 +68,29 @@ public class HangarStage : Component
 
     void EvolveSoon()
     {
-        if (skin is { } shown && ItemManager.GetShipUnlockEvolve(shown.shipIndex + 1) > 0)
-            Tween.Delay(BeforeEvolved, Evolve, shown.GameObject);
+        if (skin is not { } shown || ItemManager.GetShipUnlockEvolve(shown.shipIndex + 1) == 0)
+            return;
+        evolved = new GameObject("Evolved", parent: shown.Transform);
+        Tween.Delay(BeforeEvolved, () =>
+        {
+            // While it leaves, another one stands here.
+            if (skin == shown)
+                Evolve();
+        }, evolved);
+    }
+
+    /// <summary>What follows begins with the ship as it usually looks.</summary>
+    void CallOffEvolved()
+    {
+        if (!evolved.IsAlive())
+            return;
+        evolved!.Destroy();
+        skin!.CallOffEvolve();
     }
 
     void Dress(int ship, int look)
     {
+        evolved = null;
         skin = MGShipSkin.ForMenu(ship, look, holder!.Transform);
         skin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         if (ship == UIBladeShip13.Ship)
@@ -96,12 +117,16 @@ public class HangarStage : Component
     }
 
     /// <summary>Shows how the merged skin comes about.</summary>
-    public void Merge() => SkinMerge.Play(skin!, () =>
+    public void Merge()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
-        Celebrate(false);
-        EvolveSoon();
-    });
+        CallOffEvolved();
+        SkinMerge.Play(skin!, () =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+            Celebrate(false);
+            EvolveSoon();
+        });
+    }
 
     /// <summary>Another costume, or none.</summary>
     public void Redress()
@@ -148,6 +173,8 @@ public class HangarStage : Component
     {
         if (skin is not { } shown)
             return;
+        CallOffEvolved();
+        evolved = new GameObject("Evolved", parent: shown.Transform);
         Flare(0.9f);
         shown.ActivateEvolve();
         EvolveDrone[] drones = [.. DronesOf(shown.shipIndex + 1).Select((template, i) => SendDrone(template, shown, 2 * i - 1))];
@@ -159,7 +186,7 @@ public class HangarStage : Component
                 drone.Despawn(true);
                 drone.GameObject.Destroy(DroneLeaves);
             }
-        }, shown.GameObject);
+        }, evolved);
     }
 
     /// <summary>Two ships bring gunships along, as many as in battle.</summary>
@@ -172,9 +199,9 @@ public class HangarStage : Component
         _ => [],
     };
 
-    static EvolveDrone SendDrone(string template, MGShipSkin ship, int side)
+    EvolveDrone SendDrone(string template, MGShipSkin ship, int side)
     {
-        EvolveDrone drone = Templates.Create(template, parent: ship.Transform, active: false).GetInChildren<EvolveDrone>(inactive: true)!;
+        EvolveDrone drone = Templates.Create(template, parent: evolved!.Transform, active: false).GetInChildren<EvolveDrone>(inactive: true)!;
         drone.isUI = true;
         drone.RefreshSkin(ship.skinIndex);
         drone.Spawn();
