@@ -46,6 +46,26 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("crystal4", Sold("crystal4"));
     }
 
+    [Fact]
+    public void The_hangar_asks_for_the_usual_price_as_soon_as_a_sale_is_over()
+    {
+        const int Ship = 8;
+        GameStart.Register();
+        MGEncryptedData.SetInt("ItemSale", 13);
+        MGEncryptedData.SetInt("TimeSale", Noon.DayOfYear);
+        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, Noon.AddHours(1));
+        Scenes.Load("Upgrade");
+        World.Tick();
+        IconPickUpgrade.instance!.ClickSpaceship(Ship);
+        UIUpgradeShip hangar = IconPickUpgrade.instance.uiUpgrade;
+        string Price() => $"{hangar.txtStore.Value[1..]} {hangar.sale.Active}";
+        Assert.Equal("19.99 True", Price());
+        DeviceClock.Device = static () => Noon.AddHours(2);
+        for (int i = 0; i < 60; i++)
+            World.Tick();
+        Assert.Equal("29.99 False", Price());
+    }
+
     [Theory]
     [InlineData(1, 300, "x400 19.99")]
     [InlineData(3, 30, "x40 4.99")]

@@ -11,12 +11,12 @@ public sealed class HangarOffers : Component
     const int FramesBetweenLooks = 20;
 
     int ship;
-    bool wasLent;
+    bool wasLent, wasOnSale;
 
     /// <param name="ship">0 while none is shown.</param>
     public void Show(int ship)
     {
-        (this.ship, wasLent) = (ship, IsLent);
+        (this.ship, wasLent, wasOnSale) = (ship, IsLent, SaleOfTheDay.IsRunning);
         Refresh();
     }
 
@@ -26,7 +26,7 @@ public sealed class HangarOffers : Component
     {
         if (Time.Frame % FramesBetweenLooks != 0)
             return;
-        if (wasLent && !IsLent)
+        if ((wasLent && !IsLent) || (wasOnSale && !SaleOfTheDay.IsRunning))
             IconPickUpgrade.instance?.Refresh();
         Refresh();
     }
