@@ -5,6 +5,9 @@ public class PriceTag : Component
 {
     const float Gap = 16, Smallest = 0.5f;
 
+    /// <summary>Rather than shrink any further, the price stands there alone.</summary>
+    const float Readable = 0.8f;
+
     public static readonly Color Missing = Color.Hex("#FF9C8C");
 
     public PricePart[] parts = [];
@@ -27,16 +30,26 @@ public class PriceTag : Component
             ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, ItemManager.GetEvolveStone(price.StoneKind), false),
         ];
         money = [.. money.Where(static m => m.Cost > 0)];
+        float room = Get<UIRect>()!.Size.X, width = Fill(money, withOwned: true);
+        if (room < Readable * width)
+            width = Fill(money, withOwned: false);
+        Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(room / Math.Max(1, width), Smallest, 1));
+    }
+
+    /// <summary>Returns how much room that takes.</summary>
+    float Fill((string Icon, int Cost, int Owned, bool IsCounted)[] money, bool withOwned)
+    {
         float width = -Gap;
         for (int i = 0; i < parts.Length; i++)
         {
             parts[i].GameObject.SetActive(i < money.Length);
             if (i >= money.Length)
                 continue;
-            parts[i].Show(money[i].Icon, (money[i].IsCounted ? "" : Number(money[i].Owned) + "/") + Number(money[i].Cost), money[i].Owned >= money[i].Cost);
+            (string icon, int price, int owned, bool isCounted) = money[i];
+            parts[i].Show(icon, (withOwned && !isCounted ? Number(owned) + "/" : "") + Number(price), owned >= price);
             width += parts[i].Width + Gap;
         }
-        Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(Get<UIRect>()!.Size.X / Math.Max(1, width), Smallest, 1));
+        return width;
     }
 }
 
@@ -52,10 +65,9 @@ public class PricePart : Component
 
     public void Show(string picture, string number, bool isEnough)
     {
-        const float Widest = 120;
         icon.Sprite = Sprite.Load(picture);
         cost.Value = number;
         cost.Color = isEnough ? Color.White : PriceTag.Missing;
-        cost.Rect.SizeDelta = cost.Rect.SizeDelta with { X = Math.Min(cost.PreferredWidth + 4, Widest) };
+        cost.Rect.SizeDelta = cost.Rect.SizeDelta with { X = cost.PreferredWidth + 4 };
     }
 }
