@@ -31,6 +31,8 @@ public class HomeWayTests
             Assert.True(home.HiddenWays.Contains(way) != home.ButtonOf(way)!.GameObject.Active, way.Name);
         Assert.All(HomeWays.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true } && !way.Calls).GroupBy(static way => way.Place),
             static place => Assert.True(place.Count() <= HomeWays.RoomOf(place.Key), place.Key.ToString()));
+        // A newcomer sees what is his soon.
+        Assert.DoesNotContain(HomeWays.All, way => way.IsOpen && way.Introduced > level + 10 && home.ButtonOf(way) is { GameObject.Active: true });
     }
 
     [Theory]
