@@ -128,16 +128,23 @@ public class HomeWayTests
         Assert.Equal(("Upgrade", 2), (Scenes.Active, IconPickUpgrade.instance!.index));
     }
 
+    /// <summary>Not before drones are introduced, also if he has looked at it while it was too dear, and not again every day.</summary>
     [Fact]
-    public void The_hangar_calls_for_a_drone_that_can_be_had_and_opens_on_it()
+    public void The_hangar_calls_once_for_a_drone_that_can_be_had_and_opens_on_it()
     {
-        BeginAt(12);
+        BeginAt(16);
+        CheckNotiUpgrade.MarkDroneSeen(1);
         Assert.False(HomeWays.Hangar.Calls);
         DecodeData.Set("Piece", 10);
         Assert.True(HomeWays.Hangar.Calls);
+        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        Assert.False(HomeWays.Hangar.Calls);
+        DecodeData.Set(GAMESTATE.LEVEL, 16);
         HomeWays.Hangar.Go();
         TestShip.Run(2);
         Assert.Equal((true, 1), (UIUpgradeShip.instance!.ShowsDrones, UIUpgradeShip.instance.drones.drone));
+        TimeFromToGoogle.Follow(new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        Assert.False(HomeWays.Hangar.Calls);
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public partial class UIMiniShip : Component
     {
         int side = number >= drone ? 1 : -1;
         (drone, skin) = (number, ItemManager.GetDroneSkinActive(number));
-        ItemManager.SetSeenNewMini(drone);
+        CheckNotiUpgrade.MarkDroneSeen(drone);
         Hub?.stage.ShowDrone(drone, skin, side);
         Hub?.ShowArrows(drone > 1, drone < SyncDataUtil.MAX_DRONE);
         Hub?.Refresh();

@@ -7,6 +7,8 @@ public partial class CheckNotiUpgrade : Component
     [ByShip]
     static readonly int[] OfferedFrom = [0, 0, 0, 9, 17, 25, 33, 40, 50, 60, 60, 60, 60, 60];
 
+    const int DronesFrom = 16;
+
     public GameObject notiUpgrade = null!;
 
     protected override void Start() => notiUpgrade.SetActive(HomeWays.Hangar.Calls);
@@ -25,7 +27,7 @@ public partial class CheckNotiUpgrade : Component
     public static int RareShip => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(static ship => Ships.CanEvolve(ship) || CanUnlock(ship));
 
     /// <inheritdoc cref="RareShip"/>
-    public static int NewDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(static drone => !Drones.IsOwned(drone) && Drones.WorthALook(drone));
+    public static int NewDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
 
     public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || StoneGuide.Fusion.Ship == ship || CanUnlock(ship) || Skins.WorthALook(ship);
 
@@ -33,4 +35,22 @@ public partial class CheckNotiUpgrade : Component
     static bool CanUnlock(int ship) =>
         !Ships.IsOwned(ship) && ItemManager.GetSeenNewShip(ship) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= OfferedFrom[ship - 1]
         && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed)) && Purchase.Affords(ShipPrices.Ship(ship));
+
+    /// <inheritdoc cref="CanUnlock"/>
+    static bool CanUnlockDrone(int drone) =>
+        !Drones.IsOwned(drone) && ItemManager.GetSeenNewMini(drone) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DronesFrom && Drones.WorthALook(drone);
+
+    /// <summary>Who looks at what he can't have yet is called once he can.</summary>
+    public static void MarkShipSeen(int ship)
+    {
+        if (CanUnlock(ship))
+            ItemManager.SetSeenNewShip(ship);
+    }
+
+    /// <inheritdoc cref="MarkShipSeen"/>
+    public static void MarkDroneSeen(int drone)
+    {
+        if (CanUnlockDrone(drone))
+            ItemManager.SetSeenNewMini(drone);
+    }
 }

@@ -93,7 +93,7 @@ public partial class IconPickUpgrade : Component
     {
         int from = index;
         index = ship;
-        ItemManager.SetSeenNewShip(ship);
+        CheckNotiUpgrade.MarkShipSeen(ship);
         stage.Show(ship, ship >= from ? 1 : -1);
         ShowArrows(ship > 1, ship < SyncDataUtil.MAX_SHIP);
         Refresh();

@@ -89,6 +89,7 @@ public partial class ItemManager
 
     public static int GetSeenNewShip(int ship) => Kept("SeenNewShip" + ship);
     public static void SetSeenNewShip(int ship) => Keep("SeenNewShip" + ship, 1);
+    public static int GetSeenNewMini(int drone) => Kept("SeenNewMini" + drone);
     public static void SetSeenNewMini(int drone) => Keep("SeenNewMini" + drone, 1);
     public static void SetClickSkin(int ship, int value) => Keep("ClickSkinNoti" + ship, value);
     public static void AddNumSpaceShip(int ship, int value) => MGEncryptedData.AddInt("NumSpaceship" + ship, value);
