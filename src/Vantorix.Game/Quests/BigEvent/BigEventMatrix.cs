@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Shows the event's board of prizes. Its light hops about before it stays; by then everything is paid.</summary>
-public sealed class BigEventMatrix : Component
+public sealed class BigEventMatrix : Component, IBackStep
 {
     const float Hop = 0.09f, Landed = 0.35f, Leap = 1.18f;
     const int Hops = 10, HopsOfTen = 3;
@@ -21,6 +21,8 @@ public sealed class BigEventMatrix : Component
 
     /// <summary>Whoever left now would never see what he has won.</summary>
     public bool IsRunning => isRunning;
+
+    bool IBackStep.GoBack() => isRunning;
 
     /// <summary>Tells the screen that coins have changed, with what was won.</summary>
     public Action<RewardList?> Paid { get; set; } = static _ => { };
