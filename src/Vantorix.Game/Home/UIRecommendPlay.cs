@@ -35,8 +35,11 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     }, BeforeInvitation, unscaled: true);
 
     public static HomeWay? Next() => MGEncryptedData.GetInt(DayKey) == DayMark.Today ? null : Modes.FirstOrDefault(static row =>
-        HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && (row.Mode != HomeWays.WorldBoss || HomeWays.IsBossThere)
+        HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && IsThere(row.Mode)
         && MGEncryptedData.GetInt(row.Key) == 0).Mode;
+
+    /// <summary>An invitation comes only once: nobody should find the place empty.</summary>
+    static bool IsThere(HomeWay mode) => mode == HomeWays.WorldBoss ? HomeWays.IsBossThere : mode != HomeWays.Tournament || ServerLink.IsUp;
 
     /// <summary>Who has been there needs no invitation.</summary>
     public static void Mark(HomeWay way)
