@@ -104,18 +104,18 @@ public class PickupTests
     }
 
     [Theory]
-    [InlineData("Level", true)]
-    [InlineData("GameTournament", false)]
-    public void A_lucky_shield_is_not_lost_on_who_has_one_or_cannot_use_it(string scene, bool hasOne)
+    [InlineData("Level", 3, TypeRewardAll.ITEM_LIFE, true)]
+    [InlineData("Level", 4, TypeRewardAll.ITEM_SHIELD, true)]
+    [InlineData("GameTournament", 4, TypeRewardAll.ITEM_SHIELD, false)]
+    public void A_lucky_life_or_shield_is_not_lost_on_who_has_one_or_cannot_use_it(string scene, int kind, TypeRewardAll good, bool hasOne)
     {
-        const int Shield = 4;
         TestBattle.Begin(40, scene);
-        ItemManager.activeInvi = hasOne;
-        int owned = Rewards.Owned(TypeRewardAll.ITEM_SHIELD);
+        ItemManager.life = ItemManager.activeInvi = hasOne;
+        int owned = Rewards.Owned(good);
         ItemLuckyController lucky = Pools.Spawn<ItemLuckyController>("BonusLucky", new Vector2(0, 3));
-        lucky.typeLucky = Shield;
+        lucky.typeLucky = kind;
         lucky.Collect();
-        Assert.Equal(owned + 1, Rewards.Owned(TypeRewardAll.ITEM_SHIELD));
+        Assert.Equal(owned + 1, Rewards.Owned(good));
     }
 
     [Fact]

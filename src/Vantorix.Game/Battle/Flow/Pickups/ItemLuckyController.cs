@@ -15,11 +15,11 @@ public sealed class ItemLuckyController : DropItem
         new(58, Picture: "pickups/super", Helps: static () => Player.Instance.SuperPower(0)),
         new(68, Picture: "pickups/life", Helps: static () =>
         {
-            ItemManager.life = true;
+            Arm(TypeRewardAll.ITEM_LIFE, isOfUse: true);
             Player.Instance.safeZone?.SetActive(true);
         }),
-        new(78, Picture: "pickups/shield", Helps: static () => Arm(TypeRewardAll.ITEM_SHIELD)),
-        new(88, Picture: "pickups/bomb", Helps: static () => Arm(TypeRewardAll.ITEM_MISSILE)),
+        new(78, Picture: "pickups/shield", Helps: static () => Arm(TypeRewardAll.ITEM_SHIELD, GameManager.Instance.canShowInGameItem)),
+        new(88, Picture: "pickups/bomb", Helps: static () => Arm(TypeRewardAll.ITEM_MISSILE, GameManager.Instance.canShowInGameItem)),
         new(95, TypeRewardAll.CRYSTAL),
         new(97, TypeRewardAll.NORMAL_CHEST),
         new(98, TypeRewardAll.EPIC_CHEST),
@@ -28,10 +28,10 @@ public sealed class ItemLuckyController : DropItem
     ];
 
     /// <summary>Who still has one, or flies where none can be used, finds it in his stock.</summary>
-    static void Arm(TypeRewardAll stock)
+    static void Arm(TypeRewardAll stock, bool isOfUse)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
-        if (booster.IsChosen() || !GameManager.Instance.canShowInGameItem)
+        if (booster.IsChosen() || !isOfUse)
             Rewards.Grant(stock, 1, TransactionSource.LuckyBonus, null);
         else
             booster.Choose(true);
