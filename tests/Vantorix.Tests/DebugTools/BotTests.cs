@@ -71,6 +71,17 @@ public class BotTests
         Assert.False(Player.Instance.isDie);
     }
 
+    [Fact]
+    public void It_leaves_a_place_that_is_marked_for_a_strike()
+    {
+        TestBattle.Begin();
+        TestShip.Run(3);
+        MGPlayerAI.Switch(true).skill = BotSkill.Careful;
+        Pools.Spawn<BulletFlashGun>("BulletFlashGun", Vector2.Zero).Fire(Player.Instance.Transform.Position);
+        TestShip.Run(2.5f);
+        Assert.False(Player.Instance.isDie);
+    }
+
     [Theory]
     [InlineData(new[] { 1, 8 }, new[] { 2, 0, 8 }, 1)]
     [InlineData(new[] { 1, 2 }, new[] { 9, 2 }, 1)]

@@ -50,6 +50,7 @@ public sealed partial class MGPlayerAI
                 hasOddShapes = true;
         }
         LookForMinedHoles(ship);
+        LookForMarks(ship);
         if (skill != BotSkill.Perfect)
             SeeLikeAHuman(ship);
     }
@@ -61,6 +62,24 @@ public sealed partial class MGPlayerAI
         {
             if (hole is { isOpen: true, holeItem: { isTaken: false, holeItemData.type: MGWTA_ItemType.bomb or MGWTA_ItemType.enemy } })
                 dangers[dangerCount++] = new Danger(hole.Transform.Position - ship, Vector2.Zero, MineSize);
+        }
+    }
+
+    /// <summary>
+    /// Everybody can see where a strike will land, long before there is anything to touch. Who is inside the mark leaves it by
+    /// the nearest way, as if it lay beside him; from its very middle towards that of the field.
+    /// </summary>
+    void LookForMarks(Vector2 ship)
+    {
+        const float Clear = BulletFlashGun.BlastRadius + RayRadius + 0.05f;
+        foreach (BulletFlashGun strike in GameObject.FindAll<BulletFlashGun>())
+        {
+            if (strike.target is not { Active: true })
+                continue;
+            Vector2 place = strike.Transform.Position - ship;
+            if (place.Length() < Clear)
+                place = Clear * (Normal(place) is var way && way != default ? way : new Vector2(ship.X < 0 ? -1 : 1, 0));
+            dangers[dangerCount++] = new Danger(place, Vector2.Zero, BulletFlashGun.BlastRadius);
         }
     }
 

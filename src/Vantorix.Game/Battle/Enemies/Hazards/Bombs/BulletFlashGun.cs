@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Marks a place, and strikes it a moment later.</summary>
 public partial class BulletFlashGun : Component
 {
+    public const float BlastRadius = 0.65f;
+
     public ParticleSystem? psTrail, psExplosion;
     public Collider? col;
     public GameObject? target;
@@ -39,6 +41,6 @@ public partial class BulletFlashGun : Component
         if (!on)
             return;
         col.Transform.LocalScale = new Vector2(0.01f);
-        col.Transform.TweenScale(0.65f, 0.2f);
+        col.Transform.TweenScale(BlastRadius, 0.2f);
     }
 }
