@@ -115,17 +115,19 @@ public class HomeWayTests
         Assert.True(Calls());
     }
 
-    /// <summary>Not on a grander one that has nothing new.</summary>
-    [Fact]
-    public void The_hangar_opens_on_the_ship_for_which_it_calls()
+    /// <summary>Not on a grander one that has nothing new, but on one that can be had now.</summary>
+    [Theory]
+    [InlineData(1, 5_000, 2)]
+    [InlineData(0, 50_000, 4)]
+    public void The_hangar_opens_on_the_ship_for_which_it_calls(int ownsFourth, int gold, int shown)
     {
         BeginAt(12);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
-        DecodeData.Set(GAMESTATE.GOLD, 5000);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), ownsFourth);
+        DecodeData.Set(GAMESTATE.GOLD, gold);
         FavouriteShip.Choose(2);
         HomeWays.Hangar.Go();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", 2), (Scenes.Active, IconPickUpgrade.instance!.index));
+        Assert.Equal(("Upgrade", shown), (Scenes.Active, IconPickUpgrade.instance!.index));
     }
 
     /// <summary>Not before drones are introduced, also if he has looked at it while it was too dear, and not again every day.</summary>

@@ -23,11 +23,25 @@ public partial class CheckNotiUpgrade : Component
         return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
     }
 
-    /// <summary>A ship that can evolve or be had now; 0 for none. Such things come rarely.</summary>
-    public static int RareShip => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(static ship => Ships.CanEvolve(ship) || CanUnlock(ship));
+    /// <summary>The first that can evolve; 0 for none.</summary>
+    public static int EvolvingShip => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(Ships.CanEvolve);
 
-    /// <inheritdoc cref="RareShip"/>
+    /// <summary>The first that can be had now and was not looked at since; 0 for none.</summary>
+    public static int NewShip => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(CanUnlock);
+
+    /// <inheritdoc cref="NewShip"/>
     public static int NewDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
+
+    /// <summary>What the dot at home leads to: what calls only once, then the player's own ship, then the others.</summary>
+    public static (int Ship, int Drone) Wanted
+    {
+        get
+        {
+            int own = FavouriteShip.Shown.Ship;
+            return NewShip is > 0 and var ship ? (ship, 0) : NewDrone is > 0 and var drone ? (0, drone)
+                : (UpgradeWP.StepsAhead(own) > 0 ? own : StoneGuide.Fusion.Ship is > 0 and var helped ? helped : EvolvingShip, 0);
+        }
+    }
 
     public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || StoneGuide.Fusion.Ship == ship || CanUnlock(ship) || Skins.WorthALook(ship);
 
