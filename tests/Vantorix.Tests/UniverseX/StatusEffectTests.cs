@@ -71,7 +71,7 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void Lightning_on_a_burning_enemy_sets_fire_to_those_around()
+    public void Lightning_on_a_burning_enemy_sets_a_weaker_fire_to_those_around()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         UniverseXImpact[] others = [.. new[] { 1, 6 }.Select(static away => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3 - away)).Get<UniverseXImpact>()!)];
@@ -81,7 +81,7 @@ public class StatusEffectTests
         (float, float) first = (target.Effects[0].Damage, target.Effects[0].Seconds);
         target.StartEffect(ZAP, 1, 40);
         Assert.Equal([false, true, false], others.Prepend(target).Select(static one => one.IsHolding(BURN)));
-        Assert.Equal(first, (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
+        Assert.Equal((first.Item1 / 4, first.Item2), (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
 
     [Fact]

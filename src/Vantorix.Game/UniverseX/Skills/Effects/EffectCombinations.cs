@@ -8,6 +8,9 @@ static class EffectCombinations
     const float AMP_FREEZE_ELECTRIC = 1.5f, AMP_ICE_MELTING = 2;
     const float OverloadRange = 2.4f, CloudRange = 1.8f;
 
+    /// <summary>What a fire keeps of its strength as an explosion hands it on: with all of it, a ship whose every shot is lightning would live on a single spark.</summary>
+    const float HandedOn = 0.25f;
+
     /// <summary>What is left of the two: nothing, the held one, the arriving one, or both.</summary>
     [Flags]
     public enum Left { None, Held, Arriving, Both = Held | Arriving }
@@ -54,7 +57,7 @@ static class EffectCombinations
     /// <summary>The explosion sets fire to those around, so that the next lightning finds them burning.</summary>
     static Left Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
     {
-        Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn.BaseTime, burn.BaseDamage);
+        Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn.BaseTime, burn.BaseDamage * HandedOn);
         return Left.None;
     }
 
