@@ -18,6 +18,7 @@ Dictionary<string, Action> benches = new()
     ["races"] = () => RacesBench.Run(args[1..]),
     ["rush"] = () => RushBench.Run(args[1..]),
     ["screens"] = ScreenBench.Run,
+    ["season"] = () => SeasonBench.Run(args[1..]),
     ["server"] = ServerBench.Run,
     ["sound"] = () => SoundBench.Run(args[1..]),
     ["start"] = StartBench.Run,

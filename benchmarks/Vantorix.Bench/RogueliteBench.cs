@@ -12,7 +12,7 @@ static class RogueliteBench
     const int Longest = 40 * 60 * 60;
 
     /// <summary>How high somebody has climbed in the talent tree who has just got to a chapter.</summary>
-    static readonly int[] RowsByChapter = [0, 9, 17, 24, 32, 41, 50, 59];
+    static readonly int[] RowsByChapter = [0, 4, 7, 11, 16, 23, 28, 33];
 
     /// <summary>The one to fly with, where it is not the newest that reaches far: the bot keeps its distance.</summary>
     static CONSTANTS.WEAPON_NAME? weapon;

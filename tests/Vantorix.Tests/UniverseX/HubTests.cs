@@ -29,7 +29,7 @@ public class HubTests
         Assert.True(UniverseXTalent.TryBuy(side));
         Assert.False(UniverseXTalent.TryBuy(UniverseXTalent.Find(5, TALENT_SIDE.Right)!));
         Assert.False(UniverseXTalent.TryBuy(side));
-        Assert.Equal((10_000 - 23 - 26 - 29 - 32, 9), (UniverseXManager.XCoin, UniverseXManager.XSapphire));
+        Assert.Equal((10_000 - 22 - 28 - 38 - 52, 9), (UniverseXManager.XCoin, UniverseXManager.XSapphire));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One talent of the roguelite's tree.</summary>
 public sealed record UniverseXTalentSO(int Row, TALENT_SIDE Side, TALENT_ACTION Action, float StatNum, bool CostsSapphires)
 {
-    const int Sapphires = 10, FirstPrice = 20, PriceStep = 3;
+    const int Sapphires = 10, FirstPrice = 20, PriceStep = 2;
 
     /// <summary>Only the next run has it.</summary>
     public bool isSpecial => Action is TALENT_ACTION.ADD_TALENT_SKILL or TALENT_ACTION.ADD_ACTIVE_SKILL;
@@ -11,8 +11,9 @@ public sealed record UniverseXTalentSO(int Row, TALENT_SIDE Side, TALENT_ACTION 
     /// <summary>0 for a talent that strengthens no weapon.</summary>
     public int WeaponID => Action >= TALENT_ACTION.ADD_WEAPON_ATK ? (int)StatNum : 0;
 
+    /// <summary>A run of the last chapter pays twelve times what one of the first does, and the tree is to last for the season.</summary>
     public (TypeRewardAll Currency, int Amount) Price =>
-        CostsSapphires ? (TypeRewardAll.X_SAPPHIRE, Sapphires) : (TypeRewardAll.X_COIN, FirstPrice + PriceStep * Row);
+        CostsSapphires ? (TypeRewardAll.X_SAPPHIRE, Sapphires) : (TypeRewardAll.X_COIN, FirstPrice + PriceStep * Row * Row);
 
     CardData? Card => Action switch
     {

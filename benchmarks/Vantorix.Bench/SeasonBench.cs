@@ -1,0 +1,101 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// A month of the roguelite without its screens: ./bench season [SKILL] [SEED] [DAYS] [WEAPON]. The player has all that a day gives
+/// without a purchase, flies the first chapter that he has not beaten, and learns whatever the tree shows next. He flies with his newest
+/// weapon, or keeps one. Tells the day on which each chapter was beaten, how often it had beaten him, and how high he stood in the tree.
+/// </summary>
+static class SeasonBench
+{
+    const int RunsADay = 8, CoinsADay = 180, SapphiresADay = 5, Longest = 40 * 60 * 60, ResultTime = 15 * 60;
+
+    static int weapon;
+
+    public static void Run(string[] words)
+    {
+        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+        int Number(int place, int otherwise) => words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
+        (int seed, int days) = (Number(1, 1), Number(2, 29));
+        weapon = Number(3, 0);
+        TextWriter output = Console.Out;
+        string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
+        output.WriteLine($"{skill.Name} player, seed {seed}{(weapon > 0 ? $", always with the {(CONSTANTS.WEAPON_NAME)weapon}" : "")}\n day  rows  chapters beaten (defeats before)");
+        int lost = 0;
+        for (int day = 1; day <= days; day++)
+        {
+            List<string> beaten = [];
+            for (int run = 0; run < RunsADay; run++)
+            {
+                (int chapter, bool won) = (0, false);
+                RogueliteBench.Quietly(output, () => (chapter, won) = Fly(folder, skill, HashCode(seed, day * RunsADay + run), isNewDay: run == 0));
+                lost += won ? 0 : 1;
+                if (!won || chapter == UniverseXManager.Chapters)
+                    continue;
+                beaten.Add($"{chapter + 1} ({lost})");
+                lost = 0;
+            }
+            output.WriteLine($"{day,4}  {UniverseXTalent.HighestRow,4}  {string.Join(", ", beaten)}");
+            output.Flush();
+        }
+        output.WriteLine($"{lost} defeats since");
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Neighbouring seeds begin alike.</summary>
+    static int HashCode(int seed, int run) => (int)((uint)(seed * 1000 + run) * 2654435761u >> 1);
+
+    /// <summary>The chapter, or their number when all were beaten before.</summary>
+    static (int Chapter, bool HasWon) Fly(string folder, BotSkill skill, int seed, bool isNewDay)
+    {
+        World.Quit();
+        Prefs.Save();
+        World.Reset();
+        Prefs.Folder = folder;
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        GameStart.Register();
+        Rng.Seed(seed);
+        UniverseXManager mode = UniverseXManager.Instance;
+        mode.OpenHub();
+        if (isNewDay)
+        {
+            UniverseXManager.SetXCoin(CoinsADay, TransactionSource.UniX_Test, null);
+            UniverseXManager.SetXSapphire(SapphiresADay, TransactionSource.UniX_Test, null);
+        }
+        Learn(mode);
+        int chapter = mode.HighestChapter;
+        mode.CurrentChapter = Math.Min(chapter, UniverseXManager.Chapters - 1);
+        ShipStatsManager.Instance.Weapon = (CONSTANTS.WEAPON_NAME)Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
+        CardPicker.Choice = CardPicker.Taste.Wise;
+        MGPlayerAI.Switch(true).skill = skill;
+        MGPlayerAI.instance!.GameObject.Persist();
+        Scenes.Load("UniverseX");
+        bool? won = null;
+        mode.OnEndGame += isWon => won = isWon;
+        int coins = UniverseXManager.XCoin;
+        for (int frame = 0; frame < Longest && won == null; frame++)
+            World.Tick();
+        for (int frame = 0; frame < ResultTime && UniverseXManager.XCoin == coins; frame++)
+            World.Tick();
+        Learn(mode);
+        return (chapter, won == true);
+    }
+
+    static void Learn(UniverseXManager mode)
+    {
+        foreach (ChapterDataSO chapter in mode.chapterData)
+        {
+            for (int i = 0; i < chapter.rewards.Count; i++)
+            {
+                if (chapter.rewards[i] is not { State: CONSTANTS.REWARD_STATES.CAN_CLAIM, Prize.Id: TypeRewardAll.X_SAPPHIRE })
+                    continue;
+                mode.SetRewardState(i, CONSTANTS.REWARD_STATES.IS_CLAIMED, chapter.Id);
+                UniverseXManager.SetXSapphire(chapter.rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
+            }
+        }
+        while (UniverseXTalent.CanLearn && UniverseXTalent.TryBuy(UniverseXTalent.Next))
+        {
+        }
+    }
+}
