@@ -34,6 +34,19 @@ public class PilotTests : IDisposable
         Assert.Equal((level, progress), (PilotManager.GetPilotLevel(4), PilotManager.GetProgressText(4)));
     }
 
+    [Theory]
+    [InlineData(20, "0/40")]
+    [InlineData(25, "5/40")]
+    [InlineData(3475, "MAX")]
+    public void After_a_battle_the_bar_is_as_full_as_its_numbers(int experience, string progress)
+    {
+        PilotManager.SetPilotEXP(4, experience, null);
+        PilotGain gain = Templates.Create("MG/PilotGain").Get<PilotGain>()!;
+        gain.Learn(4, 10, "", 0, 0.1f);
+        TestShip.Run(0.5f);
+        Assert.Equal((progress, PilotManager.GetPilotProgress(4)), (gain.txtExp.Value, gain.barEXP.Fill));
+    }
+
     /// <summary>Whoever flew in the battle before.</summary>
     [Fact]
     public void Pilots_fly_along_where_nothing_is_paid()

@@ -52,6 +52,6 @@ public sealed class PilotGain : Component
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", levelBefore);
         barEXP.Fill = from;
         Tween.Value(from, to, seconds, now => barEXP.Fill = now > 1 ? now - 1 : now, GameObject).Delay(delay).Unscaled()
-            .OnComplete(() => (txtLevel.Value, txtExp.Value) = (texts.GetLocalizedValue("grade_with_value", level), PilotManager.GetProgressText(pilot)));
+            .OnComplete(() => (txtLevel.Value, txtExp.Value, barEXP.Fill) = (texts.GetLocalizedValue("grade_with_value", level), PilotManager.GetProgressText(pilot), PilotManager.GetPilotProgress(pilot)));
     }
 }
