@@ -22,6 +22,9 @@ public partial class MGSnake
         while (true)
         {
             yield return Wait.Seconds(callInGap.GetRandomWithin());
+            // None is called, or heard, behind the screen of a lost ship.
+            if (GameManager.state == GameManager.State.GameOver)
+                continue;
             // Head and tail are never replaced.
             int lost = maxNodeCount - 2 - Body.Count - freshNodes.Count(fresh => !nodes.Contains(fresh.node));
             if (lost > 0 && IsWhole)
