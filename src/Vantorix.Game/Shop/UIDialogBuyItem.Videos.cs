@@ -33,11 +33,13 @@ public partial class UIDialogBuyItem
     static void OfferAfter(TypeRewardAll what, int missing)
     {
         const int ManyPieces = 20, ShipOfPieces = 10;
-        if (what == TypeRewardAll.CRYSTAL && MGEncryptedData.GetInt(CrystalTakenKey) == 0 && Offers.TryBeginFree(what))
-            ItemManager.ShowAdsNotEnoughCrystal();
-        else if (what == TypeRewardAll.CRYSTAL)
+        if (what == TypeRewardAll.CRYSTAL)
         {
-            if (GoldInapp.ShowsCrystalSale || !FlashSaleManager.ShowCrystalFlashSale(missing, false))
+            // The sale waits among the offers, whatever else is shown now.
+            bool hasSale = !GoldInapp.ShowsCrystalSale && FlashSaleManager.ShowCrystalFlashSale(missing, false);
+            if (MGEncryptedData.GetInt(CrystalTakenKey) == 0 && Offers.TryBeginFree(what))
+                ItemManager.ShowAdsNotEnoughCrystal();
+            else if (!hasSale)
                 ItemManager.ShowInviteFriend();
         }
         else if (what == TypeRewardAll.PIECE && (ItemManager.GetPiece() > ManyPieces || Ships.IsOwned(ShipOfPieces)))

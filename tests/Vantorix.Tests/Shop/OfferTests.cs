@@ -66,6 +66,32 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("29.99 False", Price());
     }
 
+    [Fact]
+    public void Who_buys_no_crystals_gets_one_a_day_for_nothing_and_a_sale_all_the_same()
+    {
+        static void Run(float seconds)
+        {
+            for (int i = 0; i < seconds * 60; i++)
+                World.Tick();
+        }
+        static bool IsOffered()
+        {
+            UIDialogBuyItem.ShowNotEnoughCrystal(50);
+            Run(0.5f);
+            UIDialogBuyItem.Instance.Hide();
+            Run(1);
+            return UIDialogBuyItem.hasInstance;
+        }
+        ItemManager.SetDayTotalPlay();
+        ItemManager.SetDayTotalPlay();
+        Assert.True(IsOffered());
+        Assert.Equal(["icons/crystal-pile"], FlashPictures);
+        UIDialogBuyItem.Instance.btnAds.Click();
+        Run(400);
+        Assert.Equal(1, DecodeData.Get(GAMESTATE.CRYSTAl));
+        Assert.False(IsOffered());
+    }
+
     [Theory]
     [InlineData(1, 300, "x400 19.99")]
     [InlineData(3, 30, "x40 4.99")]
