@@ -6,7 +6,7 @@ public class PriceTag : Component
     const float Gap = 16, Smallest = 0.5f;
 
     /// <summary>Rather than shrink any further, the price stands there alone.</summary>
-    const float Readable = 0.8f;
+    const float Readable = 0.7f;
 
     public static readonly Color Missing = Color.Hex("#FF9C8C");
 
