@@ -30,7 +30,8 @@ public sealed class ClanRow : Component
     {
         picture.Sprite = entry.Picture;
         txtName.Value = entry.Name;
-        txtAbout.Value = entry.About;
+        // What is too long for a line parts there.
+        txtAbout.Value = entry.About.Replace(" · ", " · \u200B");
         if (entry.Open != null)
             this.LeadsTo(entry.Open);
         else
