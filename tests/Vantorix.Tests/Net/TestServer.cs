@@ -66,6 +66,13 @@ sealed class TestServer : IDisposable
         return visitor;
     }
 
+    /// <summary>In a turn of its own, as if a request had led there.</summary>
+    public void Do<T>(Action<T> act) where T : notnull => server.Get<Turns>().Take(() =>
+    {
+        act(server.Get<T>());
+        return true;
+    }).GetAwaiter().GetResult();
+
     /// <summary>Joins the game and lets it run until it is connected.</summary>
     public void Connect()
     {

@@ -39,6 +39,11 @@ public class ClanTourTests
         Assert.Equal((1, 1, 1), (top.mine.winCount, top.mine.winStreak, top.myClan.winCount));
         Assert.True(top.topUser.Count > 5 && top.topMember.Single().userId == "anna");
 
+        // What made-up pilots win stands on the boards already, whomever they meet.
+        string rival = server.Find<Clan>("clan:1")!.members[0];
+        server.Do<MatchBook>(book => book.Write(rival, new() { pvpId = "another", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = 60 }));
+        Assert.Equal("anna", Assert.Single(server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.flyers.Keys));
+
         server.Clock.Move(TimeSpan.FromMinutes(31));
         Assert.False(Config().ontime);
         server.Clock.Move(TimeSpan.FromMinutes(6));
