@@ -96,10 +96,17 @@ static class ClanDeals
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
         if (ClanDeal.Open is [var name, var request] && Array.Find(All, deal => deal.Name == name) is { } open)
-            open.AskAgain(request, brought => Settle(more => done(brought ?? more), failed), failed);
-        else if (ClanWallet.OwedGold > 0)
-            TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Settle(done, failed), _ => done(null));
+            open.AskAgain(request, brought => Tell(() => done(brought)), failed);
         else
-            ClanBossFight.Tell(() => ClanPass.Tell(() => done(null)));
+            Tell(() => done(null));
+    }
+
+    /// <summary>Another deal may have begun meanwhile: it is not to be asked about while its answer is on the way.</summary>
+    static void Tell(Action done)
+    {
+        if (ClanWallet.OwedGold > 0 && ClanDeal.Open.Length == 0)
+            TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Tell(done), _ => done());
+        else
+            ClanBossFight.Tell(() => ClanPass.Tell(done));
     }
 }

@@ -37,26 +37,39 @@ public sealed class ClanBossHome : SharedBossHome
                 ShowBoard();
             });
         }
-        ClanDeals.Settle(ClanDeals.Show, static _ => { });
         base.Start();
     }
 
-    /// <summary>What the last fight did goes first.</summary>
-    protected override void Read() => ClanBossFight.Tell(() => QuesselRequestBehaviour.AskClan(new ReadClanBossConfigRequest(), answer =>
+    /// <summary>What is still open goes first: a fight whose answer was lost is free again. Whoever is on his way into one waits for that himself.</summary>
+    protected override void Read()
+    {
+        if (GAMESTATE.isWaitting)
+            ClanBossFight.Tell(Look);
+        else
+            ClanDeals.Settle(brought =>
+            {
+                ClanDeals.Show(brought);
+                Look();
+            }, TryLater);
+    }
+
+    void Look() => QuesselRequestBehaviour.AskClan(new ReadClanBossConfigRequest(), answer =>
     {
         if (!this.IsAlive())
             return;
         now = answer;
         Show();
         Invoke(Read, SecondsBetweenLooks, unscaled: true);
-    }, problem =>
+    }, TryLater);
+
+    void TryLater(string problem)
     {
         if (!this.IsAlive())
             return;
         if (now == null)
             txtNotice.Value = problem;
         Invoke(Read, SecondsToNextTry, unscaled: true);
-    }));
+    }
 
     void Show()
     {
