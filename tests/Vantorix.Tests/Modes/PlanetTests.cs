@@ -91,6 +91,19 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((1, 1), (booster.Owned, ExtraShips.Stock(9)));
     }
 
+    /// <summary>Items of the weekly hunt, and stones.</summary>
+    [Fact]
+    public void What_is_counted_in_a_battle_leaves_the_ships_that_can_be_called_uncovered()
+    {
+        Visit(1, 1);
+        SideLevels.Of("Terra").Begin(1);
+        while (HeroModeUI.Instance == null || UIGameplay.instance == null)
+            World.Tick();
+        TestShip.Run(1);
+        Bounds counts = UIGameplay.instance.uiQuest!.Transform.Parent!.GameObject.Get<UIRect>()!.WorldBounds;
+        Assert.All([HeroModeUI.Instance.btnBackUpShip1, HeroModeUI.Instance.btnBackUpShip2], ship => Assert.False(ship.Get<UIRect>()!.WorldBounds.Overlaps(counts)));
+    }
+
     /// <summary>Hellion's people blow up: far from the ship each leaves a trap, beside it only fire.</summary>
     [Fact]
     public void Whoever_is_left_when_time_is_up_changes()

@@ -31,6 +31,18 @@ public sealed class HeroModeUI : Component
             button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(ShipLooks.SpriteOf(HeroFleet.At(place) + 1));
             button.OnClick.Set(() => Call(place));
         }
+        if (hasTwo)
+            MakeRoom();
+    }
+
+    /// <summary>What the battle counts at that side stands below the ships.</summary>
+    void MakeRoom()
+    {
+        const float Gap = 60;
+        if (UIGameplay.instance?.uiQuest is not { } hunt)
+            return;
+        UIRect counts = hunt.Transform.Parent!.GameObject.Get<UIRect>()!;
+        counts.AnchoredPosition = counts.AnchoredPosition with { Y = btnBackUpShip2.Get<UIRect>()!.AnchoredPosition.Y - Gap };
     }
 
     protected override void Update()
