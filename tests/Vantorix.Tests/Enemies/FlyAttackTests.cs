@@ -43,7 +43,7 @@ public class FlyAttackTests
     }
 
     [Fact]
-    public void The_large_ones_of_Hellion_strike_where_the_ship_is()
+    public void The_large_ones_of_Hellion_strike_where_the_ship_is_as_long_as_it_flies()
     {
         TestShip ship = new();
         GameStart.Register();
@@ -52,5 +52,8 @@ public class FlyAttackTests
         enemy.BigEnemyAtack();
         TestShip.Run(3.5f);
         Assert.Equal(TheShip.Transform!.Position, GameObject.FindFirst<BulletFlashGun>()!.Transform.Position);
+        ship.State.isDie = true;
+        TestShip.Run(5);
+        Assert.Null(GameObject.FindFirst<BulletFlashGun>());
     }
 }

@@ -70,8 +70,8 @@ public partial class Enemy
         while (true)
         {
             yield return Wait.Seconds(3);
-            if (!isFireHeld && TheShip.Transform is { } ship)
-                Pools.Spawn<BulletFlashGun>("BulletFlashGun", mTransform.Position).Fire(ship.Position);
+            if (!isFireHeld && TheShip.Body is { isDie: false } ship)
+                Pools.Spawn<BulletFlashGun>("BulletFlashGun", mTransform.Position).Fire(ship.Transform.Position);
             yield return Wait.Seconds(2);
         }
     }
