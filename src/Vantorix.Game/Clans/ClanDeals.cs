@@ -104,9 +104,12 @@ static class ClanDeals
     /// <summary>Another deal may have begun meanwhile: it is not to be asked about while its answer is on the way.</summary>
     static void Tell(Action done)
     {
+        // There is a most of gold that the server takes in a day.
         if (ClanWallet.OwedGold > 0 && ClanDeal.Open.Length == 0)
-            TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Tell(done), _ => done());
+            TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Tell(done), _ => TellOthers());
         else
-            ClanBossFight.Tell(() => ClanPass.Tell(done));
+            TellOthers();
+
+        void TellOthers() => ClanBossFight.Tell(() => ClanPass.Tell(done));
     }
 }

@@ -177,6 +177,9 @@ public sealed class PaidEntryTests : IDisposable
         server.Connect();
         Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
         int free = Hear(new ReadClanBossConfigRequest()).remainFree;
+        // More than the server takes today.
+        Hear(new IapClanGoldRequest { amount = 20_000 });
+        ClanWallet.OwedGold = ClanWallet.Pack;
         JoinClanBossResponse unflown = Hear(new JoinClanBossRequest());
         MGEncryptedData.SetString("ClanBossReport", Convert.ToBase64String(Messages.Pack(new DamageClanBossRequest { bossId = unflown.boss.bossId, fight = unflown.fight, isUnflown = true })));
         bool isThere = false;
