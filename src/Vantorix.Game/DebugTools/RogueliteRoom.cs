@@ -30,7 +30,7 @@ public sealed class RogueliteRoom : Component
             mode.SetHighestWave(wave, chapter);
             mode.SetBestTime(560 + 20 * wave, chapter);
         }
-        Rewards.Grant(TypeRewardAll.X_COIN, 2000, TransactionSource.UniX_Test, null);
+        Rewards.Grant(TypeRewardAll.X_COIN, 7000, TransactionSource.UniX_Test, null);
         Rewards.Grant(TypeRewardAll.X_SAPPHIRE, 60, TransactionSource.UniX_Test, null);
         foreach (UniverseXTalentSO talent in UniverseXTalent.All.Where(static talent => talent.Row < 18).ToArray())
             UniverseXTalent.TryBuy(talent);
