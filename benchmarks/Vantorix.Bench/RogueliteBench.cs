@@ -12,7 +12,7 @@ static class RogueliteBench
     const int Longest = 40 * 60 * 60;
 
     /// <summary>How high somebody has climbed in the talent tree who has just got to a chapter.</summary>
-    static readonly int[] RowsByChapter = [0, 4, 7, 11, 16, 23, 28, 33];
+    static readonly int[] RowsByChapter = [0, 4, 7, 11, 15, 23, 31, 36];
 
     /// <summary>The one to fly with, where it is not the newest that reaches far: the bot keeps its distance.</summary>
     static CONSTANTS.WEAPON_NAME? weapon;
