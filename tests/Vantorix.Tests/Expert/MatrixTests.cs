@@ -65,6 +65,19 @@ public class MatrixTests
         Assert.Equal([false, true], popup.itemReward.Take(2).Select(static card => card.bonusText!.ActiveSelf));
     }
 
+    /// <summary>Pieces that come together with other things do not say how many are missing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_piece_brings_never_covers_how_many_there_are(bool saysMissing)
+    {
+        UIRewardAll popup = UIRewardAll.instance;
+        popup.Show(saysMissing ? new RewardList().ShowPieces(MatrixItem.Find(TypeRewardAll.SKIN_SHIP_42)!, 2) : new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2));
+        TestShip.Run(5);
+        Assert.True(popup.uiRewardResult.ActiveSelf);
+        Assert.False(popup.skin2Obj.Get<UIRect>()!.WorldBounds.Overlaps(popup.itemReward[0].txtValue.Get<UIRect>()!.WorldBounds));
+    }
+
     [Fact]
     public void Pieces_that_were_paid_for_are_never_lost_on_what_is_complete()
     {

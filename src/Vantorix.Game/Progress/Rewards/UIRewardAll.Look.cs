@@ -6,7 +6,7 @@ public partial class UIRewardAll
     const int Columns = 4;
     const float PopGap = 0.11f, CardWidth = 150, CardHeight = 186;
 
-    const float Above = 76, HeadBox = 84, Below = 150, MoreLine = 44, SkinBox = 160;
+    const float Above = 76, HeadBox = 84, Below = 150, MoreLine = 44, SkinBox = 160, OverButtons = 222;
 
     public Transform rays = null!, rays2 = null!;
     public UIRect resultPanel = null!, totalPanel = null!, cards = null!, totalCards = null!;
@@ -71,7 +71,9 @@ public partial class UIRewardAll
     {
         backdrop.SetActive(true);
         Arrange(itemReward, shown);
-        Wrap(resultPanel, cards, shown, topSub.ActiveSelf ? HeadBox : 0, (txtGetMore.GameObject.ActiveSelf ? MoreLine : 0) + (skin2Obj.ActiveSelf ? SkinBox : 0));
+        float more = txtGetMore.GameObject.ActiveSelf ? MoreLine : 0;
+        skin2Obj.Get<UIRect>()!.AnchoredPosition = new Vector2(0, OverButtons + more);
+        Wrap(resultPanel, cards, shown, topSub.ActiveSelf ? HeadBox : 0, more + (skin2Obj.ActiveSelf ? SkinBox : 0));
         uiRewardResult.SetActive(true);
         ComeIn(uiRewardResult, itemReward, shown);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY, isOneShot: true);
