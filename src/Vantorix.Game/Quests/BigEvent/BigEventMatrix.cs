@@ -22,7 +22,13 @@ public sealed class BigEventMatrix : Component, IBackStep
     /// <summary>Whoever left now would never see what he has won.</summary>
     public bool IsRunning => isRunning;
 
-    bool IBackStep.GoBack() => isRunning;
+    /// <summary>A shop that was opened above it closes as ever.</summary>
+    bool IBackStep.GoBack()
+    {
+        if (isRunning)
+            PopupManager.Instance.CloseTop();
+        return isRunning;
+    }
 
     /// <summary>Tells the screen that coins have changed, with what was won.</summary>
     public Action<RewardList?> Paid { get; set; } = static _ => { };
