@@ -115,7 +115,7 @@ public class HomeWayTests
         Assert.True(Calls());
     }
 
-    /// <summary>Not on a grander one that has nothing new, but on one that can be had now.</summary>
+    /// <summary>Not on a grander one that has nothing new, but on one that can be had now. The dot after a battle leads there, too.</summary>
     [Theory]
     [InlineData(1, 5_000, 2)]
     [InlineData(0, 50_000, 4)]
@@ -125,6 +125,8 @@ public class HomeWayTests
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), ownsFourth);
         DecodeData.Set(GAMESTATE.GOLD, gold);
         FavouriteShip.Choose(2);
+        CheckNotiUpgrade.CountNews();
+        Assert.Equal(shown, ItemManager.shipNotiRequire);
         HomeWays.Hangar.Go();
         TestShip.Run(2);
         Assert.Equal(("Upgrade", shown), (Scenes.Active, IconPickUpgrade.instance!.index));

@@ -13,13 +13,16 @@ public partial class CheckNotiUpgrade : Component
 
     protected override void Start() => notiUpgrade.SetActive(HomeWays.Hangar.Calls);
 
-    /// <summary>The ships and drones that are worth a look, and each step more for the player's own ship. The hangar opens on it if it can be raised.</summary>
+    /// <summary>
+    /// The ships and drones that are worth a look, and each step more for the player's own ship. The hangar opens on what its dot calls for,
+    /// or else on one of them.
+    /// </summary>
     public static int CountNews()
     {
         int own = FavouriteShip.Shown.Ship;
         int[] ships = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(WorthALook)], drones = [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Where(Drones.WorthALook)];
-        ItemManager.shipNotiRequire = ships.Contains(own) ? own : ships.FirstOrDefault();
-        ItemManager.droneNotiRequire = ships.Length > 0 ? 0 : drones.FirstOrDefault();
+        (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = Wanted is var wanted && wanted != default ? wanted
+            : ships.Length > 0 ? (ships.Contains(own) ? own : ships[0], 0) : (0, drones.FirstOrDefault());
         return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
     }
 
@@ -32,7 +35,7 @@ public partial class CheckNotiUpgrade : Component
     /// <inheritdoc cref="NewShip"/>
     public static int NewDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
 
-    /// <summary>What the dot at home leads to: what calls only once, then the player's own ship, then the others.</summary>
+    /// <summary>What the dot leads to: what calls only once, then the player's own ship, then the others.</summary>
     public static (int Ship, int Drone) Wanted
     {
         get
