@@ -68,20 +68,26 @@ static class ClanDeals
     {
         UIWating.Instance.Show();
         if (deal.IsAgain(request))
-            Begin(null);
+            Begin();
         else
-            Settle(Begin, Fail);
+            Settle(Go, Fail);
 
-        void Begin(RewardList? owed)
+        void Go(RewardList? owed)
         {
             Show(owed);
-            deal.Begin(request, brought =>
-            {
-                UIWating.Instance.Hide((Action?)null);
-                Show(brought);
-                done();
-            }, Fail);
+            // The gold that was told of last may have no answer yet: written over, it would be told of twice.
+            if (Unsettled != null)
+                Settle(Go, Fail);
+            else
+                Begin();
         }
+
+        void Begin() => deal.Begin(request, brought =>
+        {
+            UIWating.Instance.Hide((Action?)null);
+            Show(brought);
+            done();
+        }, Fail);
     }
 
     public static void Fail(string problem) => UIWating.Instance.Hide(problem);
@@ -92,11 +98,13 @@ static class ClanDeals
             UIRewardAll.instance.Show(brought);
     }
 
+    static ClanDeal? Unsettled => ClanDeal.Open is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
+
     /// <summary>Brings to an end what is still open: a deal without an answer, and what was bought or fought while the server could not hear of it.</summary>
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
-        if (ClanDeal.Open is [var name, var request] && Array.Find(All, deal => deal.Name == name) is { } open)
-            open.AskAgain(request, brought => Tell(() => done(brought)), failed);
+        if (Unsettled is { } open)
+            open.AskAgain(ClanDeal.Open[1], brought => Tell(() => done(brought)), failed);
         else
             Tell(() => done(null));
     }
