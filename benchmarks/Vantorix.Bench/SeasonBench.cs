@@ -39,6 +39,8 @@ static class SeasonBench
             output.Flush();
         }
         output.WriteLine($"{lost} defeats since");
+        World.Quit();
+        Prefs.Save();
         Directory.Delete(folder, recursive: true);
     }
 
