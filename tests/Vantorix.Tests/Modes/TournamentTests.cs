@@ -120,7 +120,11 @@ public class TournamentTests : IDisposable
         UIPause.Instance.ClickResume();
         TestShip.Run(4);
         Assert.Equal((BattleEnd.RunOver, later == 0 ? 1 : 0), (GameManager.Instance.Ended, TournamentHandler.HighWave));
-        Assert.Equal(later == 0, GameObject.FindFirst<BattleResult>()!.remark.Value.Contains(place, StringComparison.Ordinal));
+        Text remark = GameObject.FindFirst<BattleResult>()!.remark;
+        if (later == 0)
+            TestServer.RunUntil(() => remark.Value.Contains(place, StringComparison.Ordinal));
+        else
+            Assert.DoesNotContain(place, remark.Value);
     }
 
     [Fact]
