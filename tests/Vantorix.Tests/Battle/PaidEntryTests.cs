@@ -112,6 +112,23 @@ public sealed class PaidEntryTests : IDisposable
         CloseWhileItLoads(isTournament ? FlyTournament : FightWorldBoss);
     }
 
+    /// <param name="flown">Fights against its boss today.</param>
+    static void JoinClan(TestServer server, int flown)
+    {
+        server.Connect();
+        SyncDataUtil.SetNameUser("Anna");
+        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
+        for (int fight = 0; fight < flown; fight++)
+            Hear(new JoinClanBossRequest());
+    }
+
+    static void TellOfFights()
+    {
+        bool isTold = false;
+        ClanBossFight.Tell(() => isTold = true);
+        TestServer.RunUntil(() => isTold);
+    }
+
     /// <summary>There the server has counted the fight, and has to hear that there was none. The fourth one costs a crystal.</summary>
     [Theory]
     [InlineData(0)]
@@ -119,17 +136,11 @@ public sealed class PaidEntryTests : IDisposable
     public void So_does_who_meets_the_boss_of_his_clan(int flown)
     {
         using TestServer server = new();
-        server.Connect();
-        SyncDataUtil.SetNameUser("Anna");
-        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
-        for (int fight = 0; fight < flown; fight++)
-            Hear(new JoinClanBossRequest());
+        JoinClan(server, flown);
         int free = Hear(new ReadClanBossConfigRequest()).remainFree;
         CloseWhileItLoads(FightClanBoss);
         server.Connect();
-        bool isTold = false;
-        ClanBossFight.Tell(() => isTold = true);
-        TestServer.RunUntil(() => isTold);
+        TellOfFights();
         Assert.Equal(free, Hear(new ReadClanBossConfigRequest()).remainFree);
     }
 
@@ -143,11 +154,7 @@ public sealed class PaidEntryTests : IDisposable
     public void Who_has_to_press_twice_pays_his_clans_boss_once_and_who_does_not_pays_nothing(int flown, bool pressesAgain, int daysLater = 0)
     {
         using TestServer server = new();
-        server.Connect();
-        SyncDataUtil.SetNameUser("Anna");
-        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
-        for (int fight = 0; fight < flown; fight++)
-            Hear(new JoinClanBossRequest());
+        JoinClan(server, flown);
         (int, int) Left() => (Rewards.Owned(TypeRewardAll.CRYSTAL), Hear(new ReadClanBossConfigRequest()).remainFree);
         (int crystals, int free) = Left();
         Scenes.Load("BossClan");
@@ -163,9 +170,7 @@ public sealed class PaidEntryTests : IDisposable
         else
             Scenes.Load("ClanHome");
         TestServer.RunUntil(() => ClanDeal.Open.Length == 0 && GameManager.hasInstance == pressesAgain);
-        bool isTold = false;
-        ClanBossFight.Tell(() => isTold = true);
-        TestServer.RunUntil(() => isTold);
+        TellOfFights();
         Assert.Equal(!pressesAgain ? (crystals, free) : free > 0 ? (crystals, free - 1) : (crystals - 1, free), Left());
     }
 
