@@ -39,7 +39,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
         && MGEncryptedData.GetInt(row.Key) == 0).Mode;
 
     /// <summary>An invitation comes only once: nobody should find the place empty.</summary>
-    static bool IsThere(HomeWay mode) => mode == HomeWays.WorldBoss ? HomeWays.IsBossThere : mode != HomeWays.Tournament || ServerLink.IsUp;
+    static bool IsThere(HomeWay mode) => mode == HomeWays.WorldBoss ? HomeWays.IsBossThere : mode != HomeWays.Tournament && mode != HomeWays.Clan || ServerLink.IsUp;
 
     /// <summary>Who has been there needs no invitation.</summary>
     public static void Mark(HomeWay way)

@@ -83,6 +83,12 @@ public class HomeWayTests
         Assert.Null(UIRecommendPlay.Next());
         TimeFromToGoogle.Follow(new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
         Assert.NotNull(UIRecommendPlay.Next());
+        // The server is away, and these places are empty without it.
+        while (UIRecommendPlay.Next() is { } mode)
+        {
+            Assert.DoesNotContain(mode, (HomeWay[])[HomeWays.Clan, HomeWays.Tournament]);
+            UIRecommendPlay.Mark(mode);
+        }
     }
 
     [Fact]
