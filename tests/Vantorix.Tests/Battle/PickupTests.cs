@@ -116,6 +116,7 @@ public class PickupTests
         lucky.typeLucky = kind;
         lucky.Collect();
         Assert.Equal(owned + 1, Rewards.Owned(good));
+        Assert.Equal([good], UIGameplay.instance!.foundInBattle);
     }
 
     [Fact]

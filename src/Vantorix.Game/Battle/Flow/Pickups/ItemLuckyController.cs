@@ -31,10 +31,13 @@ public sealed class ItemLuckyController : DropItem
     static void Arm(TypeRewardAll stock, bool isOfUse)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
-        if (booster.IsChosen() || !isOfUse)
-            Rewards.Grant(stock, 1, TransactionSource.LuckyBonus, null);
-        else
+        if (!booster.IsChosen() && isOfUse)
+        {
             booster.Choose(true);
+            return;
+        }
+        Rewards.Grant(stock, 1, TransactionSource.LuckyBonus, null);
+        UIGameplay.instance?.foundInBattle.Add(stock);
     }
 
     public SpriteRenderer sprBonus = null!;
