@@ -57,7 +57,9 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// <summary>What the coins of the last battle were for.</summary>
     static (int Waves, int Sweets, int Win) paid;
 
-    static string Account => Say(paid.Win > 0 ? "event_from_win" : "event_from", Number(paid.Waves), Number(paid.Sweets), Number(paid.Sweets / SweetsOfCoin), Number(paid.Win));
+    static string Account => Say("event_from", Number(paid.Waves))
+        + (paid.Sweets > 0 ? " · " + Say("event_from_sweets", Number(paid.Sweets), Number(paid.Sweets / SweetsOfCoin)) : "")
+        + (paid.Win > 0 ? "\n" + Say("event_from_win", Number(paid.Win)) : "");
 
     public override string? Praise() => Account;
 
