@@ -147,18 +147,27 @@ public class BattleEndTests
         Assert.Equal((3, 13), (Stars(), DecodeData.Get(GAMESTATE.LEVEL)));
     }
 
-    [Fact]
-    public void The_sign_on_a_long_result_does_not_go_under_the_wallet()
+    /// <summary>Nor do the words of the upper sign cover its title.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_longest_result_goes_neither_under_the_wallet_nor_under_the_gold_below(bool isWon)
     {
-        const float WalletEnd = 563;
+        const float WalletEnd = 563, GoldBegins = -426;
         TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
         ItemManager.isActivePilot = true;
-        GameManager.Instance.Win();
+        Screen.foundInBattle.Add(TypeRewardAll.CRYSTAL);
+        if (isWon)
+            GameManager.Instance.Win();
+        else
+            GameManager.Instance.ShowLose();
         TestShip.Run(6);
-        BattleResult result = Screen.dialogWin!.GetInChildren<BattleResult>()!;
-        UIRect sign = result.btnExtra.Get<UIRect>()!;
-        float top = result.panel.AnchoredPosition.Y + result.panel.SizeDelta.Y / 2 + sign.AnchoredPosition.Y + sign.SizeDelta.Y / 2;
-        Assert.InRange(top, 0, WalletEnd);
+        BattleResult result = (isWon ? Screen.dialogWin : Screen.dialogLose)!.GetInChildren<BattleResult>()!;
+        UIRect panel = result.panel, extra = result.btnExtra.Get<UIRect>()!, share = panel.Transform.Find("Share")!.GameObject.Get<UIRect>()!;
+        float scale = panel.Transform.LocalScale.Y, middle = panel.AnchoredPosition.Y;
+        Assert.All([extra, share], sign => Assert.InRange(middle + scale * (panel.SizeDelta.Y / 2 + sign.AnchoredPosition.Y + sign.SizeDelta.Y / 2), 0, WalletEnd));
+        Assert.InRange(middle - scale * panel.SizeDelta.Y / 2, GoldBegins, 0);
+        Assert.False(extra.Transform.Find("Words")!.GameObject.Get<UIRect>()!.WorldBounds.Overlaps(result.title.Rect.WorldBounds));
     }
 
     [Fact]

@@ -81,15 +81,17 @@ public sealed partial class BattleResult : Component
 
     UIRect Rows => remark.Transform.Parent!.GameObject.Get<UIRect>()!;
 
-    /// <summary>The panel is as high as what it has to tell.</summary>
+    /// <summary>The panel is as high as what it has to tell, and grows smaller as a whole before it leaves no room for the wallet above and the gold below.</summary>
     void Fit()
     {
-        const float Gap = 12, HighestSign = 500;
+        const float Gap = 12, HighestSign = 500, Highest = 905;
         float height = Rows.Transform.Children.Where(static row => row.GameObject.ActiveSelf).Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
         panel.SizeDelta = panel.SizeDelta with { Y = -Rows.AnchoredPosition.Y + height + RoomForButtons };
+        float scale = Math.Min(1, Highest / panel.SizeDelta.Y);
+        panel.Transform.LocalScale = new Vector2(scale);
         // The sign on its edge would go under the wallet.
         UIRect sign = btnExtra.Get<UIRect>()!;
-        sign.AnchoredPosition = sign.AnchoredPosition with { Y = Math.Min(HighestSign - (panel.AnchoredPosition.Y + panel.SizeDelta.Y / 2), sign.AnchoredPosition.Y) };
+        sign.AnchoredPosition = sign.AnchoredPosition with { Y = Math.Min((HighestSign - panel.AnchoredPosition.Y) / scale - panel.SizeDelta.Y / 2, sign.AnchoredPosition.Y) };
     }
 
     /// <summary>In place of the stars: ship and drones that were chosen for this battle, or the planet that it was about.</summary>
