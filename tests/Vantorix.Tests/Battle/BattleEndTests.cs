@@ -93,6 +93,26 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void Behind_the_screen_of_a_lost_ship_the_battle_is_silent()
+    {
+        static int Heard()
+        {
+            int before = Audio.VoicesPlaying;
+            SoundManager.Instance.PlaySoundFx("boss-leap");
+            return Audio.VoicesPlaying - before;
+        }
+        TestBattle.Begin();
+        Assert.Equal(1, Heard());
+        Lose();
+        Assert.Equal(0, Heard());
+        Screen.ClickRelifeFree();
+        Assert.Equal(1, Heard());
+        Lose();
+        TestShip.Run(ItemManager.time_save_me_count + 0.5f);
+        Assert.Equal(0, Heard());
+    }
+
+    [Fact]
     public void The_countdown_declines_a_revive()
     {
         TestBattle.Begin();

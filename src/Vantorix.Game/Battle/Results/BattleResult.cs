@@ -177,7 +177,7 @@ public sealed partial class BattleResult : Component
             float pitch = StarPitches[i];
             star.LocalScale = Vector2.Zero;
             if (i < earned)
-                star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled().OnStart(() => SoundManager.Instance.PlaySoundFx("result-star", pitch: pitch));
+                star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled().OnStart(() => SoundManager.Instance.PlaySoundUI("result-star", isOneShot: true, pitch: pitch));
         }
     }
 

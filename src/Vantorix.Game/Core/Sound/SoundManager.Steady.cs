@@ -11,6 +11,8 @@ public partial class SoundManager
     /// </summary>
     public void Sustain(string clip)
     {
+        if (IsBehindScreen)
+            return;
         AudioSource source = steady.TryGetValue(clip, out (AudioSource Source, int) known) ? known.Source : Steady(clip);
         if (!source.IsPlaying && isSfxOn)
             source.Play(SteadyIn);

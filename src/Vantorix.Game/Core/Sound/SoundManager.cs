@@ -88,14 +88,14 @@ public partial class SoundManager : Singleton<SoundManager>
     /// A looping or long sound takes the place of the last one, unless that has only just begun: a gift is taken and unpacked at once.
     /// The click and one-shots ring over it.
     /// </summary>
-    public void PlaySoundUI(string clipName, bool isLoop = false, bool isOneShot = false, float dupDelay = 0)
+    public void PlaySoundUI(string clipName, bool isLoop = false, bool isOneShot = false, float dupDelay = 0, float pitch = 1)
     {
         bool isClick = clipName == GAMESTATE.SOUND_CLICK;
         if (IsTooSoon(clipName, isClick ? ClickGap : dupDelay) || !Audio.HasClip(clipName))
             return;
         if (isClick || isOneShot)
         {
-            uiSource.PlayOneShot(clipName);
+            uiSource.PlayOneShot(clipName, pitch: pitch);
             return;
         }
         if (!uiSource.Loop && Time.Frame - uiBegan < JustNow)
@@ -112,7 +112,7 @@ public partial class SoundManager : Singleton<SoundManager>
     /// </summary>
     public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
-        if (!isSfxOn || Scenes.IsUnloading || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
+        if (!isSfxOn || Scenes.IsUnloading || IsBehindScreen || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
             return;
         int played = oneShotCount.GetValueOrDefault(clipName);
         if (played >= maxOneShots)
