@@ -20,9 +20,8 @@ public sealed class BoosterRow : Component
         money.GameObject.SetActive(booster.IsUnlocked);
         money.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
         txtPrice.Value = booster.IsUnlocked ? Number(price.Gold + price.Crystals) : Say(LocalizationKey.title_level_with_value, booster.FromLevel);
-        bool canBuy = booster.IsUnlocked && Purchase.Affords(price);
-        btnBuy.Dim(!canBuy);
-        btnBuy.Interactable = canBuy;
+        btnBuy.Dim(!booster.IsUnlocked || !Purchase.Affords(price));
+        btnBuy.Interactable = booster.IsUnlocked;
         btnBuy.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -15,6 +15,8 @@ public sealed class ItemController : SingletonPopup<ItemController>
     public BoosterRow[] rows = [];
     public Text txtGold = null!;
 
+    (int Gold, int Crystals) purse;
+
     /// <summary>What has no price in gold costs crystals.</summary>
     internal static Price PriceOf(LoadoutBooster booster) => Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
 
@@ -25,8 +27,16 @@ public sealed class ItemController : SingletonPopup<ItemController>
             BoosterButton.Beckon(rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].btnBuy.Transform);
     }
 
+    /// <summary>What is missing can be had meanwhile.</summary>
+    protected override void Update()
+    {
+        if (purse != (GoldInapp.gold, GoldInapp.crystal))
+            Refresh();
+    }
+
     void Refresh()
     {
+        purse = (GoldInapp.gold, GoldInapp.crystal);
         for (int i = 0; i < rows.Length; i++)
         {
             LoadoutBooster booster = LoadoutBoosters.All[i];

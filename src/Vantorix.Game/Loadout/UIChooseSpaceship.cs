@@ -31,7 +31,10 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
         if (ship < ExtraShips.First)
             ExtraShips.GiveBack();
         else if (ItemManager.startShip != ship - 1 && !ExtraShips.TryTake(ship) && !ExtraShips.TryBuy(ship))
+        {
+            Purchase.TellWhatIsMissing(new(ExtraShips.PriceOf(ship)));
             return;
+        }
         if (UICustomItem.hasInstance)
             UICustomItem.Instance.ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
         Hide();
@@ -45,18 +48,26 @@ public sealed class ShipChoice : Component
     public Image picture = null!, money = null!;
     public Text txtName = null!, txtPrice = null!;
 
+    int price;
+    bool isTooDear;
+
     public void Show(int ship, Action choose)
     {
         bool isFree = ship < ExtraShips.First || ExtraShips.IsFree(ship), isThere = !isFree && ExtraShips.Stock(ship) > 0;
-        int price = isFree || isThere ? 0 : ExtraShips.PriceOf(ship);
-        bool canBegin = price <= DecodeData.Get(GAMESTATE.GOLD);
+        price = isFree || isThere ? 0 : ExtraShips.PriceOf(ship);
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         txtName.Value = UIUpgradeShip.NameOf(ship, 0);
         money.GameObject.SetActive(price > 0);
         txtPrice.Value = isFree ? Say("battle_free") : isThere ? "x" + ExtraShips.Stock(ship) : Number(price);
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(ItemManager.startShip == ship - 1 ? "ui/panel-card-selected" : "ui/panel-card");
-        button.Dim(!canBegin);
-        button.Interactable = canBegin;
+        button.Dim(isTooDear = ItemManager.startShip != ship - 1 && price > DecodeData.Get(GAMESTATE.GOLD));
         button.OnClick.Set(choose);
+    }
+
+    /// <summary>The missing gold can be had meanwhile.</summary>
+    protected override void Update()
+    {
+        if (isTooDear && GoldInapp.CheckGold(price))
+            button.Dim(isTooDear = false);
     }
 }

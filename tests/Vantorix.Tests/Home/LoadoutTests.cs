@@ -134,6 +134,23 @@ public class LoadoutTests
         Assert.Equal((left, boosters), (DecodeData.Get(GAMESTATE.GOLD), LoadoutBoosters.All[0].Owned));
     }
 
+    [Fact]
+    public void Who_lacks_the_gold_for_a_ship_or_a_booster_is_offered_it()
+    {
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(GAMESTATE.GOLD, 400);
+        UIChooseSpaceship.Instance.Show(0);
+        ItemController.Instance.Show();
+        World.Tick();
+        foreach (Button tooDear in new[] { UIChooseSpaceship.Instance.choices[^1].button, ItemController.Instance.rows[0].btnBuy })
+        {
+            tooDear.Click();
+            Assert.True(UIDialogBuyItem.hasInstance);
+            UIDialogBuyItem.Instance.GameObject.DestroyNow();
+        }
+    }
+
     /// <summary>Whatever difficulty the campaign was last looked at with.</summary>
     [Fact]
     public void An_endless_run_begins_with_another_ship_for_its_plain_price()
