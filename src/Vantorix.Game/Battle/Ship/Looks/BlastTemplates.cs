@@ -23,8 +23,8 @@ static class BlastTemplates
         });
         Templates.Register("BullPlayer_11Evolve", static thing => Jump(thing.Add<BulletEvolve11Ice>(), "freeze", 1.3f).psTrail = Trail(thing));
 
-        Templates.Register("MissileExplosion4", static thing => Bomb(thing, "Ship/PlasmaBlast", 1));
-        Templates.Register("FxBull6InjExp", static thing => Bomb(thing, "Ship/ToxicBlast", 1.2f));
+        Templates.Register("MissileExplosion4", static thing => Bomb(thing, "Ship/PlasmaBlast", 1, "explosion-tiny"));
+        Templates.Register("FxBull6InjExp", static thing => Bomb(thing, "Ship/ToxicBlast", 1.2f, "explosion-tiny"));
         Templates.Register("ShieldChargeBlast", ShieldChargeBlast);
         Templates.Register("SmokeTrail", static thing => Attached(thing, "smoke-trail"));
         Templates.Register("FxSkill10", static thing => Attached(thing, "Ship/ArrowSparks"));
@@ -69,15 +69,16 @@ static class BlastTemplates
     /// <summary>A full charge strikes what is near its middle once more.</summary>
     static void ShieldChargeBlast(GameObject thing)
     {
-        MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 2.6f);
+        MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 2.6f, "explosion-large");
         blast.explodeOnEnable = false;
         (blast.bulletCtrlCenter, _) = Circle(thing, 1.3f);
         blast.psExpCenter = ShipLooks.Effect(thing, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
     }
 
-    static MGBombExplosion Bomb(GameObject thing, string effect, float reach)
+    static MGBombExplosion Bomb(GameObject thing, string effect, float reach, string sound)
     {
         MGBombExplosion bomb = thing.Add<MGBombExplosion>();
+        bomb.acExp = sound;
         (bomb.bulletCtrl, bomb.col) = Circle(thing, reach);
         bomb.psExplosion = ShipLooks.Effect(thing, "Explosion", effect, Vector2.Zero);
         (bomb.lifeTime, bomb.colLifeTime, bomb.colExpandTime) = (1.2f, 0.3f, 0.15f);

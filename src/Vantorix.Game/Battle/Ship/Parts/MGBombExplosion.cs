@@ -39,7 +39,7 @@ public class MGBombExplosion : Component
         psExplosion?.Play();
         psExpCenter?.Play();
         if (acExp != null)
-            SoundManager.instance.PlaySoundFx(acExp);
+            SoundManager.instance.PlaySoundFx(acExp, side: SoundManager.SideOf(Transform.Position));
         StopAllRoutines();
         StartRoutine(BurnOut());
     }
