@@ -85,7 +85,7 @@ static class Direction
         return text[at] switch
         {
             '.' or ',' or ':' or '/' when digitBefore && digitAfter => Kind.Number,
-            '+' or '-' or '$' when digitAfter => Kind.Number,
+            '+' or '-' or '−' or '$' when digitAfter => Kind.Number,
             '%' when digitBefore => Kind.Number,
             _ => Kind.Neutral,
         };

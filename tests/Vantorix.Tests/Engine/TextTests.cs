@@ -71,6 +71,7 @@ public class TextTests
     [InlineData("سلام 25 Falcon!", "!Falcon 25 مالس")]
     [InlineData("Level سلام مرحبا 3", "Level 3 ابحرم مالس")]
     [InlineData("كلمة 1,250 كلمة", "ةملك 1,250 ةملك")]
+    [InlineData("كلمة −1,250", "−1,250 ةملك")]
     public void Arabic_runs_to_the_left_and_numbers_to_the_right(string written, string seen) =>
         Assert.Equal(seen, Seen(LayOut(written, 2000, new PlainFonts())));
 
