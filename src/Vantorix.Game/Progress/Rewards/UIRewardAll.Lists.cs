@@ -132,7 +132,7 @@ public partial class UIRewardAll
         imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(item.Ship, 2));
         imgSkin2.Sprite = Rewards.Icon(GetTypeShipSkin(item.Ship, 3));
         txtBuffDamage.GameObject.SetActive(true);
-        txtBuffDamage.Value = Say("title_percent_dmg", "+" + Number(percent * pieces.Amount, "0.#"));
+        txtBuffDamage.Value = Say("title_percent_dmg", Number(percent * pieces.Amount, "0.#"));
     }
 
     void DisableAll()
