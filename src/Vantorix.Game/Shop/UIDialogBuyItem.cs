@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Asks before something is bought, and offers what is missing for it.</summary>
 public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
 {
-    public Text txtContent = null!, txtValueItem = null!, txtGold = null!, txtBuyInapp = null!;
+    public Text txtTitle = null!, txtContent = null!, txtValueItem = null!, txtGold = null!, txtBuyInapp = null!;
     public Image imgItem = null!, iconBuy = null!;
     public Button btnBuy = null!, btnAds = null!, btnNo = null!;
 

@@ -86,6 +86,7 @@ public sealed class OfferTests : IDisposable
         ItemManager.SetDayTotalPlay();
         Assert.True(IsOffered());
         Assert.Equal(["icons/crystal-pile"], FlashPictures);
+        Assert.Equal("btn_free", UIDialogBuyItem.Instance.txtTitle.Key);
         UIDialogBuyItem.Instance.btnAds.Click();
         Run(400);
         Assert.Equal(1, DecodeData.Get(GAMESTATE.CRYSTAl));
