@@ -7,6 +7,9 @@ public sealed class MatchCardView : Component
     const float FacesASecond = 9, TurnTime = 0.16f;
     const int DrawnShips = 10;
 
+    /// <summary>Percent of wins. How often a strong player wins beyond that would only frighten who meets him.</summary>
+    const int MostTold = 60;
+
     static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.White, Friends = Color.Hex("#8DF2AE");
 
     public GameObject taken = null!, free = null!;
@@ -59,7 +62,7 @@ public sealed class MatchCardView : Component
         (txtName.Value, txtName.Color) = (Text.Escape(card.name), seat.IsMe ? Own : isFriend ? Friends : Others);
         txtLevel.Value = $"{card.userLevel}";
         txtPower.Value = Number(card.power);
-        txtWins.Value = $"{card.wins}%";
+        txtWins.Value = card.wins > MostTold ? $">{MostTold}%" : $"{card.wins}%";
         txtClan.Value = Text.Escape(card.clan ?? "");
         txtTitle.Value = card.title > 0 ? MatchSeasons.TitleOfRank(card.title) : "";
         ShowArena(card);
