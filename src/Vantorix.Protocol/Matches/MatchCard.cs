@@ -10,9 +10,11 @@ namespace Vantorix.Protocol;
 /// <param name="hearts">That he has left in the arena.</param>
 /// <param name="strength">Of his ship as a flight begins, in percent of a plain one.</param>
 /// <param name="costume">That his ship wears; 0 for none.</param>
+/// <param name="evolve">How often his ship has evolved.</param>
+/// <param name="emblem">Of his clan; -1 for one that is not known.</param>
 public sealed record MatchCard(
     string name, int face, string country, int level, int power, int points, int ship, int skin, int userLevel = 1, int wins = 0, int winPoint = 0, string clan = "", int vip = 0,
-    int pilot = 0, int title = 0, int hearts = 0, int strength = 100, int costume = 0)
+    int pilot = 0, int title = 0, int hearts = 0, int strength = 100, int costume = 0, int evolve = 0, int emblem = -1)
 {
     public const string Key = "card";
 }

@@ -68,6 +68,8 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             hearts = Math.Clamp(card.hearts, 0, ArenaRules.Hearts),
             strength = Math.Clamp(card.strength, 0, Most),
             costume = Math.Clamp(card.costume, 0, Most),
+            evolve = Math.Clamp(card.evolve, 0, Most),
+            emblem = Math.Clamp(card.emblem, -1, Most),
         };
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }

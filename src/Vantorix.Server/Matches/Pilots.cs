@@ -47,9 +47,10 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
         Rival[] due = [.. near.Where(rival => met.Contains(rival.Id) == isOldRival)];
         Rival rival = rivals.Find(wanted) ?? Random.Shared.GetItems(due.Length > 0 ? due : near, 1)[0];
         UserScore card = rival.Card;
-        return new(room.SeatMadeUp(rival.Id, new(card.n, card.offlineAvatar, card.idCountry, card.c, card.e, card.pvpPoint, Math.Max(1, card.fvShip), 0,
+        int ship = Math.Max(1, card.fvShip);
+        return new(room.SeatMadeUp(rival.Id, new(card.n, card.offlineAvatar, card.idCountry, card.c, card.e, card.pvpPoint, ship, 0,
             card.userLv, (int)card.winRate, host?.winPoint ?? 0, card.clanName, card.vip, card.pu, card.lastSeasonTitle,
-            Random.Shared.Next(ArenaRules.Hearts) + 1, strength: host?.strength ?? 100)), rival);
+            Random.Shared.Next(ArenaRules.Hearts) + 1, strength: host?.strength ?? 100, evolve: card.listEvolve[ship - 1], emblem: card.clanAvatar)), rival);
     }
 
     /// <summary>For each match another flight, about as good as those of whom he flies against.</summary>

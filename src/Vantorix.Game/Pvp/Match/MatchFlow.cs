@@ -153,7 +153,8 @@ public sealed partial class MatchFlow : Component
         SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
         ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), MatchLeague.Shown.Ship, MatchLeague.Shown.Skin,
         Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, OwnClan.Name, DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing(),
-        ItemManager.GetLastSeasonTitle(), ArenaRun.Hearts, MatchLeague.Strength, Costumes.Worn(MatchLeague.Shown.Ship));
+        ItemManager.GetLastSeasonTitle(), ArenaRun.Hearts, MatchLeague.Strength, Costumes.Worn(MatchLeague.Shown.Ship),
+        ItemManager.GetShipUnlockEvolve(MatchLeague.Shown.Ship), OwnClan.Emblem);
 
     /// <summary>The stake is taken, and nothing has been decided yet.</summary>
     bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;

@@ -13,9 +13,12 @@ public sealed class MatchCardView : Component
     static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.White, Friends = Color.Hex("#8DF2AE");
 
     public GameObject taken = null!, free = null!;
-    public Image face = null!, frame = null!, ship = null!, flag = null!, search = null!, glow = null!, vip = null!, pilot = null!;
+    public Image face = null!, frame = null!, ship = null!, flag = null!, search = null!, glow = null!, vip = null!, pilot = null!, emblem = null!;
     public Text txtName = null!, txtLevel = null!, txtPower = null!, txtWins = null!, txtClan = null!, txtTitle = null!, txtArena = null!;
     public Image[] hearts = [];
+
+    /// <summary>One for each time that his ship has evolved.</summary>
+    public GameObject[] stages = [];
     public MatchStanding standing = null!;
 
     int shown = -1;
@@ -64,6 +67,9 @@ public sealed class MatchCardView : Component
         txtPower.Value = Number(card.power);
         txtWins.Value = card.wins > MostTold ? $">{MostTold}%" : $"{card.wins}%";
         txtClan.Value = Text.Escape(card.clan ?? "");
+        emblem.GameObject.SetActive(txtClan.Value != "" && card.emblem >= 0);
+        emblem.Sprite = ClanHomeManager.Emblem(card.emblem);
+        ShowStages(card);
         txtTitle.Value = card.title > 0 ? MatchSeasons.TitleOfRank(card.title) : "";
         ShowArena(card);
         vip.GameObject.SetActive(card.vip > 0);
@@ -75,6 +81,14 @@ public sealed class MatchCardView : Component
         standing.Show(card.points);
         if (isNew)
             TurnOver();
+    }
+
+    /// <summary>They would betray which ship was drawn.</summary>
+    void ShowStages(MatchCard card)
+    {
+        bool isDrawn = MatchFlow.Current is { Terms.IsDrawn: true };
+        for (int i = 0; i < stages.Length; i++)
+            stages[i].SetActive(!isDrawn && i < card.evolve);
     }
 
     /// <summary>Who meets there has won equally often, but not everybody has all his hearts.</summary>
