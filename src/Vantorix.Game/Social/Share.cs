@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Vantorix.Game;
@@ -5,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>A desktop has no sheet of apps to share with: pictures go to the player's own, the words to the clipboard.</summary>
 static class Share
 {
-    const float AfterPicture = 0.1f, ToastSeconds = 4;
+    const float ToastSeconds = 4;
 
     static string Folder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures && !World.Headless ? Path.Combine(pictures, "Vantorix") : Path.Combine(Prefs.Folder, "screenshots");
 
@@ -18,14 +19,21 @@ static class Share
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            ToastManager.instance.Show(Say("txt_cannot_save"));
+            ToastManager.instance.Show(Say("share_failed", folder));
             return;
         }
-        Graphics.PictureWanted = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
+        string file = Graphics.PictureWanted = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
         Input.Clipboard = text;
         AnalysticManager.Instance.LogEvent_Share("Screenshot", "");
-        // Its own notice is no part of the picture.
-        ToastManager.instance.Invoke(() => ToastManager.instance.Show(Say("share_done", folder), ToastSeconds), AfterPicture, unscaled: true);
+        ToastManager.instance.StartRoutine(Tell(file, folder));
+    }
+
+    /// <summary>Once the picture is taken: the notice is no part of it.</summary>
+    static IEnumerator Tell(string file, string folder)
+    {
+        while (Graphics.PictureWanted == file)
+            yield return null;
+        ToastManager.instance.Show(Say(File.Exists(file) ? "share_done" : "share_failed", folder), ToastSeconds);
     }
 }
 
