@@ -130,6 +130,23 @@ public class ReviveTests
         Assert.Equal((3000, energy - 4, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
     }
 
+    /// <summary>He is not sent away with the money for it in his hands.</summary>
+    [Fact]
+    public void Who_lacks_only_the_energy_for_a_ship_can_get_some_and_fly_on()
+    {
+        Begin(20, 5000, 0);
+        LoseShip();
+        ReviveAnswer answer = UISaveMe.instance!.answers[0];
+        answer.Show(ReviveOffer.Gold(500) with { Energy = ItemManager.GetPVPEnergy() + 5 });
+        answer.button.OnClick.Raise();
+        ItemManager.SetPVPEnergy(5);
+        PopupBonusEnergy.Instance.Hide();
+        TestShip.Run(1);
+        Assert.Equal("", answer.lacks!.Value);
+        answer.button.OnClick.Raise();
+        Assert.Equal((4500, 0, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
+    }
+
     /// <summary>"Try again with this ship!" means this battle, and no later one.</summary>
     [Fact]
     public void A_promised_ship_is_flown_once()

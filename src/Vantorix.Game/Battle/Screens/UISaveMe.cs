@@ -104,10 +104,12 @@ public sealed class ReviveAnswer : Component
     public Text? cost, lacks, energy;
     public GameObject? needsEnergy;
 
-    /// <summary>The countdown waits for the answer.</summary>
-    static void Choose(ReviveOffer offer)
+    /// <summary>The countdown waits for the answer, and for who gets energy first.</summary>
+    void Choose(ReviveOffer offer)
     {
-        if (ReviveOffers.QuestionBefore(offer.Price) is { } question)
+        if (!EnergyTimeManager.CheckEnoughEnergy(offer.Energy))
+            PopupBonusEnergy.Instance.Show(null, true, () => Show(offer));
+        else if (ReviveOffers.QuestionBefore(offer.Price) is { } question)
             DialogConfirm.Instance.Show(question, () => UIGameplay.instance?.TakeRevive(offer));
         else
             UIGameplay.instance?.TakeRevive(offer);
@@ -128,9 +130,11 @@ public sealed class ReviveAnswer : Component
         cost.Value = Number(price);
         needsEnergy!.SetActive(offer.Energy > 0);
         energy!.Value = Number(offer.Energy);
-        missing = Math.Max(missing, offer.Energy - ItemManager.GetPVPEnergy());
+        int tired = offer.Energy - ItemManager.GetPVPEnergy();
+        cost.Color = missing > 0 ? PriceTag.Missing : Color.White;
+        energy.Color = tired > 0 ? PriceTag.Missing : Color.White;
         button.Interactable = missing <= 0;
-        button.Dim(missing > 0);
-        lacks!.Value = missing > 0 ? Say("price_lacks", Number(missing)) : "";
+        button.Dim(missing > 0 || tired > 0);
+        lacks!.Value = missing > 0 || tired > 0 ? Say("price_lacks", Number(missing > 0 ? missing : tired)) : "";
     }
 }
