@@ -51,9 +51,18 @@ public partial class GoldInapp
         btnGold?.OnClick.Set(ClickGold);
         btnCrystal?.OnClick.Set(ClickCrystal);
         btnEnergy?.OnClick.Set(ClickEnergy);
+        if (DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
+            HidePlusSigns();
         labelCrystalSale?.SetActive(false);
         if (btnGold != null)
             ActiveSpriteSale();
+    }
+
+    /// <summary>Nothing promises what is not to be had yet.</summary>
+    void HidePlusSigns()
+    {
+        foreach (Button? button in new[] { btnGold, btnCrystal, btnEnergy })
+            button?.Transform.Find("Plus")?.GameObject.SetActive(false);
     }
 
     protected override void Start()
