@@ -41,6 +41,12 @@ public sealed partial class ProfileCacheConfig
     /// <summary>Other players' cards open for nobody; nor do the matches that they have flown.</summary>
     public bool hAllPL, hPvpHB;
 
+    /// <summary>Talk, one's own words in it, and letters are closed.</summary>
+    public bool hAChat, hTChat, hMail;
+
+    /// <summary>What of it the server holds to.</summary>
+    public BFlag Closed() => (hAChat ? BFlag.chat | BFlag.typedChat : BFlag.none) | (hTChat ? BFlag.typedChat : BFlag.none) | (hMail ? BFlag.mail : BFlag.none);
+
     /// <summary>A server may refuse the version of the local store.</summary>
     public bool lstVer;
 

@@ -71,7 +71,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>().AddSingleton<ReplacedGames>();
         services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<Talks>().AddSingleton<WorldChannel>().AddSingleton<WorldVoices>().AddSingleton<ClanVoices>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();
         services.AddSingleton<Pilots>().AddSingleton<MatchBook>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
-        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<Bans>().AddSingleton<FareBook>().AddSingleton<CardBook>();
+        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<OwnSettings>().AddSingleton<Bans>().AddSingleton<FareBook>().AddSingleton<CardBook>();
         foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))
             services.AddSingleton(group);
         return builder.Build();

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>The last changes of what one player has: how did it come about?</summary>
-sealed class LogPage(Store store, PlayerCards cards, SettingsFiles files)
+sealed class LogPage(Store store, PlayerCards cards, OwnSettings settings)
 {
     const int Shown = 200, LongestRow = 400;
 
@@ -17,7 +17,7 @@ sealed class LogPage(Store store, PlayerCards cards, SettingsFiles files)
         string name = cards.NameOf(player) is { Length: > 0 } known ? known : "One player";
         UpdateProfileMessage[] shown = [.. changes.Where(static change => change.m != Possessions.Change).Reverse().Take(Shown)];
         if (store.Find<ProfileCorrection>(player) is { data: not "" } waiting)
-            yield return new("On its way", files.Get<PlayerSettings>().For(player, files.Get<ProfileCacheConfig>()).sOW ? "His game takes it over after its next change at home." : "It waits for \"sOW\": true in ProfileLog.json, or for him alone in Players.json.", ["Correction"], [[waiting.data]]);
+            yield return new("On its way", settings.Of(player).sOW ? "His game takes it over after its next change at home." : "It waits for \"sOW\": true in ProfileLog.json, or for him alone in Players.json.", ["Correction"], [[waiting.data]]);
         if (changes.FindLast(static change => change.m == Possessions.Change) is { } told)
             yield return Possessions.Read(told);
         yield return new(name, $"The last {shown.Length} changes of {player}, the newest first. To set something right, see Settings/README.md in the server's folder.",

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>The ids behind a name, and from what somebody is kept out. Without a name: all who are, and some of the others.</summary>
-sealed class PlayersPage(Store store, PlayerCards cards, Bans bans)
+/// <summary>The ids behind a name, the number of the clan, and from what somebody is kept out. Without a name: all who are, and some of the others.</summary>
+sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans bans)
 {
     const int Shown = 200;
 
-    static readonly string[] Heads = ["Who", "His id", "Level", "Country", "Closed to him", "Until"];
+    static readonly string[] Heads = ["Who", "His id", "Level", "Country", "Clan", "Closed to him", "Until"];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
@@ -21,7 +21,7 @@ sealed class PlayersPage(Store store, PlayerCards cards, Bans bans)
 
     Cell[] Row(string id, UserScore? card, PlayerBan? ban) =>
     [
-        cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)", new(id, Link: "/log?id=" + Uri.EscapeDataString(id)), card?.c ?? 0, card?.idCountry ?? "",
+        cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)", new(id, Link: "/log?id=" + Uri.EscapeDataString(id)), card?.c ?? 0, card?.idCountry ?? "", clans.Find(clans.Mate(id).member.clanId) is { } clan ? $"{clan.info.clanId}: {clan.info.name}" : "",
         ban?.from.ToString() ?? "", ban?.until.ToString("d MMM yyyy", CultureInfo.InvariantCulture) ?? "",
     ];
 }

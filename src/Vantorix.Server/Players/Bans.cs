@@ -8,10 +8,10 @@ public sealed class PlayerBan
 }
 
 /// <summary>Who may not do what. Whoever lets players speak, write, join or fly asks here first; games hear of it with each ping and say it in words.</summary>
-public sealed class Bans(Store store, ServerClock clock, SettingsFiles files)
+public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, OwnSettings settings)
 {
     /// <summary>What is closed to him, like to everybody else or to him alone.</summary>
-    public BFlag Of(string player) => files.Get<ControlFirebaseDatabase>().Closed() | (store.Find<PlayerBan>(player) is { } ban && ban.until > clock.UtcNow ? ban.from : BFlag.none);
+    public BFlag Of(string player) => files.Get<ControlFirebaseDatabase>().Closed() | settings.Of(player).Closed() | (store.Find<PlayerBan>(player) is { } ban && ban.until > clock.UtcNow ? ban.from : BFlag.none);
 
     public bool Has(string player, BFlag any) => (Of(player) & any) != 0;
 

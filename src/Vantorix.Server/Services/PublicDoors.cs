@@ -13,7 +13,8 @@ static class PublicDoors
         void Show(string name, Func<string> read) => app.MapGet(Doors.Settings + name, context => context.Response.WriteAsync(read()));
         Show("Remote", files.Tell<TunedValues>);
         Show("Control", files.Tell<ControlFirebaseDatabase>);
-        app.MapGet(Doors.Settings + "ProfileLog", context => context.Response.WriteAsync(files.Tell(files.Get<PlayerSettings>().For(context.Request.Query["id"].ToString(), files.Get<ProfileCacheConfig>()))));
+        (Turns turns, OwnSettings own) = (app.Services.GetRequiredService<Turns>(), app.Services.GetRequiredService<OwnSettings>());
+        app.MapGet(Doors.Settings + "ProfileLog", async (string? id) => files.Tell(await turns.Take(() => own.Of(id ?? "")).ConfigureAwait(false)));
         Show("Offers", files.Tell<OperatorOffers>);
         CardBook cards = app.Services.GetRequiredService<CardBook>();
         app.MapGet(Doors.Cards, context => context.Response.WriteAsync(cards.Tell()));

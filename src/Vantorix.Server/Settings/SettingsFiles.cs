@@ -14,6 +14,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     static readonly Dictionary<Type, string> All = new()
     {
         [typeof(NewsCards)] = "Cards",
+        [typeof(ClanSettings)] = "Clans",
         [typeof(ControlFirebaseDatabase)] = "Control",
         [typeof(GiftCodes)] = "GiftCodes",
         [typeof(Circulars)] = "Mail",

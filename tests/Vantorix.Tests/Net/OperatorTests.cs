@@ -178,7 +178,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void What_is_said_for_one_player_holds_for_him_alone()
+    public void What_is_said_for_some_holds_for_them_alone()
     {
         string Settings(string player)
         {
@@ -187,8 +187,16 @@ public class OperatorTests : IDisposable
             return words.ReadToEnd();
         }
         server.WriteSetting("ProfileLog", """{ "limit": 77 }""");
-        server.WriteSetting("Players", """{ "anna": { "hAllPL": true }, "carl": { "hAllPL": 3 } }""");
-        Assert.All([("anna", "true"), ("bert", "false"), ("carl", "false")], one => Assert.Matches($"\"limit\":77,.*\"hAllPL\":{one.Item2}", Settings(one.Item1)));
+        server.WriteSetting("Players", """{ "anna, dora": { "hAllPL": true }, "carl": { "hAllPL": 3 } }""");
+        server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert", c = 180 } });
+        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Faces" } });
+        int clan = server.AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { userId = "bert" }).clan.clanId;
+        server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 } }""");
+        foreach ((string player, string limit, string isClosed, BFlag banned) in new[] { ("anna", "77", "true", BFlag.none), ("bert", "78", "false", BFlag.typedChat), ("carl", "77", "false", BFlag.none), ("dora", "77", "true", BFlag.none) })
+        {
+            Assert.Matches($"\"limit\":{limit},.*\"hAllPL\":{isClosed}", Settings(player));
+            Assert.Equal(banned, server.Ask<PingRespone>(player, new PingRequest()).b);
+        }
     }
 
     [Fact]
