@@ -22,6 +22,7 @@ public sealed partial class ClanHomeManager
 
     ClanEntry EntryOf(MemberInfo member, int place) => EntryOfMember(member, place) with
     {
+        Where = MeetingPlace.OwnClan,
         First = own!.member.memberType == MemberType.LEADER && member.userId != own.member.userId ? new("clan_options", () => PopupConfigMembership.Instance.Show(member, ChoicesOf(member))) : null,
     };
 

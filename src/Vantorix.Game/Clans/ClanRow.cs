@@ -12,6 +12,7 @@ public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanC
 {
     /// <summary>The player's id: a press on the row shows his card.</summary>
     public string Player { get; init; } = "";
+    public MeetingPlace Where { get; init; }
 
     /// <summary>What else a press on the row does.</summary>
     public Action? Open { get; init; }
@@ -35,7 +36,7 @@ public sealed class ClanRow : Component
         if (entry.Open != null)
             this.LeadsTo(entry.Open);
         else
-            this.LeadsTo(entry.Player);
+            this.LeadsTo(entry.Player, entry.Where);
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
         Show(btnFirst, entry.First);
         Show(btnSecond, entry.Second);

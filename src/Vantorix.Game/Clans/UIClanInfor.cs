@@ -29,8 +29,9 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
         point.Value = Number(clan.clanPoint);
         member.Value = $"{clan.memberCount}/{clan.maxSize}";
         reqLevel.Value = string.Join('\n', ClanWords.TermsOf(clan));
+        MeetingPlace where = clan.clanId == data.ownClan ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
         foreach (ClanEntry mate in data.members.Select(ClanHomeManager.EntryOfMember))
-            Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(mate);
+            Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(mate with { Where = where });
         ClanChoice? choice = ClanGate.ChoiceFor(clan, data.ownClan, data.hasAsked);
         btnJoin.GameObject.SetActive(choice != null);
         if (choice != null)

@@ -38,8 +38,11 @@ public sealed partial class ProfileCacheConfig
     /// <summary>The daily gift's day comes from the server and does not advance here.</summary>
     public bool sOWDGift;
 
-    /// <summary>Other players' cards open for nobody; nor do the matches that they have flown.</summary>
+    /// <summary>Other players' cards open nowhere; nor do the matches that they have flown.</summary>
     public bool hAllPL, hPvpHB;
+
+    /// <summary>They open everywhere but after matches, in other clans, or in one's own.</summary>
+    public bool hPvpPL, hClanEPL, hClanIPL;
 
     /// <summary>Talk, one's own words in it, and letters are closed.</summary>
     public bool hAChat, hTChat, hMail;

@@ -30,7 +30,11 @@ public class ProfileTests
         TestServer.RunUntil(static () => !UIWating.hasInstance);
         Assert.False(UIFriendLeaderboard.hasInstance);
 
-        ProfileBehaviour.Visit("anna");
+        // What the server's owner has closed in one place is open in others.
+        UpdateProfileBehaviour.config.hClanEPL = true;
+        ProfileBehaviour.Visit("anna", MeetingPlace.OtherClan);
+        Assert.False(UIWating.hasInstance);
+        ProfileBehaviour.Visit("anna", MeetingPlace.OwnClan);
         TestServer.RunUntil(static () => UIFriendLeaderboard.hasInstance);
         UIFriendLeaderboard card = UIFriendLeaderboard.Instance;
         Assert.Equal(("Anna b", "12"), (card.txtName.Value, card.txtCampaign.Value));

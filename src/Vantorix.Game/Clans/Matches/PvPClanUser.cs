@@ -20,7 +20,7 @@ public sealed class PvPClanUser : Component
         group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;
         btnFight.GameObject.SetActive(isReady && canFight);
         btnFight.OnClick.Set(challenge);
-        this.LeadsTo(isReady && canFight ? challenge : () => ProfileBehaviour.Visit(mate.id));
+        this.LeadsTo(isReady && canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, MeetingPlace.OtherClan));
     }
 }
 
@@ -38,7 +38,7 @@ public sealed class UiHistoryClanPvP : Component
         (txtName.Value, txtOpName.Value) = (RankingRow.NameOf(fight.name), RankingRow.NameOf(fight.opName));
         resuft.Value = fight.win ? "1 : 0" : "0 : 1";
         resuft.Color = fight.win ? Won : Lost;
-        avatar.LeadsTo(fight.userId);
-        opAvatar.LeadsTo(fight.opUserId);
+        avatar.LeadsTo(fight.userId, MeetingPlace.OwnClan);
+        opAvatar.LeadsTo(fight.opUserId, MeetingPlace.OtherClan);
     }
 }

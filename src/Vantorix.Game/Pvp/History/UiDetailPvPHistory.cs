@@ -49,7 +49,7 @@ public sealed class DetailUserPvPHistory : Component
         crown.SetActive(flyer.hasWon);
         btnMatch.SetActive(!isOwn && flyer.id != "");
         btnReport.SetActive(!isOwn && flyer.id != "");
-        this.LeadsTo(flyer.id);
+        this.LeadsTo(flyer.id, MeetingPlace.Match);
     }
 
     public void ClickMatch()

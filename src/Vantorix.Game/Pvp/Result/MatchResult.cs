@@ -69,7 +69,7 @@ public sealed class MatchResult : Component
                 continue;
             MatchSeat seat = match.Seats[i];
             if (!seat.IsMe)
-                seats[i].LeadsTo(seat.Id);
+                seats[i].LeadsTo(seat.Id, MeetingPlace.Match);
             seats[i].Show(seat, btnAgain.GameObject.ActiveSelf && match.IsWaitingForOthers(seat) ? Say("match_wants_again") : Say("battle_wave_reached", seat.Run.wave), match.State.winners.Contains(seat.Number));
         }
         btnAgain.Dim(!match.MayWishAgain);

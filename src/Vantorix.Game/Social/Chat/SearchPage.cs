@@ -52,7 +52,7 @@ public sealed class SearchPage : ChatPage
     static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PilotState.Words(user),
         new("friends_write", () => PopupChatSocket.Instance.Open(user)),
         SocketManager.Instance.Follows(user.k) ? null : new("friends_follow", () => FollowButton.Press(user)))
-    { Player = user.k };
+    { Player = user.k, Where = MeetingPlace.Match };
 
     /// <summary>1 keeps those notices away.</summary>
     static void Switch(Button button, string key)

@@ -1,12 +1,23 @@
 namespace Vantorix.Game;
 
+/// <summary>Where somebody comes upon another player. The server's owner can close cards there that open elsewhere.</summary>
+public enum MeetingPlace { Anywhere, Match, OwnClan, OtherClan }
+
 /// <summary>Reads the public record of a player, for his card.</summary>
 public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, GetUserScoreResponse>
 {
     public void RequestData(string userId, Action<GetUserScoreResponse?> done) => Ask(new() { id = userId, myId = GAMESTATE.user_id }, done);
 
+    static bool IsClosed(MeetingPlace place, ProfileCacheConfig config) => config.hAllPL || place switch
+    {
+        MeetingPlace.Match => config.hPvpPL,
+        MeetingPlace.OwnClan => config.hClanIPL,
+        MeetingPlace.OtherClan => config.hClanEPL,
+        _ => false,
+    };
+
     /// <summary>What a press on a player does, on every screen.</summary>
-    public static void Visit(string userId)
+    public static void Visit(string userId, MeetingPlace place = MeetingPlace.Anywhere)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (userId == GAMESTATE.user_id)
@@ -14,7 +25,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
             PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
             return;
         }
-        if (UpdateProfileBehaviour.config.hAllPL)
+        if (IsClosed(place, UpdateProfileBehaviour.config))
         {
             ToastManager.instance.Show(Say("closed_cards"));
             return;
@@ -46,7 +57,7 @@ public partial class PopupManager
 static class PlayerRow
 {
     /// <summary>From now on a press on the row shows that player's card. Without an id it does nothing.</summary>
-    public static void LeadsTo(this Component row, string userId) => row.LeadsTo(userId == "" ? null : () => ProfileBehaviour.Visit(userId));
+    public static void LeadsTo(this Component row, string userId, MeetingPlace place = MeetingPlace.Anywhere) => row.LeadsTo(userId == "" ? null : () => ProfileBehaviour.Visit(userId, place));
 
     public static void LeadsTo(this Component row, Action? open)
     {
