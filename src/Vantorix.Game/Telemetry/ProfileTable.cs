@@ -84,6 +84,7 @@ static class ProfileTable
         ["c"] = Single(static _ => true, Coded(GAMESTATE.LEVEL)),
         ["cr"] = Single(static config => config.sOWCrystal, Good(TypeRewardAll.CRYSTAL)),
         ["pc"] = Single(static config => config.sOWPiece, Good(TypeRewardAll.PIECE)),
+        ["vc"] = List(static config => config.sOWVCount, 0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", Kept(GAMESTATE.VIDEO_RECORD_TOTAL + kind)))),
         ["tk"] = Single(static config => config.sOWTicket, Good(TypeRewardAll.TICKET_MINISHIP)),
         ["vp"] = Single(static _ => true, Good(TypeRewardAll.VIP_POINT)),
         ["ec"] = Single(static _ => true, Good(TypeRewardAll.COIN_EVENT)),

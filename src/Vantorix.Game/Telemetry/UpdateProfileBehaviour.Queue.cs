@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 
 namespace Vantorix.Game;
@@ -13,7 +14,7 @@ public sealed partial class UpdateProfileBehaviour
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
     List<UpdateProfileMessage>? waiting;
-    bool isChanged, isUploading;
+    bool isChanged, isUploading, isUnstable;
 
     /// <summary>The last messages of this run, the newest last, for the developers' viewer.</summary>
     public readonly List<UpdateProfileMessage> Recent = [];
@@ -28,6 +29,9 @@ public sealed partial class UpdateProfileBehaviour
     public bool IsUploading => isUploading;
 
     public bool CanUpload => config.upload && ServerLink.IsOpen;
+
+    /// <summary>Beginners change much, and few of them stay.</summary>
+    bool MayWait => DecodeData.Get(GAMESTATE.LEVEL) < config.startLv && Queued.Count < config.limit && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
     List<UpdateProfileMessage> Queued => waiting ??= Load();
 
@@ -105,7 +109,7 @@ public sealed partial class UpdateProfileBehaviour
 
     public void TryUpload()
     {
-        if (isUploading || !config.upload || Queued.Count == 0)
+        if (isUploading || !config.upload || Queued.Count == 0 || MayWait)
             return;
         if (GameManager.isPlaying)
         {
@@ -113,16 +117,32 @@ public sealed partial class UpdateProfileBehaviour
             return;
         }
         isUploading = true;
-        GameObject.GetOrAdd<UpdateProfileSender>().Send(NextToSend(), reply =>
+        List<UpdateProfileMessage> sent = NextToSend();
+        long begun = Stopwatch.GetTimestamp();
+        GameObject.GetOrAdd<UpdateProfileSender>().Send(sent, reply =>
         {
             isUploading = false;
+            Warn(reply == null && Stopwatch.GetElapsedTime(begun).TotalSeconds >= config.timeout, sent);
             isChanged |= reply != null;
             Queued.RemoveAll(message => message.i <= reply?.last);
             if (Queued.Count > 0)
-                UploadIn(reply == null ? config.recon : Delay);
+                UploadIn(reply == null ? config.recon : config.fastRetry);
             else if (reply != null)
                 SetProfile(reply);
         });
+    }
+
+    /// <summary>The first time in a row. After a purchase nobody may overlook it, but an open question goes first.</summary>
+    void Warn(bool isLate, List<UpdateProfileMessage> sent)
+    {
+        bool isNew = isLate && !isUnstable;
+        isUnstable = isLate;
+        if (!isNew || !config.warnUnsConn)
+            return;
+        if (!GameManager.isPlaying && !DialogConfirm.hasInstance && sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone)))
+            DialogConfirm.Instance.Show(Say("unstable_connection"));
+        else
+            ToastManager.instance.Show(Say("unstable_connection"), 3);
     }
 
     /// <summary>What is too long for the server would never arrive, and hold up all that comes after it.</summary>

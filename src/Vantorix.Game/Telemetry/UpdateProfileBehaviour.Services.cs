@@ -25,10 +25,14 @@ public partial class UpdateProfileBehaviour
     public void OnClaimBonusVideo(string? bindingToken) => Queue(M.ClaimVideoBonus, (K.bt, bindingToken));
     public void OnClaimDailyVideoReward(int index, string? bindingToken) => Queue(M.ClaimDailyVideoReward, (K.id, index), (K.bt, bindingToken));
     public void OnWatchAdsRandomItem(string? bindingToken) => Queue(M.WatchAdsRandomItem, (K.bt, bindingToken));
-    public void OnSendSaveData(int level, int cp, int crystal, string? data, SendSaveReason reason) =>
-        Queue(M.SendSaveData, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
-    public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason) =>
-        Queue(M.GetSaveData, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
+    public void OnSendSaveData(int level, int cp, int crystal, string? data, SendSaveReason reason) => OnSave(config.logSSave, M.SendSaveData, level, cp, crystal, reason);
+    public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason) => OnSave(config.logGSave, M.GetSaveData, level, cp, crystal, reason);
+
+    void OnSave(bool isTold, M kind, int level, int cp, int crystal, Enum reason)
+    {
+        if (isTold)
+            Queue(kind, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
+    }
 
     /// <summary>All that the player has, for whoever has to help him. No password and no proof is part of it.</summary>
     public void OnSyncProfile(User us, bool tryUpload)

@@ -16,9 +16,19 @@ public sealed partial class ProfileCacheConfig
     [Range(1, 200)]
     public int perReq = 100;
 
-    /// <summary>Seconds until an upload is given up, and until the next try.</summary>
+    /// <summary>Seconds until an upload is given up, until the next try, and until the next part of what waits.</summary>
     [Range(1, 600)]
-    public int timeout = 10, recon = 30;
+    public int timeout = 10, recon = 30, fastRetry = 5;
+
+    /// <summary>From this level on changes are sent as they come. Before it they wait until there are many, or something was bought.</summary>
+    [Range(1, 180)]
+    public int startLv = 1;
+
+    /// <summary>Whoever gets no answer in time hears that his line is unstable.</summary>
+    public bool warnUnsConn;
+
+    /// <summary>Saves that go to the server, and those that come from it, are changes, too.</summary>
+    public bool logSSave = true, logGSave = true;
 
     /// <summary>Where so many wait, the game shows how many, and its player can see whether they arrive.</summary>
     public bool rpCache = true;
@@ -33,7 +43,7 @@ public sealed partial class ProfileCacheConfig
     public bool sHW = true;
 
     // What a correction may touch.
-    public bool sOWCrystal = true, sOWPiece = true, sOWTicket, sOWChest, sOWStone, sOWShip, sOWDrone, sOWStar, sOWExItem, sOWTalent, sOWPilot;
+    public bool sOWVCount = true, sOWCrystal = true, sOWPiece = true, sOWTicket, sOWChest, sOWStone, sOWShip, sOWDrone, sOWStar, sOWExItem, sOWTalent, sOWPilot;
 
     /// <summary>The daily gift's day comes from the server and does not advance here.</summary>
     public bool sOWDGift;

@@ -10,12 +10,14 @@ public static class FreeToday
     /// <summary>How many videos each takes.</summary>
     static readonly (string Goods, int Videos)[] Rows = [("", 1), ("TICKET_MINISHIP 1", 2), ("RANDOM_EVOLVE_STONE 1", 2), ("NORMAL_CHEST 1", 4), ("EPIC_CHEST 1", 10)];
 
+    public static int Kinds => Rows.Length;
+
     /// <summary>Half of what the player's level pays.</summary>
     static int Gold => Math.Max(LeastGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / GoldStep * GoldStep;
 
-    public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, Rows.Length).Select(Make)];
+    public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, Kinds).Select(Make)];
 
-    public static bool HasNews => Enumerable.Range(0, Rows.Length).Any(static kind => IsLeft(kind) && ShopGifts.Until(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
+    public static bool HasNews => Enumerable.Range(0, Kinds).Any(static kind => IsLeft(kind) && ShopGifts.Until(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
 
     static bool IsLeft(int kind) => ItemManager.GetVideoRemainToday(kind) < VideosADay;
 
