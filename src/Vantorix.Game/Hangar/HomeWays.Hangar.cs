@@ -19,6 +19,6 @@ public static partial class HomeWays
     {
         Level = 9,
         Scene = "Card",
-        HasNews = static () => TechManager.HasNews,
+        News = static () => new[] { TalentManager.CanRaise, UITalentPowerUp.CanBuy, TechManager.HasNews }.Count(static calls => calls),
     };
 }

@@ -39,8 +39,8 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
     public Func<bool> IsWanted { get; init; } = static () => true;
 
     /// <summary>
-    /// How much waits there to be taken or can be bought now: a red dot, until the player has seen it. An invitation to look
-    /// around, or to watch a video, is none.
+    /// How much waits there to be taken, or can be paid now with what is to spare: a red dot, until the player has seen it.
+    /// An invitation to look around, or to buy in a shop, is none.
     /// </summary>
     public Func<int> News { get; init; } = static () => 0;
 

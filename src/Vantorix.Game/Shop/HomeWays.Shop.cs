@@ -14,11 +14,13 @@ public static partial class HomeWays
         },
     };
 
-    public static readonly HomeWay Free = new("home_free", "icons/free", HomePlace.Left, 12)
+    public static readonly HomeWay Free = new("home_free", "icons/free", HomePlace.Left, 35)
     {
         Level = 12,
         Introduced = 1,
         IsWanted = static () => ItemManager.on_off_free_today != 0,
+        // It comes again every day: beginners have more important things to see.
+        HasNews = static () => Level >= OfferBook.UsualLevel && FreeToday.IsAnyLeft,
         Open = UIVideoRecord.Show,
     };
 }

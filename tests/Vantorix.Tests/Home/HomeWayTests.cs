@@ -158,6 +158,25 @@ public class HomeWayTests
     }
 
     [Fact]
+    public void A_talent_calls_while_level_and_gold_allow_it_and_a_free_pack_until_it_was_seen_or_taken()
+    {
+        BeginAt(20);
+        DecodeData.Set(GAMESTATE.GOLD, 0);
+        Assert.Equal((false, true), (HomeWays.Talents.Calls, HomeWays.OffersNow.Calls));
+        DecodeData.Set(GAMESTATE.GOLD, 1_000_000);
+        Assert.True(HomeWays.Talents.Calls);
+        while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel())
+            TalentManager.Raise(0, "token");
+        Assert.False(HomeWays.Talents.Calls);
+
+        HomeWays.OffersNow.MarkSeen();
+        Assert.False(HomeWays.OffersNow.Calls);
+        for (int page = 0; page < 3; page++)
+            ZorvaneShop.GiftOf(page).Watched();
+        Assert.Equal(0, HomeWays.OffersNow.News());
+    }
+
+    [Fact]
     public void The_hangar_stops_calling_once_it_was_visited()
     {
         TestProfile.Fresh();

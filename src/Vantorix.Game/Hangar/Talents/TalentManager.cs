@@ -30,6 +30,9 @@ public class TalentManager : Component, IBackStep
 
     int currentSelect = -1;
 
+    /// <summary>The player's level allows one more, and it can be paid.</summary>
+    public static bool CanRaise => ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && SavingGoal.Spares(new(ItemManager.GetTalentUpgradeCost()));
+
     protected override void Wake() => live = this;
 
     protected override void Start()

@@ -21,6 +21,8 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
     /// <summary>The others are far enough for the next level.</summary>
     public static bool IsReady => Level < costCrystal.Length && Enumerable.Range(0, Others).All(static talent => ItemManager.GetTalentLevel((TalentID)talent) >= Needed);
 
+    public static bool CanBuy => IsReady && ItemManager.GetAllCurrentStar() >= costCrystal[Level] && SavingGoal.Spares(new(Crystals: costCrystal[Level]));
+
     public void ShowNext()
     {
         int level = Level, cost = costCrystal[level], stars = ItemManager.GetAllCurrentStar();

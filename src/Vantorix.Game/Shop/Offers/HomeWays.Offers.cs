@@ -8,7 +8,7 @@ public static partial class HomeWays
         Level = OfferBook.FirstLevel,
         Introduced = 1,
         IsWanted = static () => OfferBook.Running.Any(),
-        HasNews = static () => OfferBook.Running.Any(static offer => offer.HasNews()),
+        News = static () => OfferBook.Running.Count(static offer => offer.HasNews()),
         Open = UIOffers.Show,
     };
 }

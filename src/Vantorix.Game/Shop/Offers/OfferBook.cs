@@ -44,7 +44,7 @@ public static partial class OfferBook
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Level = FirstLevel, Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
         new("live_offer", "icons/hangar-costume", static () => LiveOffer.Ship != 0, UILiveOps.Show) { Ends = static () => LiveOffer.Ends },
-        new("zorvane_title", "icons/gold-bag", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show),
+        new("zorvane_title", "icons/gold-bag", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show) { HasNews = static () => ZorvaneShop.HasFreePack },
         new("home_subscription", "icons/crystal-pile", static () => HomeWays.Level >= PiggyBank.FirstLevel && ClientSubscriptionManager.Recommended != SubscriptionState.Nothing,
             static () => UiSubscription.Show(ClientSubscriptionManager.Recommended, null)),
         new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, UIMonthlySale.Show) { Ends = static () => MonthlySale.Ends },

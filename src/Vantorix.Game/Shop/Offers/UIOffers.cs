@@ -19,7 +19,8 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
     protected override void Start()
     {
         btnClose.OnClick.Set(Hide);
-        foreach (BookedOffer offer in OfferBook.Running)
+        // For what waits in them the button has called.
+        foreach (BookedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
             Templates.Create("UI/OfferRow", parent: rows).Get<OfferRow>()!.Show(offer, () => Hide(offer.Open));
     }
 }

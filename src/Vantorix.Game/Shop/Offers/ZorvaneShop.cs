@@ -10,8 +10,12 @@ public static class ZorvaneShop
 
     static DateTime Today => TimeFromToGoogle.Instance.Now.Date;
 
-    /// <summary>The page with a video that is still to be watched.</summary>
-    public static int PageToOpen => Math.Max(0, Array.FindIndex(Pages, static page => ItemManager.GetPackBuyed(page.VideoPack) == 0));
+    static bool IsFree(int page) => GiftOf(page).IsReady;
+
+    public static bool HasFreePack => Enumerable.Range(0, Pages.Length).Any(IsFree);
+
+    /// <summary>One with a free pack, if there is any.</summary>
+    public static int PageToOpen => Enumerable.Range(0, Pages.Length).FirstOrDefault(IsFree);
 
     public static DateTime RenewsOn(int page) => page switch
     {

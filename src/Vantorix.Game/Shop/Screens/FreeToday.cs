@@ -17,6 +17,9 @@ public static class FreeToday
 
     public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, Kinds).Select(Make)];
 
+    /// <summary>Now, or after a pause.</summary>
+    public static bool IsAnyLeft => Enumerable.Range(0, Kinds).Any(IsLeft);
+
     public static bool HasNews => Enumerable.Range(0, Kinds).Any(static kind => IsLeft(kind) && ShopGifts.Until(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
 
     static bool IsLeft(int kind) => ItemManager.GetVideoRemainToday(kind) < VideosADay;
