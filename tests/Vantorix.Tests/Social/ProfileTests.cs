@@ -41,6 +41,20 @@ public class ProfileTests
         Assert.NotEqual("–", card.txtRankGlobal.Value);
     }
 
+    /// <summary>A full squad takes off by itself, also while somebody signs in as another player.</summary>
+    [Theory]
+    [InlineData("Home", true)]
+    [InlineData(SurvivalManager.Lobby, false)]
+    [InlineData(SurvivalManager.WaitingRoom, false)]
+    public void The_own_card_leads_nobody_away_from_his_squad(string scene, bool leadsOn)
+    {
+        Scenes.Load(scene);
+        World.Tick();
+        ProfileBehaviour.Visit(GAMESTATE.user_id);
+        UIFriendLeaderboard card = UIFriendLeaderboard.Instance;
+        Assert.Equal((scene, true, leadsOn, leadsOn), (Scenes.Active, card.IsShowed, card.btnAccount.GameObject.Active, card.imgVip.Get<Button>()!.Enabled));
+    }
+
     [Fact]
     public void The_leaderboard_shows_who_leads_and_offers_friends_to_the_lonely()
     {

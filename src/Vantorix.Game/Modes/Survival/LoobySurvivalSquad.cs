@@ -77,8 +77,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
         failures = 0;
         if (reply.entered is { } race)
         {
-            CancelInvoke();
-            SurvivalManager.Enter(race, price, isMaster, squad.squadId);
+            TakeOff(race);
             return;
         }
         squad = reply;
@@ -117,7 +116,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
         QuesselRequestBehaviour.AskClan(new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() }, race =>
         {
             WaitScene.HideLoading();
-            SurvivalManager.Enter(race, price, isMaster, squad.squadId);
+            TakeOff(race);
         }, _ =>
         {
             // The squad stays together, and may try again.
@@ -125,6 +124,14 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
             WaitScene.HideLoading();
             DialogConfirm.Instance.Show(Say("survival_squad_no_start"));
         });
+    }
+
+    /// <summary>Whoever looks at a card meanwhile sees where he is.</summary>
+    void TakeOff(JoinPvPSurvivalResponse race)
+    {
+        CancelInvoke();
+        PopupManager.Instance.HideAllPopup();
+        SurvivalManager.Enter(race, price, isMaster, squad.squadId);
     }
 
     public void ButonLeave()

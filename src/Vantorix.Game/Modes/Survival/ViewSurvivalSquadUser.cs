@@ -45,9 +45,7 @@ public sealed class ViewSurvivalSquadUser : Component
 
     public void ClickAvatar()
     {
-        if (id == "" || isOwn)
-            return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ProfileBehaviour.Visit(id);
+        if (id != "")
+            ProfileBehaviour.Visit(isOwn ? GAMESTATE.user_id : id);
     }
 }

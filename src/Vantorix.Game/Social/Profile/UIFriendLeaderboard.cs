@@ -17,6 +17,9 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     User user = new();
     bool isUser;
 
+    /// <summary>Where a race may begin at any moment the own card only shows: nobody is led away from there, or into another account.</summary>
+    bool LeadsOn => !isUser || Scenes.Active is not (SurvivalManager.Lobby or SurvivalManager.WaitingRoom);
+
     /// <summary>From the server's owner; few have one.</summary>
     string title = "";
 
@@ -71,7 +74,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         imgVip.GameObject.SetActive(user.vip > 0);
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
         txtProTitle.Value = title != "" ? title : user.pvpPoint > 0 ? Say("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
-        bool hasSeasons = txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
+        bool hasSeasons = LeadsOn && txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
         txtProTitle.LeadsTo(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
         txtProTitle.TakesTaps = hasSeasons;
         bool hasClan = user.clanName != "";
@@ -79,13 +82,13 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         avatarClan.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
         nameClan.Value = hasClan ? Text.Escape(user.clanName) : "";
         FlagManager.Show(imgCountry, user.idCountry);
-        Action? toClan = hasClan ? () => UIClanInfor.VisitOf(user.k) : null;
+        Action? toClan = hasClan && LeadsOn ? () => UIClanInfor.VisitOf(user.k) : null;
         avatarClan.LeadsTo(toClan);
         nameClan.LeadsTo(toClan);
-        nameClan.TakesTaps = hasClan;
-        imgVip.LeadsTo(isUser ? () => VipController.Enter(this) : null);
+        nameClan.TakesTaps = toClan != null;
+        imgVip.LeadsTo(isUser && LeadsOn ? () => VipController.Enter(this) : null);
         btnShare.SetActive(isUser);
-        subscriptions.SetActive(isUser);
+        subscriptions.SetActive(isUser && LeadsOn);
         btnReport.SetActive(!isUser);
         btnLetter.SetActive(!isUser);
     }
@@ -94,7 +97,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     {
         txtCombat.Value = Number(isUser ? ItemManager.combatPower : user.e);
         (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (Number(Math.Max(1, user.c)), Number(user.d), Number(user.b), Number(user.pvpPoint));
-        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.LeadsTo(!isUser && UpdateProfileBehaviour.config.hPvpHB ? null : () => UiUserPvPHistory.Open(user));
+        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.LeadsTo(!LeadsOn || (!isUser && UpdateProfileBehaviour.config.hPvpHB) ? null : () => UiUserPvPHistory.Open(user));
         txtWinRate.Value = user.winRate switch { 0 => "–", > 80 => ">80%", _ => user.winRate.ToString(CultureInfo.InvariantCulture) + "%" };
         txtBossRaid.Value = Number(Math.Max(1, user.br));
         txtTalents.Value = Number(user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.TopTalentLevel)));
@@ -126,8 +129,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
 
     void BindButtons()
     {
-        btnName.GameObject.SetActive(isUser);
-        btnAccount.GameObject.SetActive(isUser);
+        btnName.GameObject.SetActive(isUser && LeadsOn);
+        btnAccount.GameObject.SetActive(isUser && LeadsOn);
         btnFollow.GameObject.SetActive(!isUser);
         btnWrite.GameObject.SetActive(!isUser);
         btnMatch.GameObject.SetActive(!isUser && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
