@@ -44,7 +44,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         btnBlock.GameObject.SetActive(isPersonal);
         btnAnswer.GameObject.SetActive(isPersonal);
         btnGo.GameObject.SetActive(letter.linkAttach != "");
-        btnClaim.OnClick.Set(() => Take(static () => { }));
+        btnClaim.OnClick.Set(ClickClaim);
         btnBlock.OnClick.Set(ClickBlock);
         btnAnswer.OnClick.Set(ClickAnswer);
         btnGo.OnClick.Set(ClickGo);
@@ -68,27 +68,24 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         changed();
     }
 
-    void Take(Action next)
+    void Take() => ClanDeals.Make(ClanDeals.OpenLetter, new() { ibId = data.ibId }, () =>
+    {
+        MarkRead();
+        if (this.IsAlive())
+            ShowClaim();
+    });
+
+    void ClickClaim()
     {
         Click();
-        ClanDeals.Make(ClanDeals.OpenLetter, new() { ibId = data.ibId }, () =>
-        {
-            MarkRead();
-            if (this.IsAlive())
-                ShowClaim();
-            next();
-        });
+        Take();
     }
 
+    /// <summary>It closes first: without the server it keeps what it holds, and nobody has to stay with it.</summary>
     public void ClickClose()
     {
-        if (HasGoods && !data.read)
-        {
-            Take(Hide);
-            return;
-        }
         Click();
-        Hide();
+        Hide(HasGoods && !data.read ? Take : null);
     }
 
     void ClickBlock()

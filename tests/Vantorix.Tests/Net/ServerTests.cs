@@ -107,6 +107,23 @@ public class ServerTests : IDisposable
         Assert.False(UIDialogMessage.HasNews);
     }
 
+    static readonly Dictionary<string, (Action Open, Action Press)> Askers = new()
+    {
+        ["a letter with goods"] = (static () => PopupOpenMail.Instance.Show(new() { ibId = "gift", itemsType = [InboxItem.GOLD], itemsAmount = [5] }, static () => { }), static () => PopupOpenMail.Instance.ClickClose()),
+        ["the end of a season"] = (static () => UIPVPSeasonClaim.Instance.Show(1, 100), static () => UIPVPSeasonClaim.Instance.ClickClaim()),
+    };
+
+    public static TheoryData<string> AllAskers => [.. Askers.Keys];
+
+    [Theory, MemberData(nameof(AllAskers))]
+    public void Without_the_server_nobody_is_held_by(string popup)
+    {
+        Askers[popup].Open();
+        BasePopup shown = PopupManager.Instance.popupStacks[^1];
+        Askers[popup].Press();
+        TestServer.RunUntil(() => !shown.IsAlive());
+    }
+
     /// <summary>Whole, cut off and changed messages, at all doors: each sender hears something, and the server goes on.</summary>
     [Fact]
     public void Rubbish_harms_nobody()

@@ -70,8 +70,9 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
             }
             if (rewards == null)
             {
-                btnClaim.Interactable = true;
+                // It waits until he comes here again.
                 ToastManager.instance.Show(Say("msg_check_internet"));
+                Hide();
                 return;
             }
             Hide(() =>
