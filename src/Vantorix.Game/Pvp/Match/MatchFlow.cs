@@ -310,8 +310,13 @@ public sealed partial class MatchFlow : Component
 
     public void WishAgain()
     {
+        if (!MayWishAgain)
+        {
+            TellWhyNot();
+            return;
+        }
         // The server stops nobody who sits in a room already.
-        if (!MayWishAgain || Closed.Tell(BFlag.pvp) || !MatchGate.MayFly(Terms))
+        if (Closed.Tell(BFlag.pvp) || !MatchGate.MayFly(Terms))
             return;
         if (!IsAsked)
         {
@@ -321,6 +326,15 @@ public sealed partial class MatchFlow : Component
         // The last match has changed it.
         link.ChangeSelf(MatchCard.Key, OwnCard);
         link.ChangeSelf(MatchWords.Again, State.id);
+    }
+
+    /// <summary>Whoever has said yes already sees that he waits.</summary>
+    void TellWhyNot()
+    {
+        if (IsTourOver)
+            ToastManager.instance.Show(Say("event_over"));
+        else if (Seats.FirstOrDefault(static seat => !seat.IsMe) is { } other && !(Me is { } me && IsWaitingForOthers(me)))
+            ToastManager.instance.Show(Say("duel_Gone", Text.Escape(other.Card.name)));
     }
 
     /// <summary>Out of a flight it is a defeat, so that is asked first.</summary>
