@@ -8,6 +8,9 @@ public sealed class HuntPanel : Component
     public Text line = null!;
     public Button button = null!;
 
+    /// <summary>When the week ends, in place of the hunt's name.</summary>
+    public bool tellsEnd;
+
     int shownItems = -1;
 
     protected override void Start()
@@ -27,7 +30,7 @@ public sealed class HuntPanel : Component
         if (WeekyQuestManager.Left <= TimeSpan.Zero)
             WeekyQuestManager.BeginWeek();
         TimeSpan wait = WeekyQuestManager.Wait;
-        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeekyQuestManager.CanClaim ? Say("btn_claim") : WeekyQuestManager.HasBegun ? WeekyQuestManager.Ends : Say("hunt_title");
+        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeekyQuestManager.CanClaim ? Say("btn_claim") : tellsEnd && WeekyQuestManager.HasBegun ? WeekyQuestManager.Ends : Say("hunt_title");
         if (line.Value == now && shownItems == WeekyQuestManager.Items)
             return;
         line.Value = now;

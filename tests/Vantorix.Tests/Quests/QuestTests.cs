@@ -205,6 +205,18 @@ public class QuestTests : IDisposable
         Assert.Equal((1, 2, true), (WeekyQuestManager.Number, ItemManager.GetCurrentWeek(), WeekyQuestManager.IsHunting));
     }
 
+    [Theory]
+    [InlineData("UI/HuntPanel", false)]
+    [InlineData("UI/HuntCell", true)]
+    public void Among_the_boosters_a_hunt_that_has_begun_keeps_its_name(string template, bool isNamed)
+    {
+        HuntPanel panel = Templates.Create(template).Get<HuntPanel>()!;
+        World.Tick();
+        WeekyQuestManager.Collect();
+        World.Tick();
+        Assert.Equal(isNamed ? Words.Say("hunt_title") : WeekyQuestManager.Ends, panel.line.Value);
+    }
+
     /// <summary>By hand in the same week, or by itself when the next one begins.</summary>
     [Theory]
     [InlineData(4)]
