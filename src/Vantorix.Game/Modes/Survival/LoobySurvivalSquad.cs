@@ -47,6 +47,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
             WaitScene.LoadScene("Home");
             return;
         }
+        SoundManager.Instance.PlayMenuMusicBg();
         // Who flies again comes out of his last race.
         SurvivalManager.Current?.GameObject.Destroy();
         (squad, price, isMaster) = known;

@@ -22,6 +22,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
             WaitScene.LoadScene("Home");
             return;
         }
+        SoundManager.Instance.PlayMenuMusicBg();
         const int Few = 30;
         const float Raised = 70;
         bool isSmall = race.Seats <= Few;

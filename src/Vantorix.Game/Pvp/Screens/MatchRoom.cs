@@ -31,6 +31,9 @@ public sealed class MatchRoom : Component, IBackStep
             return;
         }
         match = current;
+        // The arena has its own.
+        if (match.Terms.kind != PVPType.PVPArena)
+            SoundManager.Instance.PlayMenuMusicBg();
         match.Changed.Add(Show);
         middle = versus.Transform.LocalPosition;
         Show();
