@@ -37,7 +37,11 @@ public sealed class VipController : Component
         btnBack.OnClick.Set(() => Turn(-1));
         btnClaim.OnClick.Set(Claim);
         btnShop.OnClick.Set(static () => DialogInapp.Show(3, true, null));
-        btnHome.OnClick.Set(static () => GoBack());
+        btnHome.OnClick.Set(static () =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            GoBack();
+        });
         page = VipLevels.PageToOpen;
         WaitScene.HideLoading();
     }

@@ -101,7 +101,11 @@ public sealed class ArenaHome : Component
         UIPVPRanking.Open(RankingBoard.Arena);
     }
 
-    public void ClickBack() => WaitScene.LoadScene(MatchHub.Scene);
+    public void ClickBack()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene(MatchHub.Scene);
+    }
 }
 
 /// <summary>A step of the awards: so many wins, and what they pay. Twelve stand there once for each heart that may be left.</summary>

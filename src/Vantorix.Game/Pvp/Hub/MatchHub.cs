@@ -80,5 +80,9 @@ public sealed class MatchHub : Component
         UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
     }
 
-    public void ClickHome() => WaitScene.LoadScene("Home");
+    public void ClickHome()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene("Home");
+    }
 }

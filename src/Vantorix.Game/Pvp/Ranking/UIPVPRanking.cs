@@ -163,7 +163,11 @@ public sealed class UIPVPRanking : Component
         }
     }
 
-    public void ClickBack() => Leave();
+    public void ClickBack()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Leave();
+    }
 
     /// <summary>To where the player came from.</summary>
     internal static bool Leave()

@@ -51,7 +51,11 @@ public sealed class Hall : LeaderScreen
             places[i].Show(best.ElementAtOrDefault(i), i * ArrivalGap);
     }
 
-    public void ClickBack() => WaitScene.LoadScene("NewLeaderBoard");
+    public void ClickBack()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene("NewLeaderBoard");
+    }
 }
 
 /// <summary>A board of the hall, as a picture in the world.</summary>
