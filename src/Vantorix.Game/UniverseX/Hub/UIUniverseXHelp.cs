@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>What the mode and its tabs are about. The first look at the map and at the ship is rewarded. The ship has a second page: what its effects do.</summary>
-public sealed class UIUniverseXHelp : Component, IBackStep
+public sealed class UIUniverseXHelp : UniverseXPanel
 {
     const int Gift = 30;
 
@@ -10,15 +10,6 @@ public sealed class UIUniverseXHelp : Component, IBackStep
     public Text words = null!;
     public GameObject about = null!, effects = null!, next = null!;
     public EffectLine[] states = [], meetings = [];
-
-    int IBackStep.BackOrder => 20;
-
-    bool IBackStep.GoBack()
-    {
-        bool isOpen = GameObject.Active;
-        Hide();
-        return isOpen;
-    }
 
     public static bool HasGift(int tab) => tab switch
     {
@@ -31,7 +22,7 @@ public sealed class UIUniverseXHelp : Component, IBackStep
     {
         words.Key = Texts[tab];
         next.SetActive(tab == UIUniverseX.Upgrade);
-        GameObject.SetActive(true);
+        Open();
         ClickBack();
         if (!HasGift(tab))
             return;
@@ -60,8 +51,6 @@ public sealed class UIUniverseXHelp : Component, IBackStep
         about.SetActive(!toEffects);
         effects.SetActive(toEffects);
     }
-
-    public void Hide() => GameObject.SetActive(false);
 }
 
 /// <summary>What a state does, or what two of them make of each other.</summary>

@@ -1,22 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>A reward that cannot be taken yet: what it is, and what earns it.</summary>
-public sealed class UIUniverseXRewardPopup : Component, IBackStep
+public sealed class UIUniverseXRewardPopup : UniverseXPanel
 {
     public Image icon = null!;
     public Text title = null!, amount = null!, about = null!, condition = null!;
     public Button goBuy = null!;
     public Transform panel = null!;
     public UIWatchAds shop = null!;
-
-    int IBackStep.BackOrder => 20;
-
-    bool IBackStep.GoBack()
-    {
-        bool isOpen = GameObject.Active;
-        Hide();
-        return isOpen;
-    }
 
     protected override void Start() => goBuy.OnClick.Set(() =>
     {
@@ -34,9 +25,7 @@ public sealed class UIUniverseXRewardPopup : Component, IBackStep
         bool needsPass = reward.NeedToPay && !UniverseXManager.XMapRewardIAP;
         goBuy.GameObject.SetActive(needsPass);
         condition.GameObject.SetActive(!needsPass);
-        GameObject.SetActive(true);
+        Open();
         panel.TweenScale(1, 0.25f).From(0.7f).Ease(Ease.OutBack);
     }
-
-    public void Hide() => GameObject.SetActive(false);
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>What has just been learned, over everything, until it is touched.</summary>
-public sealed class UIUniverseXTalentPopup : Component, IBackStep
+public sealed class UIUniverseXTalentPopup : UniverseXPanel
 {
     const float Comes = 0.35f, RaysPerSecond = 20;
 
@@ -9,26 +9,15 @@ public sealed class UIUniverseXTalentPopup : Component, IBackStep
     public Image icon = null!, frame = null!;
     public Text talentName = null!, effect = null!;
 
-    int IBackStep.BackOrder => 20;
-
-    bool IBackStep.GoBack()
-    {
-        bool isOpen = GameObject.Active;
-        Hide();
-        return isOpen;
-    }
-
     public void Show(UniverseXTalentSO talent)
     {
         icon.Sprite = talent.Icon;
         frame.Sprite = Sprite.Load(talent.NodeSprite);
         (talentName.Value, effect.Value) = (talent.Name, talent.Effect);
-        GameObject.SetActive(true);
+        Open();
         title.TweenScale(1, Comes).From(0.2f).Ease(Ease.OutBack);
         holder.TweenScale(1, Comes).From(1.9f).Ease(Ease.InQuart).OnComplete(() => holder.PunchScale(new Vector2(0.15f), 0.3f));
     }
 
     protected override void Update() => rays.LocalRotation += RaysPerSecond * Time.Delta;
-
-    public void Hide() => GameObject.SetActive(false);
 }

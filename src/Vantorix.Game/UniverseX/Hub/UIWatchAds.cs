@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Where the currencies of the mode come from beside its runs: cards, a trade, and the store.</summary>
-public sealed class UIWatchAds : Component, IBackStep
+public sealed class UIWatchAds : UniverseXPanel
 {
     const int CoinPrice = 10;
 
@@ -25,15 +25,6 @@ public sealed class UIWatchAds : Component, IBackStep
     public Text buyRemain = null!, sapphirePrice = null!, passPrice = null!;
     public Transform giftDialog = null!;
 
-    int IBackStep.BackOrder => 20;
-
-    bool IBackStep.GoBack()
-    {
-        bool isOpen = GameObject.Active;
-        Hide();
-        return isOpen;
-    }
-
     protected override void Start()
     {
         for (int i = 0; i < watch.Length; i++)
@@ -50,13 +41,11 @@ public sealed class UIWatchAds : Component, IBackStep
     {
         if (GameObject.Active)
             return;
-        GameObject.SetActive(true);
+        Open();
         giftDialog.TweenScale(1, 0.3f).From(0.7f).Ease(Ease.OutBack);
         AnalysticManager.Instance.VideoPopupShow(PlacementName.UniverseXTalent);
         UpdateUI();
     }
-
-    public void Hide() => GameObject.SetActive(false);
 
     public void UpdateUI()
     {
