@@ -112,6 +112,7 @@ public class HangarStage : Component
             Merge();
             return;
         }
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_SHIPSWITCH, isOneShot: true);
         FlashWhite(0.4f);
         EvolveSoon();
     }
@@ -181,6 +182,7 @@ public class HangarStage : Component
         Tween.Delay(3.5f, () =>
         {
             shown.DeactivateEvolve();
+            SoundManager.Instance.PlaySoundFx("transform-end", 0.4f);
             foreach (EvolveDrone drone in drones)
             {
                 drone.Despawn(true);
