@@ -50,23 +50,24 @@ public sealed class WheelFace : Component
     {
         turning = this;
         disc.Transform.LocalRotation = shownAngle %= 360;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_SPIN);
         disc.Transform.TweenLocalRotation(angle - 360 * Turns, Seconds, shortest: false).Ease(Ease.OutQuart).Unscaled().OnComplete(() =>
         {
-            SoundManager.instance.StopSoundUI();
             stopped();
             turning = null;
         });
     }
 
-    /// <summary>Each pin that passes knocks the pointer aside.</summary>
+    /// <summary>Each pin that passes knocks the pointer aside, and is heard: faster than one can count, and then one by one.</summary>
     protected override void Update()
     {
         if (pins == 0)
             return;
         float angle = disc.Transform.LocalRotation;
         if (MathF.Floor(angle / Step + 0.5f) != MathF.Floor(shownAngle / Step + 0.5f))
+        {
             flick = FlickAngle;
+            SoundManager.instance.PlaySoundUI("pin", isOneShot: true);
+        }
         shownAngle = angle;
         flick = MathF.Max(0, flick - 190 * (float)Time.UnscaledDelta);
         pointer.LocalRotation = flick;
