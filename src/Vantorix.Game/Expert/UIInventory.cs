@@ -144,10 +144,9 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         int to = isMost ? from : Inventory.expPoint[rank + 1];
         meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Say("title_max") : $"{Number(experience)} / {Number(to)}", "violet");
         btnRank.GameObject.SetActive(!isMost);
-        btnRank.Interactable = Inventory.CanRankUp(ship);
         txtGain.Value = isMost ? "" : ExpertSlots.GainOf(ship);
         if (!isMost)
-            priceRank.Show(ExpertSlots.RankPrice(ship));
+            priceRank.Show(ExpertSlots.RankPrice(ship), Inventory.CanRankUp(ship));
     }
 
     void ShowSlots()
