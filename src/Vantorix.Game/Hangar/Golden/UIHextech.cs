@@ -141,8 +141,13 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     /// <summary>Two parts are chosen for the merge; a part that is there twice can be both of them.</summary>
     void ClickPart(int part)
     {
-        Click();
         int owned = HextechManager.GetHextechPart(currentShip, part, TypeHextechShip.GOLDEN), taken = chosen.Count(p => p == part);
+        if (owned == 0)
+        {
+            UIItemInfo.Show(HextechManager.GetShipPartEnum(currentShip + 1, part + 1, TypeHextechShip.GOLDEN));
+            return;
+        }
+        Click();
         if (taken > 0 && (taken >= owned || chosen.Count == 2))
             chosen.RemoveAll(p => p == part);
         else if (owned > taken && chosen.Count < 2)
