@@ -23,6 +23,9 @@ public static class HextechWorkshop
 
     public static bool CanBuild(int ship) => IsComplete(ship) && Level(ship) < SyncDataUtil.MAX_GOLDEN_SHIP_LV;
 
+    /// <summary>That ship, or in its place one of which all parts are there.</summary>
+    public static int Buildable(int ship) => CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
+
     public static int Openable => Math.Min(MostChests, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
 
     public static int KeysToMake => HextechManager.GetHextechKeyPiece() / PiecesOfKey;

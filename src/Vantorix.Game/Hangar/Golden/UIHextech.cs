@@ -76,6 +76,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     void ShowTab(int tab)
     {
         currentTab = tab;
+        if (tab == Workshop)
+            currentShip = HextechWorkshop.Buildable(currentShip);
         chosen.Clear();
         for (int i = 0; i < pages.Length; i++)
         {
