@@ -43,7 +43,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     /// <summary>What <see cref="SignIn"/> tells of a name that nobody has.</summary>
     public const string NobodyYet = "account_nobody_yet";
 
-    /// <summary>Tells the text key of what went wrong, or none.</summary>
+    /// <summary>Tells the text key of what went wrong. None when all went well, and when the player has to choose between two games first.</summary>
     /// <param name="makes">An account of a name that nobody has yet is made.</param>
     public void SignIn(string account, string password, Action<string?> done, bool makes = true) => SyncGameManager.Instance.SaveData((_, isSafe) =>
     {
@@ -51,7 +51,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         if (isSafe)
             Link(account, password, makes, done);
         else
-            done("mna_login_failed_network");
+            done(SyncGameManager.IsSettling ? null : "mna_login_failed_network");
     }, SendSaveReason.NONE);
 
     void Link(string account, string password, bool makes, Action<string?> done) =>

@@ -413,6 +413,13 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.hasInstance, State));
     }
 
+    [Fact]
+    public void Whose_game_has_gone_on_elsewhere_is_told_of_that_and_of_no_lost_network_when_he_changes_his_account()
+    {
+        PlayOnElsewhere();
+        Assert.Equal((null, true), (TryToSignIn("bert", "open sesame", makes: true), SyncGameManager.IsSettling));
+    }
+
     /// <summary>A look elsewhere would else end an hour's run, and take the boosters aboard.</summary>
     [Fact]
     public void A_paused_battle_is_flown_to_its_end_before_another_progress_takes_over()
