@@ -7,7 +7,7 @@ public static partial class HomeWays
         Level = SpinController.FirstLevel,
         Introduced = 19,
         Palette = static () => SpinController.Palette,
-        HasNews = static () => SpinController.HasNews,
+        News = static () => SpinController.Waiting,
         Note = static () => ItemManager.isSpinEvent ? EventTime.Text(TimeSpan.FromSeconds(ItemManager.timeSpinEvent)) : "",
         Open = static () =>
         {

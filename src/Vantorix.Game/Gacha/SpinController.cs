@@ -76,7 +76,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
             ShowEventTime();
         btnShip.GameObject.SetActive(ShipWheel.IsOpen && !isEvent && !IsTurning);
         tabSpin.notice.SetActive(btnFree.GameObject.ActiveSelf || btnVideo.GameObject.ActiveSelf);
-        tabChest.notice.SetActive(Chests.IsAnyReady);
+        tabChest.notice.SetActive(Chests.Waiting > 0);
         tabMatrix.notice.SetActive(HasMatrixTurn);
     }
 
@@ -103,8 +103,8 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         tabMatrix.Show(page == Type.Matrix);
     }
 
-    /// <summary>Something free waits here.</summary>
-    public static bool HasNews => Chests.IsAnyReady || ItemManager.secFreeSpin <= 0 || HasMatrixTurn;
+    /// <summary>How much is free here.</summary>
+    public static int Waiting => Chests.Waiting + (ItemManager.secFreeSpin <= 0 ? 1 : 0) + (HasMatrixTurn ? 1 : 0);
 
     static bool HasMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeWays.Level >= LevelOfMatrix;
 

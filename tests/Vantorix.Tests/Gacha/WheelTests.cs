@@ -3,19 +3,20 @@ namespace Vantorix.Tests;
 public class WheelTests
 {
     [Theory]
-    [InlineData(0, 0, 15, true)]
-    [InlineData(60, 0, 15, false)]
-    [InlineData(60, 1, 15, false)]
-    [InlineData(60, 1, 20, true)]
-    public void The_home_screen_tells_of_a_free_turn_that_can_be_taken(int secondsToWait, int matrixTurns, int level, bool tells)
+    [InlineData(0, 0, 15, false, 1)]
+    [InlineData(60, 0, 15, false, 0)]
+    [InlineData(60, 1, 15, false, 0)]
+    [InlineData(60, 1, 20, false, 1)]
+    [InlineData(60, 0, 15, true, 3)]
+    public void The_home_screen_tells_of_free_turns_and_chests_that_can_be_taken(int secondsToWait, int matrixTurns, int level, bool hasChests, int waiting)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, level);
-        ItemManager.SetSpinFree(1);
-        ItemManager.SetSpinVideo(1);
+        foreach (TypeChest kind in hasChests ? [] : Chests.Kinds)
+            Chests.OpenForVideo(kind);
         (ItemManager.secFreeSpin, MatrixBoard.FreeTurns) = (secondsToWait, matrixTurns);
-        Assert.Equal(tells, SpinController.HasNews);
+        Assert.Equal(waiting, SpinController.Waiting);
     }
 
     [Fact]

@@ -19,7 +19,8 @@ public static class Chests
         return ItemManager.ReadTimestamp(ReadyKeys[(int)kind], now) - now;
     }
 
-    public static bool IsAnyReady => Array.Exists(Kinds, static kind => ItemManager.GetChest(kind) > 0);
+    /// <summary>Of how many kinds one can be opened now: it is owned, or free.</summary>
+    public static int Waiting => Kinds.Count(static kind => ItemManager.GetChest(kind) > 0 || UntilVideo(kind) <= TimeSpan.Zero);
 
     public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int level) => kind == TypeChest.MythicalChest
         ? ChestOdds.MythicalSlots(level)
