@@ -35,5 +35,10 @@ public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
         shelf.Show(() => ZorvaneShop.PacksOf(tab), [ZorvaneShop.GiftOf(tab)]);
     }
 
-    protected override void Update() => txtTimeRefresh.Value = Say("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TimeFromToGoogle.Instance.Now));
+    protected override void Update()
+    {
+        txtTimeRefresh.Value = Say("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TimeFromToGoogle.Instance.Now));
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].notice.SetActive(ZorvaneShop.IsFree(i));
+    }
 }

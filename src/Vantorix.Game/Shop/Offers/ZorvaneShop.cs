@@ -10,7 +10,7 @@ public static class ZorvaneShop
 
     static DateTime Today => TimeFromToGoogle.Instance.Now.Date;
 
-    static bool IsFree(int page) => GiftOf(page).IsReady;
+    public static bool IsFree(int page) => GiftOf(page).IsReady;
 
     public static bool HasFreePack => Enumerable.Range(0, Pages.Length).Any(IsFree);
 
