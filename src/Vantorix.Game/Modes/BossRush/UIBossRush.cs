@@ -104,9 +104,9 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         txtPlay.Value = free > 0 ? Say("rush_fight") : paid > 0 ? CostOfTurn.ToString(CultureInfo.InvariantCulture) : Say("rush_fight");
         txtTurns.Value = free > 0 ? Say("rush_free_turns", free) : Say("rush_turns_left", paid, RushBook.TurnCosts.Length);
         txtVideoTurn.Value = Say("rush_turns_left", videos, 2);
-        btnPlay.Interactable = free + paid > 0;
+        btnPlay.Dim(free + paid == 0);
         btnPlay.Get<GoOnMark>()!.Enabled = free > 0;
-        btnVideo.Interactable = videos > 0;
+        btnVideo.Dim(videos == 0);
     }
 
     static int CostOfTurn => RushBook.TurnCosts[Math.Clamp(RushBook.TurnCosts.Length - NewbieEventManager.GetBossRushCrystalTurn(), 0, RushBook.TurnCosts.Length - 1)];
@@ -152,6 +152,9 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         return false;
     }
 
+    /// <param name="others">The fights that the other button still has.</param>
+    static void TellUsedUp(int others) => ToastManager.instance.Show(Say(others > 0 ? "clan_txt88" : "rush_out_of_turns"));
+
     void ClickPlay()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -164,7 +167,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         }
         else if (NewbieEventManager.GetBossRushCrystalTurn() == 0)
         {
-            ToastManager.instance.Show(Say("rush_out_of_turns"));
+            TellUsedUp(NewbieEventManager.GetBossRushVideoTurn());
             return;
         }
         else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), Spending.BossRush) != null)
@@ -184,7 +187,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             return;
         if (NewbieEventManager.GetBossRushVideoTurn() == 0)
         {
-            ToastManager.instance.Show(Say("rush_out_of_turns"));
+            TellUsedUp(NewbieEventManager.GetBossRushFreeTurn() + NewbieEventManager.GetBossRushCrystalTurn());
             return;
         }
         IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.BossRush);

@@ -26,7 +26,8 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         txtRemainCrystal.Value = Say("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
         txtRemainVideo.Value = Say("rush_remain_today", videos, RushShop.VideoRenewals);
         txtCrystal.Value = crystals > 0 ? Number(RushShop.RenewalCost) : "–";
-        (btnCrystal.Interactable, btnVideo.Interactable) = (crystals > 0, videos > 0);
+        btnCrystal.Dim(crystals == 0);
+        btnVideo.Dim(videos == 0);
         if (UIBossRush.hasInstance)
             UIBossRush.Instance.Refresh();
     }
@@ -60,7 +61,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     void ClickRenewCrystal()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (RushShop.RenewalsLeft(RushShop.ByCrystals) <= 0 || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), Spending.BossRush) == null)
+        if (!MayRenew(RushShop.ByCrystals) || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), Spending.BossRush) == null)
             return;
         Purchase.Ring();
         Renew(RushShop.ByCrystals);
@@ -68,7 +69,17 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     void ClickRenewVideo()
     {
-        IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.RenewRushShop);
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (MayRenew(RushShop.ByVideo))
+            IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.RenewRushShop);
+    }
+
+    static bool MayRenew(int kind)
+    {
+        if (RushShop.RenewalsLeft(kind) > 0)
+            return true;
+        ToastManager.instance.Show(Say("clan_txt88"));
+        return false;
     }
 
     IEnumerator AfterVideo()
