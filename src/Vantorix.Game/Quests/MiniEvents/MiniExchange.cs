@@ -43,8 +43,10 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
 
     public bool IsDone => Enumerable.Range(0, offers.Length).All(IsUsedUp);
 
-    /// <summary>Something can be had and paid for.</summary>
-    public bool HasNews => Enumerable.Range(0, offers.Length).Any(place => IsOpen(place) && !IsUsedUp(place) && SavingGoal.Spares(PriceOf(place)));
+    /// <summary>It can be had and paid for.</summary>
+    public bool Calls(int place) => IsOpen(place) && !IsUsedUp(place) && SavingGoal.Spares(PriceOf(place));
+
+    public bool HasNews => Enumerable.Range(0, offers.Length).Any(Calls);
 
     /// <summary>Pays, gives and counts in one step. Who is short of something is told.</summary>
     public RewardList? Buy(int place)

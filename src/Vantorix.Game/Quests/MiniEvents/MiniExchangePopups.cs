@@ -12,6 +12,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
         {
             Count = (Exchange.Had(i), offer.Limit),
             IsOwned = Exchange.IsUsedUp(i),
+            Calls = Exchange.Calls(i),
             Lock = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
             Mark = offer.Good().Drawing,
             Explain = offer.Good().Explain,

@@ -9,7 +9,7 @@ public sealed class OfferCard : Component
     public PrizeTag[] price = [];
     public Text count = null!, word = null!, locked = null!;
     public Button button = null!;
-    public GameObject cover = null!, owned = null!;
+    public GameObject cover = null!, owned = null!, notice = null!;
     public Image mark = null!;
 
     public void Show(OfferEntry entry)
@@ -26,6 +26,7 @@ public sealed class OfferCard : Component
         cover.SetActive(isLocked);
         locked.Value = entry.Lock;
         owned.SetActive(entry.IsUsedUp);
+        notice.SetActive(entry.Calls);
         button.GameObject.SetActive(canBuy);
         word.Value = entry.Word;
         for (int i = 0; i < price.Length; i++)

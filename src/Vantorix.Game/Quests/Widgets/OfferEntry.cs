@@ -11,6 +11,9 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
 
     public bool IsOwned { get; init; }
 
+    /// <summary>It can be had now, with what is to spare: a red dot.</summary>
+    public bool Calls { get; init; }
+
     /// <summary>In place of a price.</summary>
     public string Word { get; init; } = "";
 
