@@ -364,8 +364,11 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((true, 7, 3, 60), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
         // It opens nothing, and nothing can be raised that is gone within the hour.
         Assert.Equal((false, false, 0, 0), (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship)));
+        Ships.Own(3);
+        NewbieEventManager.BossRushShip = ship;
+        Assert.Equal(ship, NewbieEventManager.BossRushShip);
         DeviceClock.Device = static () => Noon.AddMinutes(61);
-        Assert.Equal((false, 0, 0), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship)));
+        Assert.Equal((false, 0, 0, 3), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), NewbieEventManager.BossRushShip));
     }
 
     [Fact]

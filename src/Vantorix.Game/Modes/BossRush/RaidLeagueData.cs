@@ -27,9 +27,14 @@ public static partial class NewbieEventManager
 
     public static int GetBossRushLevel() => Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RUSH_LV, 1), 1, RushLadder.Levels);
 
+    /// <summary>0 before the first visit. One that was only lent makes way for the best of one's own.</summary>
     public static int BossRushShip
     {
-        get => DecodeData.Get(GAMESTATE.BOSS_RUSH_SHIP);
+        get
+        {
+            int chosen = DecodeData.Get(GAMESTATE.BOSS_RUSH_SHIP);
+            return chosen == 0 || Ships.CanFly(chosen) ? chosen : ShipRecommender.GetMaxOwnedShipIndex();
+        }
         set => DecodeData.Set(GAMESTATE.BOSS_RUSH_SHIP, value);
     }
 
