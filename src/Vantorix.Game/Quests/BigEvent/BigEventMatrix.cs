@@ -33,6 +33,9 @@ public sealed class BigEventMatrix : Component, IBackStep
     /// <summary>Tells the screen that coins have changed, with what was won.</summary>
     public Action<RewardList?> Paid { get; set; } = static _ => { };
 
+    /// <summary>To where coins are sold.</summary>
+    public Action GoToCoins { get; set; } = static () => { };
+
     public void Refresh()
     {
         if (isRunning)
@@ -73,7 +76,7 @@ public sealed class BigEventMatrix : Component, IBackStep
             return;
         if (EventMatrix.Run(isTen) is not { } run)
         {
-            ToastManager.instance.Show(Say("event_few_coins"));
+            DialogConfirm.Instance.Show(Say("event_few_coins"), GoToCoins);
             return;
         }
         MGEncryptedData.Save(false);

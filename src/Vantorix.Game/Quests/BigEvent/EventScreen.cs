@@ -7,6 +7,7 @@ public sealed partial class EventScreen : Component
     public GameObject[] pages = [];
     public Text txtTime = null!, txtCoins = null!, txtSubCoins = null!;
 
+    const int CoinsTab = 3;
     int tab, status;
     bool isLeaving;
 
@@ -24,6 +25,7 @@ public sealed partial class EventScreen : Component
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
         matrix.Paid = PaidByBoard;
+        matrix.GoToCoins = () => ClickTab(CoinsTab);
         ShowPilots();
         SoundManager.Instance.PlayMenuMusicBg();
         Refresh();
