@@ -24,6 +24,6 @@ public static class MonthlySale
     {
         Product product = ProductCatalog.Find("monthlysale" + pack)!;
         int bought = MGEncryptedData.GetInt(KeyOf(pack));
-        return new ShopOffer(product, product, false, bought >= Limits[pack - 1]) { Limit = $"{bought}/{Limits[pack - 1]}" };
+        return new ShopOffer(product, product, false, bought >= Limits[pack - 1]) { Limit = $"{bought}/{Limits[pack - 1]}", IsDaily = false };
     });
 }

@@ -27,10 +27,10 @@ public static class ZorvaneShop
     static bool IsEvent => ItemManager.isCurrentEvent;
 
     public static IEnumerable<ShopOffer> PacksOf(int page) => Enumerable.Range(Pages[page].First, Pages[page].Last - Pages[page].First + 1)
-        .Concat(page == 0 && IsEvent ? [25, 26, 27] : []).Where(pack => pack != Pages[page].VideoPack).Select(static pack =>
+        .Concat(page == 0 && IsEvent ? [25, 26, 27] : []).Where(pack => pack != Pages[page].VideoPack).Select(pack =>
         {
             Product product = ProductCatalog.Find("zorvane" + pack)!;
-            return new ShopOffer(product, product, false, ItemManager.GetPackBuyed(pack) != 0);
+            return new ShopOffer(product, product, false, ItemManager.GetPackBuyed(pack) != 0) { IsDaily = page == 0 };
         });
 
     /// <summary>One video a day; the last of them pays.</summary>

@@ -27,6 +27,7 @@ public sealed class ShopCard : Component
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
+        soldOut.Get<Text>()!.Key = offer.IsDaily ? "shop_sold_out" : "shop_all_sold";
         txtWhy.Value = offer.Why is { } why ? Say(why) : "";
         if (offer.Limit != "" || offer.Why != null)
             (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));

@@ -6,6 +6,9 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     /// <summary>How many of how many were taken.</summary>
     public string Limit { get; init; } = "";
 
+    /// <summary>Tomorrow there is more of it. Otherwise its week or month has to end first.</summary>
+    public bool IsDaily { get; init; } = true;
+
     /// <summary>The key of the text that says why it is cheaper today.</summary>
     public string? Why { get; init; }
 
