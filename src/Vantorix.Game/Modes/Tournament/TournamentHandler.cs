@@ -101,7 +101,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         {
             if (viewed != ViewedLeague)
                 return;
-            mTourDetail = detail;
+            (mTourDetail, IsOffline) = (detail, detail == null);
             OnTournamentStateChange?.Invoke();
         });
     }
