@@ -54,14 +54,19 @@ public sealed partial class ClanHomeManager : Component
     protected override void OnDestroy() => ClanMatches.Changed.Remove(ShowFound);
 
     /// <summary>From anywhere in the game: what members wish for.</summary>
-    public static void ShowHelp() => PopupManager.Instance.HideAllPopup(static () =>
+    public static void ShowHelp() => Show(Page.Help);
+
+    /// <summary>From anywhere in the game, for who is in no clan.</summary>
+    public static void ShowClans() => Show(Page.Clans);
+
+    static void Show(Page page) => PopupManager.Instance.HideAllPopup(() =>
     {
         if (GameObject.FindFirst<ClanHomeManager>() is { } screen)
         {
-            screen.Open(Page.Help);
+            screen.Open(page);
             return;
         }
-        first = Page.Help;
+        first = page;
         HomeWays.Clan.Go();
     });
 

@@ -68,6 +68,22 @@ public class ClanTests
     }
 
     [Fact]
+    public void Who_looks_for_a_clan_from_the_chat_sees_the_clans()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Clan.Level);
+        Scenes.Load("EndLessChose");
+        TestShip.Run(1);
+        PopupChatSocket.Show(ChatTab.Clan);
+        TestShip.Run(1);
+        GameObject.FindFirst<ClanPage>()!.ClickFind();
+        TestShip.Run(2);
+        Assert.Equal(("ClanHome", false), (Scenes.Active, PopupChatSocket.isShowed));
+    }
+
+    [Fact]
     public void The_list_of_clans_knows_at_once_whom_the_own_one_has_challenged()
     {
         using TestServer server = new();

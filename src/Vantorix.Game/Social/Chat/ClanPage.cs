@@ -20,5 +20,11 @@ public sealed class ClanPage : PublicPage
         base.ShowLines();
     }
 
-    public void ClickFind() => HomeWays.Clan.Go();
+    public void ClickFind()
+    {
+        if (HomeWays.Clan.IsOpen)
+            ClanHomeManager.ShowClans();
+        else
+            HomeWays.Clan.Go();
+    }
 }
