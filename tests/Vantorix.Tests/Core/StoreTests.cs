@@ -162,7 +162,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void A_server_copy_raises_the_local_crystals_and_never_lowers_them()
+    public void Crystals_are_spent_also_where_the_server_has_a_copy_of_them()
     {
         ProfileCacheConfig config = UpdateProfileBehaviour.config;
         DecodeData.Set(GAMESTATE.CRYSTAl, 100);
@@ -170,7 +170,7 @@ public class StoreTests
         try
         {
             DecodeData.Set(GAMESTATE.CRYSTAl, 40);
-            Assert.Equal((100, 40), (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Get(DecodeData.PFON + GAMESTATE.CRYSTAl)));
+            Assert.Equal((40, 40), (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Get(DecodeData.PFON + GAMESTATE.CRYSTAl)));
             DecodeData.Set(GAMESTATE.CRYSTAl, 120);
             Assert.Equal((120, 120), (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Profile_Get(GAMESTATE.CRYSTAl, 1)));
         }

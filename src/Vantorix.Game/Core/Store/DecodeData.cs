@@ -26,13 +26,9 @@ public static class DecodeData
 
     public static void Set(string key, int value)
     {
-        if (key is GAMESTATE.PIECE or GAMESTATE.CRYSTAl)
-        {
-            int old = Get(key);
-            if (!Profile_Set(key, value, -1) || old >= value)
-                return;
-        }
-        Write(key, value);
+        // A copy that the server's owner wants never stands in for the value itself.
+        if (key is not (GAMESTATE.PIECE or GAMESTATE.CRYSTAl) || Profile_Set(key, value, -1))
+            Write(key, value);
     }
 
     /// <summary>
