@@ -62,6 +62,18 @@ public class ReviveTests
         Assert.NotNull(ReviveOffers.QuestionBefore(new(Crystals: 1)));
     }
 
+    /// <summary>Only his word takes the free life away, and he can keep it for beginners.</summary>
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(4, true)]
+    public void A_servers_owner_can_ask_crystals_for_a_first_life(int level, bool isFree)
+    {
+        Begin(level, 5000, 10);
+        (ItemManager.relife_gold_to_crystal_medium, ItemManager.on_off_save_me_video_lv4) = (100, 1);
+        ReviveOffer offer = Assert.Single(LoseShip());
+        Assert.Equal((isFree, isFree ? 0 : 1), (offer.IsVideo, offer.Price.Crystals));
+    }
+
     [Theory]
     [InlineData("Terra")]
     [InlineData("LevelHell")]

@@ -78,8 +78,10 @@ static class ReviveOffers
         bool hasVideo = IronSourceManager.IsRewardVideoAvailable();
         if (hasVideo && IsVideoAlone)
             return [ReviveOffer.Video];
-        List<ReviveOffer> offers = [Happens(CrystalsForGold) ? ReviveOffer.Crystals(CrystalPrice) : ReviveOffer.Gold(GoldPrice())];
-        offers.AddRange(Surprise());
+        // Where a server's owner wants crystals for it, nothing free stands beside them.
+        if (Happens(CrystalsForFirst))
+            return [ReviveOffer.Crystals(CrystalPrice), .. Surprise()];
+        List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice()), .. Surprise()];
         if (hasVideo)
             offers.Add(ReviveOffer.Video);
         return offers;
@@ -91,8 +93,8 @@ static class ReviveOffers
     /// <summary>What never happens takes no number from the dice.</summary>
     static bool Happens(int percent) => percent > 0 && Rng.Chance(percent);
 
-    /// <summary>How often crystals are asked in place of gold, in a hundred.</summary>
-    static int CrystalsForGold => Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode : GameManager.difficultLevelCampaign switch
+    /// <summary>How often the first life of a battle costs crystals, in a hundred.</summary>
+    static int CrystalsForFirst => Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode : !Battle.isCampaign ? 0 : GameManager.difficultLevelCampaign switch
     {
         0 => ItemManager.relife_gold_to_crystal_medium,
         1 => ItemManager.relife_gold_to_crystal_hard,
