@@ -15,7 +15,7 @@ sealed class DaysPage(FareBook book, ServerClock clock)
             return [EventsOf(day)];
         (string Day, DayReport Report)[] days = [.. book.Days().Take(Shown)];
         int most = days.Select(static one => PlayersOf(one.Report)).DefaultIfEmpty().Max();
-        return [new("Days", "Everybody counts once a day. A press on a day shows what was done on it. Days change at midnight in Greenwich.", Heads, [.. days.Select(one => Row(one.Day, one.Report, most))])];
+        return [new("Days", "Everybody counts once a day. A press on a day shows what was done on it. Days change at midnight in Greenwich. Stutters are told only where the developers' panel measures updates.", Heads, [.. days.Select(one => Row(one.Day, one.Report, most))])];
     }
 
     static int PlayersOf(DayReport day) => day.installs + day.returns;
