@@ -10,7 +10,6 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     public Button btnRank = null!, btnUse = null!;
     public PriceTag priceRank = null!;
     public UIItemExpert[] slots = [], listItem = [];
-    public GameObject select = null!;
     public Image imgShip = null!;
 
     int ship = 1, currentSlot = 1;

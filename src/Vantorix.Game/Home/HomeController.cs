@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class HomeController : Singleton<HomeController>
 {
     public UIHomeButton? uiHomeBtn;
-    public GameObject? shipHomeObj, avatarFrame, backObj;
+    public GameObject? avatarFrame, backObj;
     public Image? imgAvatar, imgFrameAvatar;
     public Text? txtName, txtPower, txtStars, txtPvPPoint, txtNextLevel, txtGoal;
 

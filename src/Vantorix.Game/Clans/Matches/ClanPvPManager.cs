@@ -10,7 +10,7 @@ public sealed class ClanPvPManager : Component
     public Text txtTime = null!, txtTurns = null!, txtStake = null!, txtNotice = null!;
     public Image imgStake = null!;
     public HangarTab[] tabs = [];
-    public GameObject stake = null!, rows = null!, listPage = null!, lists = null!;
+    public GameObject stake = null!, rows = null!, lists = null!;
     public UIChatChannel talk = null!;
 
     readonly List<PvPClanUser> mates = [];

@@ -7,7 +7,7 @@ public sealed class ClanTourManager : Component
 
     const float SecondsBetweenLooks = 10;
 
-    public GameObject body = null!, stake = null!;
+    public GameObject body = null!;
     public Text txtTitle = null!, txtClock = null!, txtNotice = null!, txtName = null!, txtWins = null!, txtStreak = null!, txtClan = null!, txtClanWins = null!, txtReward = null!, txtStake = null!;
     public Image face = null!, emblem = null!;
     public Button btnPlay = null!;

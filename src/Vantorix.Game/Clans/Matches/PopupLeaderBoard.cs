@@ -13,7 +13,6 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
 
     public Text txtBoard = null!, txtNobody = null!;
     public GameObject rows = null!;
-    public ScrollRect list = null!;
 
     readonly List<ClanRow> shown = [];
     int board;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class VipController : Component
 {
     public Image imgVip = null!, imgProgress = null!;
-    public Text txtTitle = null!, txtProgress = null!, txtNeeds = null!, txtBenefits = null!, txtClaim = null!;
+    public Text txtTitle = null!, txtProgress = null!, txtNeeds = null!, txtBenefits = null!;
     public Button btnNext = null!, btnBack = null!, btnClaim = null!, btnShop = null!, btnHome = null!;
     public GoodsView gift = null!;
     public GameObject done = null!;

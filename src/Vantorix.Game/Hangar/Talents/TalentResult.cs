@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public class TalentResult : Component
 {
     public Transform panel = null!;
-    public Image frame = null!, icon = null!, rays = null!;
+    public Image frame = null!, icon = null!;
     public Text txtName = null!, txtLevel = null!, txtDetail = null!, txtOld = null!, txtNew = null!;
 
     public void Show(Talent talent)
