@@ -3,12 +3,17 @@ namespace Vantorix.Game;
 /// <summary>Where the "go" of a quest leads.</summary>
 public static class QuestWays
 {
-    const int LevelOfEndless = 10, LevelOfClans = 21;
+    const int LevelOfClans = 21;
 
     /// <summary>A way to a scene that is not there yet leads nowhere.</summary>
     sealed record Way(Action Go, int Level = 1, string Scene = "")
     {
         public bool IsBuilt => Scene == "" || Scenes.Exists(Scene);
+
+        /// <summary>Some levels are for a server's owner to say.</summary>
+        public Func<int>? Tuned { get; init; }
+
+        public int Opens => Tuned?.Invoke() ?? Level;
     }
 
     static NewQuestManager Asked => NewQuestManager.instace;
@@ -19,7 +24,7 @@ public static class QuestWays
     {
         [GoSceneQuest.Campain] = To("ChoseLevel"),
         [GoSceneQuest.Boss] = new(static () => Load("ChoseLevel", Asked.isGoBoss = true)),
-        [GoSceneQuest.Endless] = new(static () => Load("ChoseLevel", Asked.isGoEndless = true), LevelOfEndless),
+        [GoSceneQuest.Endless] = new(static () => Load("ChoseLevel", Asked.isGoEndless = true)) { Tuned = static () => ItemManager.unlock_endless_level },
         [GoSceneQuest.PVP] = To("EndLessChose", GAMESTATE.LEVEL_PVP_UNLOCK),
         [GoSceneQuest.Upgrade] = To("Upgrade"),
         [GoSceneQuest.Miniship] = new(static () => Load("Upgrade", Asked.isGoMiniship = true)),
@@ -39,7 +44,7 @@ public static class QuestWays
     public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && way.IsBuilt && LevelOf(place) == 0 ? way.Go : null;
 
     /// <summary>The campaign level that opens the place; 0 once it is open.</summary>
-    public static int LevelOf(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && HomeWays.Level < way.Level ? way.Level : 0;
+    public static int LevelOf(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && HomeWays.Level < way.Opens ? way.Opens : 0;
 
     /// <summary>What can only be done in a place that is not there is not asked for.</summary>
     public static bool IsPossible(GoSceneQuest place) => !Ways.TryGetValue(place, out Way? way) || way.IsBuilt;

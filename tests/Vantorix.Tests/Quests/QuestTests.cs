@@ -276,4 +276,14 @@ public class QuestTests : IDisposable
         }
         Assert.All(Enumerable.Range(0, OnlineQuestManager.CompletionGifts.Length), static gift => Assert.True(OnlineQuestManager.CanClaimGift(gift)));
     }
+
+    /// <summary>Else the "go" of a task would lead before a closed door.</summary>
+    [Fact]
+    public void Tasks_of_the_endless_mode_wait_for_the_level_that_a_servers_owner_has_set()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        Assert.Equal(0, QuestWays.LevelOf(GoSceneQuest.Endless));
+        ItemManager.unlock_endless_level = 30;
+        Assert.Equal((30, true), (QuestWays.LevelOf(GoSceneQuest.Endless), QuestWays.To(GoSceneQuest.Endless) == null));
+    }
 }
