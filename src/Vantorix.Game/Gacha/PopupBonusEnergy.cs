@@ -54,7 +54,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
         else if (GoldInapp.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
             UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForCrystals, TransactionSource.None));
         else
-            UIDialogBuyItem.ShowNotEnoughCrystal(costCrystal);
+            Purchase.TellWhatIsMissing(new(Crystals: costCrystal));
     }
 
     void Watch()

@@ -142,7 +142,7 @@ public class ReviveTests
         Assert.Equal((3000, energy - 4, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
     }
 
-    /// <summary>He is not sent away with the money for it in his hands.</summary>
+    /// <summary>He is not sent away with the money for it in his hands, and no shop opens in the battle.</summary>
     [Fact]
     public void Who_lacks_only_the_energy_for_a_ship_can_get_some_and_fly_on()
     {
@@ -151,6 +151,9 @@ public class ReviveTests
         ReviveAnswer answer = UISaveMe.instance!.answers[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = ItemManager.GetPVPEnergy() + 5 });
         answer.button.OnClick.Raise();
+        TestShip.Run(1);
+        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
+        Assert.False(UIDialogBuyItem.hasInstance);
         ItemManager.SetPVPEnergy(5);
         PopupBonusEnergy.Instance.Hide();
         TestShip.Run(1);
