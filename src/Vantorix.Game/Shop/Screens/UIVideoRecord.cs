@@ -10,6 +10,8 @@ public sealed class UIVideoRecord : SingletonPopup<UIVideoRecord>
 
     protected override void Start()
     {
+        // A notice and quests lead here, too.
+        HomeWays.Free.MarkSeen();
         btnClose.OnClick.Set(Hide);
         btnAll.OnClick.Set(() => ShopVideo.TakeAll(FreeToday.All));
         shelf.Show(static () => [], FreeToday.All);
