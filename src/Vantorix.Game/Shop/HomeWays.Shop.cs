@@ -19,8 +19,7 @@ public static partial class HomeWays
         Level = 12,
         Introduced = 1,
         IsWanted = static () => ItemManager.on_off_free_today != 0,
-        // It comes again every day: beginners have more important things to see.
-        HasNews = static () => Level >= OfferBook.UsualLevel && FreeToday.IsAnyLeft,
+        HasNews = static () => FreeToday.IsAnyLeft,
         Open = UIVideoRecord.Show,
     };
 }
