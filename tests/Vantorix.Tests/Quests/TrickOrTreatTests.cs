@@ -43,13 +43,14 @@ public class TrickOrTreatTests
         TestShip.Run(7);
         Assert.Equal((false, false), (visitor.trickOrTreat.Active, HasMouth));
 
+        // The ship may have shot another one meanwhile.
+        UIGameplay.instance.UpdateTotalEventCoin(-UIGameplay.instance.totalCandy);
         visitor.ShowTrickOrTreat();
         Assert.False(visitor.trickOrTreat.Active);
 
         UIGameplay.instance.UpdateTotalEventCoin(9);
         visitor.ShowTrickOrTreat();
         TestShip.Run(6);
-        // The ship may have shot another one meanwhile.
         Assert.Equal((true, false, true), (UIGameplay.instance.totalCandy >= 9, visitor.trickOrTreat.Active, HasMouth));
     }
 }
