@@ -112,7 +112,8 @@ public class TournamentTests : IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
         TestServer.RunUntil(() => tour.MyTopPosition > 0);
-        string place = Words.Say("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
+        string Place() => Words.Say("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
+        string place = Place();
 
         server.Clock.Move(TimeSpan.FromMinutes(later));
         server.Connect();
@@ -122,7 +123,8 @@ public class TournamentTests : IDisposable
         Assert.Equal((BattleEnd.RunOver, later == 0 ? 1 : 0), (GameManager.Instance.Ended, TournamentHandler.HighWave));
         Text remark = GameObject.FindFirst<BattleResult>()!.remark;
         if (later == 0)
-            TestServer.RunUntil(() => remark.Value.Contains(place, StringComparison.Ordinal));
+            // Others fly on meanwhile, and the board with them.
+            TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
         else
             Assert.DoesNotContain(place, remark.Value);
     }
