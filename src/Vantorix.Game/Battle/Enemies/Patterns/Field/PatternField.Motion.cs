@@ -23,6 +23,8 @@ public static partial class PatternField
             b.Turn = shot._AccelerationTurn;
         }
         b.Head(angle);
+        if ((b.Traits & BulletTraits.HasObject) == 0)
+            PatternPicture.LightUp(b);
         lastTarget = null;
         Move(ref b, SkarvelTimer.DeltaTime);
         if ((b.Traits & BulletTraits.HasObject) != 0)

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class PatternPicture : Component, IDrawn
 {
     const float Edge = 0.5f;
-    const uint AdditiveFlag = 1;
+    internal const uint AdditiveFlag = 1;
 
     static readonly ulong HaloKey = SortingLayers.Key(SortingLayers.Index("EnemyBullets"), -1);
     static readonly ulong BulletKey = SortingLayers.Key(SortingLayers.Index("EnemyBullets"), 0);
@@ -14,6 +14,7 @@ public sealed class PatternPicture : Component, IDrawn
 
     readonly record struct Brush(Region Region, Vector2 Half, Region HaloRegion, float Halo, uint HaloTint);
 
+    readonly GunFlashes flashes = new();
     Brush[] brushes = [];
 
     int IDrawn.Place { get; set; }
@@ -23,6 +24,8 @@ public sealed class PatternPicture : Component, IDrawn
         if (!shown.IsAlive())
             shown = new GameObject("Pattern bullets").Add<PatternPicture>();
     }
+
+    internal static void LightUp(in Bullet fired) => shown?.flashes.Add(fired);
 
     protected override void OnEnable() => Graphics.Add(this);
 
@@ -74,6 +77,7 @@ public sealed class PatternPicture : Component, IDrawn
             quad.Tint = uint.MaxValue;
             quad.Motion = motion;
         }
+        flashes.Draw(list, HaloKey, view);
     }
 
     static Brush Dip(BulletLook look)
