@@ -128,6 +128,20 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void What_ends_while_the_list_is_open_leaves_it()
+    {
+        const int Ship = 2;
+        Ships.Own(Ship);
+        UIOffers.Instance.Show(null, true, null);
+        World.Tick();
+        OfferRow row = GameObject.FindAll<OfferRow>().Single(static row => row.txtName.Value == Words.Say("live_offer"));
+        Assert.True(row.GameObject.Active);
+        DecodeData.Set($"{GAMESTATE.SKIN}{Ship}1", 1);
+        World.Tick();
+        Assert.False(row.GameObject.Active);
+    }
+
+    [Fact]
     public void The_skin_of_the_week_stays_a_week_over_new_year()
     {
         static SkinMatrixSale On(int year, int month, int day)

@@ -51,6 +51,8 @@ public sealed class OfferRow : Component
 
     protected override void Update()
     {
+        // It may end while the list is read.
+        GameObject.SetActive(offer?.IsOn() != false);
         txtTime.Value = offer == null ? "" : Line(offer);
         noti.SetActive(offer?.HasNews() == true);
     }
