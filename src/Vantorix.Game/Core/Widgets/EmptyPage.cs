@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A picture to the sentence that stands in place of a page's rows. Where nobody answered one can try again.</summary>
 public sealed class EmptyPage : Component
 {
+    const float ComesSeconds = 0.5f;
+
     static readonly HashSet<string> Unanswered = ["msg_check_internet", "txt_msg_server_error", "tour_no_server", "world_boss_no_server"], Waiting = ["clan_waiting"];
 
     public Image picture = null!;
@@ -36,5 +38,15 @@ public sealed class EmptyPage : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Ask();
+        ComeAnew();
+    }
+
+    /// <summary>After each question: where still nobody answers the words are the same, but one sees that somebody was asked.</summary>
+    public void ComeAnew()
+    {
+        CanvasGroup page = GameObject.GetOrAdd<CanvasGroup>();
+        Tweens.KillAll(page);
+        page.Alpha = 0;
+        page.TweenAlpha(1, ComesSeconds).Unscaled();
     }
 }

@@ -77,5 +77,6 @@ public sealed class SearchPage : ChatPage
     {
         PopupChatSocket.Click();
         Search(inputNameUser.Value.Trim());
+        txtNotice.GameObject.Get<EmptyPage>()!.ComeAnew();
     }
 }
