@@ -43,7 +43,12 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     public void checkcode()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (ifCode.Value.Trim() == "" || CheckSecret())
+        if (ifCode.Value.Trim() == "")
+        {
+            ifCode.Focus();
+            return;
+        }
+        if (CheckSecret())
             return;
         btnOk.Interactable = false;
         Tell("gift_code_asking");

@@ -21,7 +21,10 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (inputWord.Value.Trim() is not { Length: > 0 } text)
+        {
+            inputWord.Focus();
             return;
+        }
         btnSend.Interactable = false;
         QuesselRequestBehaviour.mSendWord.Tell(text, hasArrived =>
         {

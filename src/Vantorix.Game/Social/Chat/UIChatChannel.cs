@@ -108,7 +108,9 @@ public sealed class UIChatChannel : Component
     public void ClickSay()
     {
         string text = input.Value.Trim();
-        if (text != "" && MGProfanityFilter.Check(text, true))
+        if (text == "")
+            input.Focus();
+        else if (MGProfanityFilter.Check(text, true))
             Speak(text);
     }
 
