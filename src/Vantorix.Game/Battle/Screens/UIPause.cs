@@ -78,13 +78,16 @@ public partial class UIPause : SingletonPopup<UIPause>
         base.Hide();
     }
 
+    /// <summary>Who leaves loses something: it was no trial, and can't go on later.</summary>
+    static bool IsAtStake => GameManager.levelScene != 0 && !GameManager.Instance.Mode.CanGoOnLater;
+
     public void ClickMenu()
     {
         Click();
-        if (GameManager.levelScene == 0 || GameManager.Instance.Mode.CanGoOnLater)
-            Leave();
-        else
+        if (IsAtStake)
             DialogConfirm.Instance.Warn(Say("pause_leave_ask"), Leave);
+        else
+            Leave();
     }
 
     void Leave()
@@ -162,6 +165,6 @@ public partial class UIPause : SingletonPopup<UIPause>
     public void ClickQuit()
     {
         Click();
-        UISetting.AskToQuit();
+        UISetting.AskToQuit(Say(IsAtStake ? "pause_quit_ask" : "popup_quit_game"));
     }
 }

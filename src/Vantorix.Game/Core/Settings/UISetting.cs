@@ -126,7 +126,9 @@ public partial class UISetting : SingletonPopup<UISetting>
         Refresh();
     }
 
-    public static void AskToQuit() => DialogConfirm.Instance.Warn(Say(LocalizationKey.popup_quit_game), static () => SyncUtils.QuitApp(false));
+    public static void AskToQuit() => AskToQuit(Say(LocalizationKey.popup_quit_game));
+
+    public static void AskToQuit(string question) => DialogConfirm.Instance.Warn(question, static () => SyncUtils.QuitApp(false));
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 
