@@ -24,19 +24,22 @@ public static class ShipWheel
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
+    static int BoughtToday => MGEncryptedData.GetInt(DayKey) == DayMark.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
+
+    public static bool IsSoldOut => BoughtToday >= TurnsADay;
+
     /// <summary>Two a day, or a ship for crystals would cost a morning's gold. Who lacks the gold is told what can be done.</summary>
     public static void BuyTurn()
     {
-        int bought = MGEncryptedData.GetInt(DayKey) == DayMark.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
-        if (bought >= TurnsADay)
+        if (IsSoldOut)
             ToastManager.instance.Show(Say("clan_txt88"));
         else if (!GoldInapp.TryPay(TurnPrice, SpendGold.Spin))
             UIDialogBuyItem.CallShowGoldEnough(TurnPrice);
         else
         {
             Turns++;
+            MGEncryptedData.SetInt(BoughtKey, BoughtToday + 1);
             MGEncryptedData.SetInt(DayKey, DayMark.Today);
-            MGEncryptedData.SetInt(BoughtKey, bought + 1);
         }
     }
 

@@ -47,7 +47,13 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
             return;
         if (ShipWheel.Turns < 1)
         {
-            ToastManager.instance.Show(Say("msg_out_of_turn"));
+            ToastManager.instance.Show(Say(ShipWheel.IsSoldOut ? "msg_out_of_turn" : "ship_wheel_buy_first"));
+            return;
+        }
+        // Nobody pays for a turn that can't win.
+        if (ShipWheel.Chance <= 0)
+        {
+            ToastManager.instance.Show(txtAbout.Value);
             return;
         }
         (float place, RewardList? won) = ShipWheel.Turn();
