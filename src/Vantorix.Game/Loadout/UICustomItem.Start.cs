@@ -17,7 +17,10 @@ public partial class UICustomItem
 
     int endlessCost = ItemManager.costEnergyEndless;
 
-    static bool HasSavedRun => MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
+    /// <summary>The player wants a new run. The one that waits is given up when it begins.</summary>
+    bool beginsAnew;
+
+    bool HasSavedRun => !beginsAnew && MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
 
     void ShowEndless()
     {
@@ -42,7 +45,7 @@ public partial class UICustomItem
         else if (!isEndless)
             RecommendThenPlay();
         else if (HasSavedRun)
-            DialogConfirm.Instance.AskToGoOn(Say("msg_you_want_continue"), ContinueEndless, ForgetSavedRun);
+            DialogConfirm.Instance.AskToGoOn(Say("msg_you_want_continue"), ContinueEndless, BeginAnew);
         else
             PlayEndless();
     }
@@ -110,11 +113,9 @@ public partial class UICustomItem
     }
 
     /// <summary>The loadout stays open for a new run.</summary>
-    void ForgetSavedRun()
+    void BeginAnew()
     {
-        MGEncryptedData.SetInt("SaveGameNew", 0);
-        GameManager.relifeInlevel = false;
-        ForgetUsedInRun();
+        beginsAnew = true;
         savedRun.SetActive(false);
         Array.ForEach(boosters, static booster => booster.button.Interactable = true);
         btnSpaceship.Interactable = true;

@@ -77,6 +77,29 @@ public class EndlessRunTests
         Assert.Equal((false, false, owned), (UICustomItem.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned));
     }
 
+    [Fact]
+    public void A_run_that_waits_is_there_until_a_new_one_begins()
+    {
+        TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.Become(60)).BreakOff();
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(1);
+        foreach (bool asksForAnother in new[] { true, false })
+        {
+            UICustomItem.Instance.Show(true);
+            TestShip.Run(1);
+            Assert.True(UICustomItem.Instance.savedRun.ActiveSelf);
+            if (!asksForAnother)
+                continue;
+            UICustomItem.Instance.btnStart.Click();
+            TestShip.Run(1);
+            DialogConfirm.Instance.NoButton.Click();
+            TestShip.Run(1);
+            Assert.False(UICustomItem.Instance.savedRun.ActiveSelf);
+            UICustomItem.Instance.Hide();
+            TestShip.Run(1);
+        }
+    }
+
     /// <summary>Stage 2 has its bosses at the waves 5 and 15.</summary>
     [Fact]
     public void Before_the_first_boss_comes_the_game_of_the_circle_and_then_he()
