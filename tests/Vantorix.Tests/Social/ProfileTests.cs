@@ -41,18 +41,21 @@ public class ProfileTests
         Assert.NotEqual("–", card.txtRankGlobal.Value);
     }
 
-    /// <summary>A full squad takes off by itself, also while somebody signs in as another player.</summary>
+    /// <summary>A full squad takes off by itself, also while somebody signs in as another player or is called into a match.</summary>
     [Theory]
     [InlineData("Home", true)]
     [InlineData(SurvivalManager.Lobby, false)]
     [InlineData(SurvivalManager.WaitingRoom, false)]
-    public void The_own_card_leads_nobody_away_from_his_squad(string scene, bool leadsOn)
+    public void No_card_leads_anybody_away_from_his_squad(string scene, bool leadsOn)
     {
+        DecodeData.Set(GAMESTATE.LEVEL, GAMESTATE.LEVEL_PVP_UNLOCK);
         Scenes.Load(scene);
         World.Tick();
         ProfileBehaviour.Visit(GAMESTATE.user_id);
         UIFriendLeaderboard card = UIFriendLeaderboard.Instance;
         Assert.Equal((scene, true, leadsOn, leadsOn), (Scenes.Active, card.IsShowed, card.btnAccount.GameObject.Active, card.imgVip.Get<Button>()!.Enabled));
+        PopupManager.Instance.Show_Profile(new User { k = "anna" }, null, false);
+        Assert.Equal((true, leadsOn, leadsOn), (card.btnFollow.GameObject.Active, card.btnMatch.GameObject.Active, card.btnWrite.GameObject.Active));
     }
 
     [Fact]

@@ -17,8 +17,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     User user = new();
     bool isUser;
 
-    /// <summary>Where a race may begin at any moment the own card only shows: nobody is led away from there, or into another account.</summary>
-    bool LeadsOn => !isUser || Scenes.Active is not (SurvivalManager.Lobby or SurvivalManager.WaitingRoom);
+    /// <summary>Where a race may begin at any moment a card only shows: nobody is led away from there, into a match or another account.</summary>
+    static bool LeadsOn => Scenes.Active is not (SurvivalManager.Lobby or SurvivalManager.WaitingRoom);
 
     /// <summary>From the server's owner; few have one.</summary>
     string title = "";
@@ -132,8 +132,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         btnName.GameObject.SetActive(isUser && LeadsOn);
         btnAccount.GameObject.SetActive(isUser && LeadsOn);
         btnFollow.GameObject.SetActive(!isUser);
-        btnWrite.GameObject.SetActive(!isUser);
-        btnMatch.GameObject.SetActive(!isUser && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        btnWrite.GameObject.SetActive(!isUser && LeadsOn);
+        btnMatch.GameObject.SetActive(!isUser && LeadsOn && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
         btnMatch.OnClick.Set(() => Click(() => Hide(() => UIMatchInvite.Show(Person))));
         btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
         btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
