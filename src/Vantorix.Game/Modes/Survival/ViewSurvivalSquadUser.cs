@@ -45,7 +45,7 @@ public sealed class ViewSurvivalSquadUser : Component
 
     public void ClickAvatar()
     {
-        if (id != "")
+        if (id != "" && (!isOwn || Scenes.Active == SurvivalManager.Lobby))
             ProfileBehaviour.Visit(isOwn ? GAMESTATE.user_id : id);
     }
 }
