@@ -31,9 +31,10 @@ public sealed class MatchRoom : Component, IBackStep
             return;
         }
         match = current;
-        // The arena has its own.
         if (match.Terms.kind != PVPType.PVPArena)
             SoundManager.Instance.PlayMenuMusicBg();
+        else if (Audio.Music != GAMESTATE.MUSIC_ARENA)
+            SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_ARENA, true);
         match.Changed.Add(Show);
         middle = versus.Transform.LocalPosition;
         Show();
