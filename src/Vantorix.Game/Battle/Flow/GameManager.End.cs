@@ -164,8 +164,10 @@ public partial class GameManager
 
     public void OutOfTime()
     {
-        if (!checkDelay)
-            FlyOut(ShowOutOfTime);
+        if (checkDelay)
+            return;
+        ToastManager.instance.Show(Say("time_up"));
+        FlyOut(ShowOutOfTime);
     }
 
     void ShowOutOfTime()

@@ -136,7 +136,7 @@ public sealed partial class BattleResult : Component
     static RetryHelp? Retry => GameManager.Instance.IsAffectDiffiult() ? RetryHelp.Find(GameManager.levelScene) : null;
 
     /// <summary>One sentence for who has lost: what he can do about it now.</summary>
-    static string? WhatHelps()
+    internal static string? WhatHelps()
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) <= LostWithoutWays)
             return null;

@@ -39,6 +39,10 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
         result.wave.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/boss-rush-point");
     }
 
+    /// <summary>More firepower would have been quicker.</summary>
+    public override string? Remark(int passed) =>
+        BossRushGameManager.Instance?.IsOver == true ? string.Join('\n', new[] { Say("time_up"), BattleResult.WhatHelps() }.OfType<string>()) : null;
+
     public override void Replay() => RushVisit.Begin();
 
     public override void Next() => RushVisit.Begin();
