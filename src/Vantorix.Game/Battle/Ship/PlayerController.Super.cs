@@ -52,7 +52,7 @@ public partial class PlayerController
     public void CheckTimeSuper()
     {
         timeSuperFinal = timeEndSuper + GameManager.Instance.talentSuperValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SUPER_TIME]
-            + 2 * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
+            + ItemManager.SecondsOfWingStar * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
         if (HasSquad(PilotSquad.SuperGirl) && GameManager.Instance.countX2SuperTime == 0)
         {
             timeSuperFinal *= 1.5f;

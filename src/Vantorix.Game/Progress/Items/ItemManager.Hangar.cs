@@ -61,6 +61,9 @@ public partial class ItemManager
     /// <summary>How many wings are owned; everybody has the first.</summary>
     public static int GetMaxWing() => 1 + Enumerable.Range(2, SyncDataUtil.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
 
+    /// <summary>By so much longer their super mode lasts.</summary>
+    public const int SecondsOfWingStar = 2;
+
     public static int GetSuperWingStar(int wing) => Coded("SuperWingStar" + wing);
 
     /// <summary>1 adds a star; any other value is stored.</summary>

@@ -23,6 +23,9 @@ static class StoneEvent
     /// <summary>Something for crystals, once the kinds from the first to the last are complete.</summary>
     public sealed record Offer(int First, int Last, Func<Prize> Prize, int Crystals, (int Had, int Of) Count, bool IsUsedUp, Action<RewardList> Give, string Mark = "")
     {
+        /// <summary>What it does for something that the player has already.</summary>
+        public string Gain { get; init; } = "";
+
         public int Needs => Last - First + 1;
 
         public int Complete => Enumerable.Range(First, Needs).Count(IsComplete);
@@ -51,11 +54,10 @@ static class StoneEvent
     static Offer Star(int wing)
     {
         int stars = ItemManager.GetSuperWingStar(wing);
-        return new(1, Kinds, () => new Prize(IdOfWing(wing), 1), StarCosts[Math.Min(stars, StarCosts.Length - 1)], (stars, StarCosts.Length), stars >= StarCosts.Length, rewards =>
+        return new(1, Kinds, () => new Prize(IdOfWing(wing), 1), StarCosts[Math.Min(stars, StarCosts.Length - 1)], (stars, StarCosts.Length), stars >= StarCosts.Length, _ => ItemManager.SetSuperWingStar(wing, 1), "icons/star")
         {
-            ItemManager.SetSuperWingStar(wing, 1);
-            rewards.Show(IdOfWing(wing), 0);
-        }, "icons/star");
+            Gain = Say("msg_increase_super_time", ItemManager.SecondsOfWingStar),
+        };
     }
 
     static string ClaimedKey(int kind) => GAMESTATE.MSTONE_QUEST_DONE + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind;

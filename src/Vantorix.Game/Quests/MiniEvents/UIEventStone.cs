@@ -26,13 +26,29 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
         txtGathered.Value = $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}";
         for (int i = 0; i < stones.Length; i++)
             ShowStone(stones[i], i + 1);
-        offers.Fill([.. StoneEvent.Offers.Select(offer => new OfferEntry(offer.Prize(), [new Prize(TypeRewardAll.CRYSTAL, offer.Crystals)], () => Paid(StoneEvent.Buy(offer)))
+        offers.Fill([.. StoneEvent.Offers.Select(offer => new OfferEntry(offer.Prize(), [new Prize(TypeRewardAll.CRYSTAL, offer.Crystals)], () => Buy(offer))
         {
             Count = offer.Count,
             IsOwned = offer.IsUsedUp,
             Lock = offer.IsOpen ? "" : $"{offer.Complete}/{offer.Needs}",
             Mark = offer.Mark,
+            Explain = offer.Gain == "" ? null : () => UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.Gain }, offer.Prize().Icon),
         })]);
+    }
+
+    /// <summary>A star is nothing new to unwrap.</summary>
+    void Buy(StoneEvent.Offer offer)
+    {
+        RewardList? rewards = StoneEvent.Buy(offer);
+        if (rewards == null || offer.Gain == "")
+        {
+            Paid(rewards);
+            return;
+        }
+        MGEncryptedData.Save(false);
+        Purchase.Ring();
+        ToastManager.instance.Show($"{ItemInfo.Of(offer.Prize().Id).Name}: {offer.Gain}");
+        Refresh();
     }
 
     void ShowStone(StageCell cell, int kind)
