@@ -91,8 +91,11 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     void ClickBlock()
     {
         Click();
-        DialogConfirm.Instance.Show(Say("mail_block_ask", Text.Escape(data.name)), () =>
-            QuesselRequestBehaviour.AskClan(new BlockUserSpamInboxRequest { spamUserId = data.userId }, _ => Hide(), static problem => ToastManager.instance.Show(problem)));
+        Blocking.Ask(data.userId, data.name, () =>
+        {
+            if (this.IsAlive())
+                Hide();
+        });
     }
 
     void ClickAnswer()

@@ -42,18 +42,11 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
     public void ClickBlock()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        DialogConfirm.Instance.Show(Say("friends_block_ask", Text.Escape(name)), () =>
-            QuesselRequestBehaviour.AskClan(new BlockUserSpamInboxRequest { spamUserId = victim }, _ =>
-            {
-                ToastManager.instance.Show(Say("friends_blocked", Text.Escape(name)));
-                if (SocketManager.Instance.Follows(victim))
-                    SocketManager.Instance.UnFollowUser(victim, static _ => { });
-                if (DataStorage.ChatWith(victim) is { } chat)
-                    DataStorage.Close(chat);
-                PublicTalk.ReadAgain();
-                if (this.IsAlive())
-                    Hide();
-            }, static problem => ToastManager.instance.Show(problem)));
+        Blocking.Ask(victim, name, () =>
+        {
+            if (this.IsAlive())
+                Hide();
+        });
     }
 
     public void ClickSend()
