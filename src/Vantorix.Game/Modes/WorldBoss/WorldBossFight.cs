@@ -34,6 +34,8 @@ static class WorldBossFight
 
     static int fight;
 
+    static WorldBossFight() => World.OnReset(static () => GAMESTATE.bossWorld = null);
+
     public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
 
     public static SharedBoss Present => GAMESTATE.bossWorld is { } boss ? new(BossOf(boss), boss.startHp, boss.currHp, Worth) : new(Bosses[0], 20_000_000, 20_000_000, Worth);
