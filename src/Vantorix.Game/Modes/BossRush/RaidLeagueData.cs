@@ -33,7 +33,7 @@ public static partial class NewbieEventManager
         get
         {
             int chosen = DecodeData.Get(GAMESTATE.BOSS_RUSH_SHIP);
-            return chosen == 0 || Ships.CanFly(chosen) ? chosen : ShipRecommender.GetMaxOwnedShipIndex();
+            return chosen == 0 || Ships.CanFly(chosen) ? chosen : Math.Max(1, ShipRecommender.GetMaxOwnedShipIndex());
         }
         set => DecodeData.Set(GAMESTATE.BOSS_RUSH_SHIP, value);
     }
