@@ -214,6 +214,19 @@ public class HangarTests
         Assert.Equal((100, 1, true), (DecodeData.Get(GAMESTATE.GOLD), ExtraShips.Stock(2), UIDialogFusion.Instance.luck[0].isChosen));
     }
 
+    [Fact]
+    public void Who_closes_the_golden_chests_at_once_still_sees_what_they_held()
+    {
+        HextechManager.SetHextechChest(2, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        HextechManager.SetHextechKey(2, TransactionSource.Cheat, null);
+        UIHextech.Instance.ShowChests();
+        Run(0.5f);
+        UIHextech.Instance.btnOpen.Click();
+        UIHextech.Instance.ClickClose();
+        Run(1);
+        Assert.True(UIRewardAll.instance.IsOpen);
+    }
+
     [Theory]
     [InlineData(60, 50, false)]
     [InlineData(60, 161, true)] // enough for the next ship stays

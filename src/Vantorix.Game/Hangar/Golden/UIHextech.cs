@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIHextech : SingletonPopup<UIHextech>
 {
     const int Chests = 0, Workshop = 1, History = 2, NoPart = -1;
+    const float ChestOpens = 0.55f, PartsMeet = 0.7f, Apart = 150;
 
     /// <summary>Where the player left it.</summary>
     static int currentTab, currentShip;
@@ -17,10 +18,16 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     public Text txtName = null!, txtParts = null!, txtBuild = null!, txtHint = null!;
     public Button btnBuild = null!, btnMerge = null!;
     public Transform parts = null!, history = null!;
-    public GameObject nothingYet = null!;
+    public GameObject nothingYet = null!, merging = null!;
+
+    /// <summary>The two that fly into each other, in the place of all.</summary>
+    public UIHextechPart[] merged = [];
 
     readonly List<UIHextechPart> cells = [];
     readonly List<int> chosen = [];
+
+    /// <summary>What was found or made is shown in a moment. Until then the popup is left alone, and stays.</summary>
+    bool isRevealing;
 
     /// <summary>From 0; without one it opens where it was left.</summary>
     public void Show(int forceShip)
@@ -157,8 +164,21 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         ShowShip();
     }
 
+    void Reveal(RewardList rewards, float after, Action shown)
+    {
+        isRevealing = true;
+        Invoke(() =>
+        {
+            isRevealing = false;
+            shown();
+            UIRewardAll.instance.Show(rewards);
+        }, after, unscaled: true);
+    }
+
     void ClickOpenChest()
     {
+        if (isRevealing)
+            return;
         if (HextechWorkshop.OpenChests() is not { } found)
         {
             Refuse(HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 ? "golden_no_chest" : "golden_no_key");
@@ -169,17 +189,13 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         imgChest.Transform.LocalScale = Vector2.One;
         imgChest.Transform.PunchScale(new Vector2(0.25f), 0.5f, 4).Unscaled();
         Refresh();
-        btnOpen.Interactable = false;
-        Invoke(() =>
-        {
-            btnOpen.Interactable = true;
-            UIRewardAll.instance.Show(found);
-            imgChest.Sprite = Sprite.Load("icons/chest-hextech");
-        }, 0.55f, unscaled: true);
+        Reveal(found, ChestOpens, () => imgChest.Sprite = Sprite.Load("icons/chest-hextech"));
     }
 
     void ClickCraftKey()
     {
+        if (isRevealing)
+            return;
         if (HextechWorkshop.MakeKeys() is not { } made)
         {
             Refuse("golden_no_key");
@@ -192,6 +208,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ClickCraft()
     {
+        if (isRevealing)
+            return;
         if (!HextechWorkshop.TryBuild(currentShip))
         {
             if (HextechWorkshop.Level(currentShip) < SyncDataUtil.MAX_GOLDEN_SHIP_LV)
@@ -208,15 +226,36 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ClickMerge()
     {
+        if (isRevealing)
+            return;
         if (chosen.Count != 2 || HextechWorkshop.Merge(currentShip, chosen[0], chosen[1]) is not { } made)
         {
             Refuse("golden_merge_hint");
             return;
         }
-        Click();
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+        FlyTogether();
         chosen.Clear();
         Refresh();
-        UIRewardAll.instance.Show(made);
+        Reveal(made, PartsMeet, () => ShowMerging(false));
+    }
+
+    void ShowMerging(bool isOn)
+    {
+        merging.SetActive(isOn);
+        parts.GameObject.SetActive(!isOn);
+    }
+
+    void FlyTogether()
+    {
+        ShowMerging(true);
+        for (int i = 0; i < merged.Length; i++)
+        {
+            merged[i].Show(currentShip, chosen[i], 1, false);
+            UIRect part = merged[i].Get<UIRect>()!;
+            part.AnchoredPosition = new Vector2(i == 0 ? -Apart : Apart, 0);
+            part.TweenAnchored(Vector2.Zero, PartsMeet).Ease(Ease.InBack).Unscaled();
+        }
     }
 
     void ShowHistory()
@@ -233,5 +272,11 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     {
         Click();
         Hide();
+    }
+
+    public override void Hide()
+    {
+        if (!isRevealing)
+            base.Hide();
     }
 }
