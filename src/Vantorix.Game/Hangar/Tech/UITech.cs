@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>The tech tree beside the talents: it is climbed from below.</summary>
 public sealed class UITech : Component
 {
-    const float RowHeight = 168, ColumnWidth = 196, Below = 110;
+    const float RowHeight = 168, ColumnWidth = 196, Below = 110, LightSpreads = 0.5f;
 
     public Transform nodes = null!, lines = null!;
     public UIRect content = null!;
@@ -16,7 +16,9 @@ public sealed class UITech : Component
     public GameObject padlock = null!, cost = null!;
 
     readonly List<UITechItem> items = [];
-    readonly List<(Image Line, int From, int To)> connectors = [];
+
+    /// <summary>The light on each line from one node to the next.</summary>
+    readonly List<(GameObject Light, int From, int To)> connectors = [];
     TechTree.Node selected = TechTree.Nodes[0];
 
     protected override void Start()
@@ -42,13 +44,13 @@ public sealed class UITech : Component
         return new Vector2((Array.IndexOf(row, node) - (row.Length - 1) / 2f) * ColumnWidth, Below + node.Row * RowHeight);
     }
 
-    Image Connect(Vector2 from, Vector2 to)
+    GameObject Connect(Vector2 from, Vector2 to)
     {
         UIRect line = Templates.Create("UI/TechLine", parent: lines).Get<UIRect>()!;
         line.AnchoredPosition = (from + to) / 2;
         line.SizeDelta = line.SizeDelta with { Y = Vector2.Distance(from, to) };
         line.Transform.LocalRotation = Angles.Of(to - from) - 90;
-        return line.Get<Image>()!;
+        return line.Transform.Find("Light")!.GameObject;
     }
 
     void Select(TechTree.Node node)
@@ -63,8 +65,8 @@ public sealed class UITech : Component
         LocalizationManager texts = LocalizationManager.Instance;
         foreach (UITechItem item in items)
             item.Show(item.Node == node);
-        foreach ((Image line, int from, int to) in connectors)
-            line.Sprite = Sprite.Load(TechManager.IsDone(TechTree.Nodes[from]) ? "ui/link-active" : "ui/link-idle");
+        foreach ((GameObject light, int from, int _) in connectors)
+            light.SetActive(TechManager.IsDone(TechTree.Nodes[from]));
         txtPoints.Value = texts.GetLocalizedValue("txt_TechPoint", TechManager.GetTechPoint());
         txtName.Value = texts.GetLocalizedValue("tech_" + node.Tech);
         int done = TechManager.StepsDone(node);
@@ -94,5 +96,20 @@ public sealed class UITech : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
         Show(selected);
         items[selected.Id].Cheer();
+        if (TechManager.IsDone(selected))
+            Spread(selected.Id);
+    }
+
+    /// <summary>Light runs from a finished node to those that it leads to.</summary>
+    void Spread(int node)
+    {
+        foreach ((GameObject light, int _, int to) in connectors.Where(line => line.From == node))
+        {
+            light.Transform.TweenScale(1, LightSpreads).From(new Vector2(1, 0)).Ease(Ease.OutQuad).Unscaled().OnComplete(() =>
+            {
+                if (TechManager.IsOpen(TechTree.Nodes[to]))
+                    items[to].Cheer();
+            });
+        }
     }
 }
