@@ -51,7 +51,19 @@ public sealed class PilotGain : Component
         txtAdd.Value = canLearn ? texts.GetLocalizedValue("pilot_exp_gain", gain) : "";
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", levelBefore);
         barEXP.Fill = from;
-        Tween.Value(from, to, seconds, now => barEXP.Fill = now > 1 ? now - 1 : now, GameObject).Delay(delay).Unscaled()
+        bool isTold = level == levelBefore;
+        Tween.Value(from, to, seconds, Run, GameObject).Delay(delay).Unscaled()
             .OnComplete(() => (txtLevel.Value, txtExp.Value, barEXP.Fill) = (texts.GetLocalizedValue("grade_with_value", level), PilotManager.GetProgressText(pilot), PilotManager.GetPilotProgress(pilot)));
+
+        void Run(float now)
+        {
+            barEXP.Fill = now > 1 ? now - 1 : now;
+            if (isTold || now < 1)
+                return;
+            isTold = true;
+            txtLevel.Value = texts.GetLocalizedValue("grade_with_value", level);
+            txtLevel.Transform.PunchScale(new Vector2(0.4f), 0.5f, 3).Unscaled();
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE, isOneShot: true, dupDelay: 0.2f);
+        }
     }
 }
