@@ -6,7 +6,6 @@ public sealed class UIUniverseXRewardPopup : UniverseXPanel
     public Image icon = null!;
     public Text title = null!, amount = null!, about = null!, condition = null!;
     public Button goBuy = null!;
-    public Transform panel = null!;
     public UIWatchAds shop = null!;
 
     protected override void Start() => goBuy.OnClick.Set(() =>
@@ -26,6 +25,5 @@ public sealed class UIUniverseXRewardPopup : UniverseXPanel
         goBuy.GameObject.SetActive(needsPass);
         condition.GameObject.SetActive(!needsPass);
         Open();
-        panel.TweenScale(1, 0.25f).From(0.7f).Ease(Ease.OutBack);
     }
 }

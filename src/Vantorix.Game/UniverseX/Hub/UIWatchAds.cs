@@ -23,7 +23,6 @@ public sealed class UIWatchAds : UniverseXPanel
     public Text[] remain = [];
     public Button buyXSapphireBtn = null!, buyXCoinBtn = null!, buttonBuyBattlePass = null!;
     public Text buyRemain = null!, sapphirePrice = null!, passPrice = null!;
-    public Transform giftDialog = null!;
 
     protected override void Start()
     {
@@ -42,7 +41,6 @@ public sealed class UIWatchAds : UniverseXPanel
         if (GameObject.Active)
             return;
         Open();
-        giftDialog.TweenScale(1, 0.3f).From(0.7f).Ease(Ease.OutBack);
         AnalysticManager.Instance.VideoPopupShow(PlacementName.UniverseXTalent);
         UpdateUI();
     }
