@@ -46,6 +46,8 @@ public sealed partial class ClanHomeManager
     {
         bool isPaid = !own!.canAttend && own.month != null;
         btnAttend.Interactable = own.canAttend || isPaid;
+        btnAttend.GameObject.GetOrAdd<Pulse>().Enabled = own.canAttend;
+        btnAttend.Transform.LocalScale = Vector2.One;
         btnAttend.GameObject.Get<Text>()!.Key = isPaid ? "clan_month" : "clan_attend";
         if (own.month != null && PopupReward.IsNew(own.month))
             PopupReward.Instance.Show(clan, own.month, own.earlier);
