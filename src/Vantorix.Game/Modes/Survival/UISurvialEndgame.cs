@@ -58,6 +58,7 @@ public sealed class UISurvialEndgame : Component
         foreach (UISurvivalGame list in GameObject.FindAll<UISurvivalGame>())
             list.GameObject.SetActive(false);
         panel.SetActive(true);
+        panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).Unscaled();
         if (!isOff)
             Offer?.Show();
     }
