@@ -143,7 +143,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void One_toast_at_a_time_and_it_goes_by_itself()
+    public void One_toast_at_a_time_and_it_goes_by_itself_once_it_can_be_read()
     {
         ToastManager toast = ToastManager.instance;
         toast.Show("first", -3);
@@ -153,6 +153,10 @@ public class PopupTests
         Seconds(0.5f);
         toast.Show("third");
         Assert.Equal("third", toast.textToast.Value);
+        Seconds(1.7f);
+        toast.Show("Not enough tech cores. Every level beyond a promotion brings one.");
+        Seconds(2.2f);
+        Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public class ToastManager : Component
     const string Template = "Toast";
     const float UsualSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f, Rise = 24;
 
+    /// <summary>Of a line, in heights of its letters: that holds for any script.</summary>
+    const float ReadInASecond = 12;
+
     static ToastManager? _instance;
 
     public GameObject toastObj = null!;
@@ -31,7 +34,7 @@ public class ToastManager : Component
         toastObj.SetActive(false);
     }
 
-    /// <summary>0 seconds or less are one.</summary>
+    /// <param name="duration">0 seconds or less are one, and more where there is more to read.</param>
     public void Show(string content, float duration = 0)
     {
         if (isShowing)
@@ -40,7 +43,7 @@ public class ToastManager : Component
         textToast.Value = content;
         isShowing = true;
         SoundManager.Instance.PlaySoundUI("toast", isOneShot: true);
-        StartRoutine(ComeAndGo(duration > 0 ? duration : UsualSeconds));
+        StartRoutine(ComeAndGo(duration > 0 ? duration : Math.Max(UsualSeconds, textToast.PreferredWidth / textToast.FontSize / ReadInASecond)));
     }
 
     IEnumerator ComeAndGo(float duration)
