@@ -130,12 +130,10 @@ public sealed partial class ClanHomeManager
 
     public void ClickExpand() => DialogConfirm.Instance.Show(Say("clan_expand_ask", Number(own!.expandCost), own.clan!.maxSize + 1), () => Do(new ExpandClanSizeRequest()));
 
-    const float SecondsToRead = 4;
-
     static void Explain(string key, params object[] values)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ToastManager.instance.Show(Say(key, values), SecondsToRead);
+        ToastManager.instance.Show(Say(key, values));
     }
 
     public void ClickPoints() => Explain("clan_points_about");

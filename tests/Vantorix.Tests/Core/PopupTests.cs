@@ -157,6 +157,8 @@ public class PopupTests
         toast.Show("Not enough tech cores. Every level beyond a promotion brings one.");
         Seconds(2.2f);
         Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
+        toast.Show("newer");
+        Assert.Equal("newer", toast.textToast.Value);
     }
 
     [Fact]

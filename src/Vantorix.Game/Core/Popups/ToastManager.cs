@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A short notice that comes and goes by itself. While one is shown, others are left out.</summary>
+/// <summary>A short notice that comes and goes by itself. In its first moment others are left out; later it makes way for them.</summary>
 public class ToastManager : Component
 {
     const string Template = "Toast";
@@ -15,6 +15,8 @@ public class ToastManager : Component
 
     public GameObject toastObj = null!;
     public Text textToast = null!;
+
+    Routine? stay;
 
     public bool isShowing { get; private set; }
 
@@ -43,14 +45,23 @@ public class ToastManager : Component
         textToast.Value = content;
         isShowing = true;
         SoundManager.Instance.PlaySoundUI("toast", isOneShot: true);
-        StartRoutine(ComeAndGo(duration > 0 ? duration : Math.Max(UsualSeconds, textToast.PreferredWidth / textToast.FontSize / ReadInASecond)));
+        StopRoutine(stay);
+        stay = StartRoutine(ComeAndGo(duration > 0 ? duration : UsualSeconds, duration > 0 ? 0 : TimeToRead(textToast) - UsualSeconds));
     }
 
-    IEnumerator ComeAndGo(float duration)
+    internal static float TimeToRead(Text words) => words.PreferredWidth / words.FontSize / ReadInASecond;
+
+    /// <param name="more">Seconds for who still reads, unless there is something newer.</param>
+    IEnumerator ComeAndGo(float duration, float more)
     {
         toastObj.SetActive(true);
         Move(0, 1, FadeIn, Ease.OutBack);
         yield return Wait.RealSeconds(duration);
+        if (more > 0)
+        {
+            isShowing = false;
+            yield return Wait.RealSeconds(more);
+        }
         Move(1, 0, FadeOut, Ease.InQuad);
         yield return Wait.RealSeconds(FadeOut);
         toastObj.SetActive(false);

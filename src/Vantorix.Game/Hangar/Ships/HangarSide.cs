@@ -73,12 +73,8 @@ public sealed class HangarSide : Component
     void Choose()
     {
         FavouriteShip.Choose(ship);
-        const float LongEnough = 4;
         string name = UIUpgradeShip.NameOf(ship, Math.Max(0, ItemManager.SkinOf(ship)));
-        if (ship == 1)
-            ToastManager.instance.Show(Say("hangar_favourite", name));
-        else
-            ToastManager.instance.Show(Say("hangar_favourite_waits", name, UIUpgradeShip.NameOf(1, Math.Max(0, ItemManager.SkinOf(1)))), LongEnough);
+        ToastManager.instance.Show(ship == 1 ? Say("hangar_favourite", name) : Say("hangar_favourite_waits", name, UIUpgradeShip.NameOf(1, Math.Max(0, ItemManager.SkinOf(1)))));
         Show(ship, true);
         heart.Transform.LocalScale = Vector2.One;
         heart.Transform.PunchScale(new Vector2(0.5f), 0.5f, 3).Unscaled();

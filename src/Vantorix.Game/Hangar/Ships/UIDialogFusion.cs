@@ -138,7 +138,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         Click();
         if (ItemManager.GetEvolveStone(typeFusion) < StoneFusion.Stones)
         {
-            ToastManager.instance.Show(Say(LocalizationKey.txt_not_enough_fusion), 1.6f);
+            ToastManager.instance.Show(Say(LocalizationKey.txt_not_enough_fusion));
             return;
         }
         int made = StoneFusion.Fuse(typeFusion, luck[0].isChosen, luck[1].isChosen, luck[2].isChosen);

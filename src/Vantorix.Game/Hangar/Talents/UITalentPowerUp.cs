@@ -45,9 +45,9 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
             return;
         Price cost = new(Crystals: costCrystal[Level]);
         if (!IsReady)
-            ToastManager.instance.Show(Say("txt_require_all_sub_talent", Needed), 1.6f);
+            ToastManager.instance.Show(Say("txt_require_all_sub_talent", Needed));
         else if (Purchase.HasMoney(cost) && ItemManager.GetAllCurrentStar() < cost.Crystals)
-            ToastManager.instance.Show(Say("msg_not_enough_star"), 1.6f);
+            ToastManager.instance.Show(Say("msg_not_enough_star"));
         else if (Purchase.TryPay(cost, Spending.Talent) is { } bindingToken)
             Finish(bindingToken);
     }
