@@ -120,13 +120,19 @@ public class ReviveTests
     }
 
     [Fact]
-    public void Who_cannot_pay_keeps_his_money_and_no_shop_opens()
+    public void Who_cannot_pay_keeps_his_money_and_no_shop_opens_before_the_result()
     {
         Begin(20, 100, 0);
         LoseShip();
         Screen.TakeRevive(ReviveOffer.Gold(2000));
         TestShip.Run(1);
         Assert.Equal((100, true, 0), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count));
+        GameManager.Instance.GiveUp();
+        ItemManager.SetPVPEnergy(-ItemManager.GetPVPEnergy());
+        PopupBonusEnergy.Show();
+        TestShip.Run(1);
+        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
+        Assert.True(UIDialogBuyItem.hasInstance);
     }
 
     [Fact]

@@ -116,10 +116,10 @@ public static class Purchase
         });
     }
 
-    /// <summary>In a battle no shop opens.</summary>
+    /// <summary>In a battle no shop opens. Behind its result there is time for one.</summary>
     public static void TellWhatIsMissing(Price price)
     {
-        if (GameManager.hasInstance)
+        if (GameManager.hasInstance && !GameManager.HasEnded)
             ToastManager.instance.Show(Say(Gold < price.Gold ? "msg_not_enough_gold" : Crystals < price.Crystals ? "msg_not_enough_crystal" : "txt_not_stone_upgrade"));
         else if (!HasStones(price))
             StoneGuide.Tell(price);
