@@ -45,15 +45,15 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (isTurning || !ShipWheel.IsOpen)
             return;
-        if (ShipWheel.Turns < 1)
-        {
-            ToastManager.instance.Show(Say(ShipWheel.IsSoldOut ? "msg_out_of_turn" : "ship_wheel_buy_first"));
-            return;
-        }
-        // Nobody pays for a turn that can't win.
+        // Nobody pays for a turn that can't win, or is sent to buy one.
         if (ShipWheel.Chance <= 0)
         {
             ToastManager.instance.Show(txtAbout.Value);
+            return;
+        }
+        if (ShipWheel.Turns < 1)
+        {
+            ToastManager.instance.Show(Say(ShipWheel.IsSoldOut ? "msg_out_of_turn" : "ship_wheel_buy_first"));
             return;
         }
         (float place, RewardList? won) = ShipWheel.Turn();
