@@ -131,8 +131,11 @@ public sealed partial class SurvivalManager : Component
         PvPLevelGenerator.Instance.Take(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, CPRange.Range_2, 0);
     }
 
+    protected override void Wake() => Scenes.Loaded += SeeScene;
+
     protected override void OnDestroy()
     {
+        Scenes.Loaded -= SeeScene;
         if (current == this)
             World.MustWait = null;
     }
@@ -212,6 +215,20 @@ public sealed partial class SurvivalManager : Component
 
     public void Leave()
     {
+        Quit();
+        WaitScene.LoadScene(WaitScene.Built(Hub));
+    }
+
+    /// <summary>Whatever leads elsewhere leads out of the race: nobody is called back into it, and pays for both.</summary>
+    void SeeScene(string scene)
+    {
+        if (WaitScene.nameSceneNext != WaitingRoom && BattleMode.Behind(WaitScene.nameSceneNext) is not SurvivalMode)
+            Quit();
+    }
+
+    void Quit()
+    {
+        Scenes.Loaded -= SeeScene;
         GameManager.LeaveMatch();
         if (Result == null)
             GiveUp();
@@ -220,6 +237,5 @@ public sealed partial class SurvivalManager : Component
             Stakes.Settle(Room.roomId, MatchOutcome.CalledOff);
         GameObject.Destroy();
         Stakes.GiveUp(isCutOff ? "" : Room.roomId);
-        WaitScene.LoadScene(WaitScene.Built(Hub));
     }
 }

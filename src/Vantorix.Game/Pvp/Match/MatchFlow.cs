@@ -79,7 +79,7 @@ public sealed partial class MatchFlow : Component
         owner.Persist();
         current = owner.Add<MatchFlow>();
         (current.Terms, current.Seats) = (terms, [current.Alone]);
-        WaitScene.LoadScene(Room);
+        GoTo(Room);
         return current;
     }
 
@@ -111,6 +111,7 @@ public sealed partial class MatchFlow : Component
             End(told.Outcome);
         });
         World.MustWait = () => link.Room != null ? link.Clock.IsGameAhead : Time.RealSinceStart < nextKnock;
+        Scenes.Loaded += SeeScene;
     }
 
     void Refuse()
@@ -140,6 +141,7 @@ public sealed partial class MatchFlow : Component
 
     protected override void OnDestroy()
     {
+        Scenes.Loaded -= SeeScene;
         if (current == this)
         {
             World.MustWait = null;
@@ -362,13 +364,26 @@ public sealed partial class MatchFlow : Component
     /// <param name="givenUp">None when the player has not wanted to leave, and will hear how it ends.</param>
     void Leave(string givenUp)
     {
+        Quit(givenUp);
+        WaitScene.LoadScene(WayOut);
+    }
+
+    void Quit(string givenUp)
+    {
+        Scenes.Loaded -= SeeScene;
         GameManager.LeaveMatch();
         link.Leave();
         // This game does not fly it any more: its stake is open now.
         State = MatchState.None;
         GameObject.Destroy();
         Stakes.GiveUp(givenUp);
-        WaitScene.LoadScene(WayOut);
+    }
+
+    /// <summary>Cards and the chat lead elsewhere, too, from a result most of all. A match that lived on there would call the player out of his next battle, or end it with its pause.</summary>
+    void SeeScene(string scene)
+    {
+        if (WaitScene.nameSceneNext != Room && BattleMode.Behind(WaitScene.nameSceneNext) is not MatchMode)
+            Quit(State.id);
     }
 
     string WayOut => Terms.kind switch

@@ -1,0 +1,52 @@
+using System.Text.Json;
+
+namespace Vantorix.Tests;
+
+public class MatchFlowTests
+{
+    /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
+    [Fact]
+    public void Who_goes_from_a_result_to_the_clans_has_left_his_match()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+        Assert.Equal((true, false), (GameManager.hasInstance, SocketManager.isCanPlay));
+
+        ClanHomeManager.ShowClans();
+        TestServer.RunUntil(static () => Scenes.Active == "ClanHome");
+        Assert.Equal((null, true), (MatchFlow.Current, SocketManager.isCanPlay));
+        World.Reset();
+    }
+
+    [Fact]
+    public void Who_waits_for_a_race_and_goes_to_a_match_pays_for_one_of_them()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        using TestServer server = new();
+        server.Connect();
+        SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
+        TestServer.RunUntil(static () => Scenes.Active == SurvivalManager.WaitingRoom);
+        PopupChatSocket.Show(ChatTab.World);
+        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        TestServer.RunUntil(static () => Scenes.Active == MatchFlow.Room && MatchFlow.Current!.Me != null);
+        Assert.Null(SurvivalManager.Current);
+        TestServer.RunUntil(static () => PopupManager.Instance.popupStacks.Count == 0);
+        World.Reset();
+    }
+}
