@@ -113,8 +113,11 @@ public class FriendsTests
         TestServer.RunUntil(static () => MatchFlow.Current != null);
     }
 
-    [Fact]
-    public void Who_goes_back_from_his_question_has_taken_it_back()
+    /// <summary>Another match closes everything as it begins.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_goes_back_from_his_question_or_is_called_away_has_taken_it_back(bool isCalledAway)
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -128,7 +131,11 @@ public class FriendsTests
         UIMatchInvite.Instance.ClickInvite();
         TestServer.RunUntil(static () => UIMatchInvite.Instance.txtWait.GameObject.ActiveSelf);
         friend.Hear<InvitePvPRes>(SocialDoor.Invited);
-        PopupManager.Instance.SequenceHidePopup();
+        if (isCalledAway)
+            PopupManager.Instance.HideAllPopup();
+        else
+            PopupManager.Instance.SequenceHidePopup();
+        TestServer.RunUntil(static () => !UIMatchInvite.hasInstance);
         Assert.Equal(InvitationEnd.Withdrawn, friend.Hear<InvitationOver>(SocialDoor.InvitationOver).why);
     }
 

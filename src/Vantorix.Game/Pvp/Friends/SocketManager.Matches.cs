@@ -44,6 +44,13 @@ public sealed partial class SocketManager
         Send(new(SocialDoor.DeclinePvP, oK: oID, r: isBusy ? SocialDoor.IsBusy : ""));
     }
 
+    /// <summary>Unless he has said yes already.</summary>
+    public void TakeBackPvP(string oID)
+    {
+        if (oID == partner)
+            DeclinePvP(oID);
+    }
+
     /// <summary>Friends may ask at any time.</summary>
     bool CheckReceivePvP(string userID) => DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReciveInvitePvP > QuietAfterNo;
 

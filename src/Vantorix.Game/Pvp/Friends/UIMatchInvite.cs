@@ -53,7 +53,12 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     protected override void OnDestroy()
     {
         if (SocketManager.hasInstance)
+        {
             SocketManager.Instance.eventInvitationOver.Remove(HearNo);
+            // Another match has begun and closed everything: who says yes now would wait alone.
+            if (until != null)
+                SocketManager.Instance.TakeBackPvP(user.k);
+        }
         base.OnDestroy();
     }
 
