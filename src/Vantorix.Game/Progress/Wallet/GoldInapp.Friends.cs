@@ -48,7 +48,7 @@ public partial class GoldInapp
     IEnumerator CountOnline()
     {
         yield return Wait.RealSeconds(BeforeOnlineCount);
-        if (DataStorage.listUserOnline.Count == 0)
+        if (IsAsked || DataStorage.listUserOnline.Count == 0)
             yield break;
         ShowNotiFriend(TypeFriendNoti.FirstTimeOnline, string.Join(", ", DataStorage.listUserOnline.Select(static user => user.n).Where(static name => name != "").Take(NamesShown)), "", 0, null);
         GAMESTATE.notiUserOnline = true;
