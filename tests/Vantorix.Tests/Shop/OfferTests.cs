@@ -116,6 +116,16 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("spaceship5", Sold());
     }
 
+    [Theory]
+    [InlineData(-2, 8)]
+    [InlineData(9, 3)]
+    public void The_clock_of_the_offer_of_the_day_stops_with_the_day(int afterNoon, int hours)
+    {
+        DeviceClock.Device = () => Noon.AddHours(afterNoon);
+        SaleOfTheDay.Begin();
+        Assert.Equal(TimeSpan.FromHours(hours), SaleOfTheDay.Ends - TimeFromToGoogle.Instance.Now);
+    }
+
     [Fact]
     public void Drone_tickets_of_the_day_cost_no_more_in_their_event()
     {

@@ -35,7 +35,9 @@ public static class SaleOfTheDay
         MGEncryptedData.SetInt("x2Crystal", pack == SalePackType.X2InappCrystal ? 1 : 0);
         MGEncryptedData.SetInt(PackKey, (int)pack);
         MGEncryptedData.SetInt(DayKey, Now.DayOfYear);
-        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, pack >= SalePackType.GoldPack1 ? Now.Date.AddDays(1) : Now.AddHours(Hours));
+        // With the next day comes another one.
+        DateTime midnight = Now.Date.AddDays(1), end = Now.AddHours(Hours);
+        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, pack >= SalePackType.GoldPack1 || end > midnight ? midnight : end);
     }
 
     static bool IsOwned(int pack) => Products.GetValueOrDefault(pack) is { } sku && ShopShelves.IsOwned(ProductCatalog.Find(sku)!);
