@@ -36,6 +36,9 @@ public static class ClientSubscriptionManager
 
     static int Tier => Math.Clamp(FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller), 0, DaysByTier.Length - 1);
 
+    /// <summary>A term that runs keeps the one with which it began.</summary>
+    static int TierOf(SubscriptionState kind) => IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? DecodeData.Get(begun) : Tier;
+
     static string PaidKey(SubscriptionState kind) => "TimeGet" + kind;
 
     /// <summary>It ends by its date alone: a clock that is wrong for a moment takes nothing that was paid for.</summary>
@@ -47,12 +50,12 @@ public static class ClientSubscriptionManager
     {
         SubscriptionState.BattleSubscription => BattleDays,
         SubscriptionState.LegendarySubscription => LegendaryDays,
-        _ => DaysByTier[Tier],
+        _ => DaysByTier[TierOf(kind)],
     };
 
     public static PackGoods AtOnce(SubscriptionState kind) => PackGoods.Parse(Kinds[kind].AtOnce);
 
-    public static PackGoods Daily(SubscriptionState kind) => DailyAt(kind, Tier);
+    public static PackGoods Daily(SubscriptionState kind) => DailyAt(kind, TierOf(kind));
 
     /// <summary>What came at once and on every day, by the end of a term.</summary>
     public static PackGoods WholeTerm(SubscriptionState kind) =>

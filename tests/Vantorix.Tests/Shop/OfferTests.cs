@@ -127,6 +127,20 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void A_subscription_that_runs_tells_what_it_pays_whatever_new_ones_pay()
+    {
+        static string Told() => $"{ClientSubscriptionManager.DaysOf(SubscriptionState.GoldenSubscription)} {ClientSubscriptionManager.Daily(SubscriptionState.GoldenSubscription).Goods[0].Amount}";
+        Dictionary<string, object> settings = FBRemoteConfigManager.Instance.Fetched;
+        ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
+        settings[nameof(RemoteConfigKey.subscription_controller)] = 1;
+        string running = Told();
+        DeviceClock.Device = static () => Noon.AddDays(31);
+        string next = Told();
+        settings.Remove(nameof(RemoteConfigKey.subscription_controller));
+        Assert.Equal(("30 3000", "10 8000"), (running, next));
+    }
+
+    [Fact]
     public void Drone_tickets_of_the_day_cost_no_more_in_their_event()
     {
         GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds() }];
