@@ -16,17 +16,14 @@ public static class OfflineGold
     /// <summary>Worth a visit.</summary>
     public static bool IsDue => Away.TotalMinutes >= LeastMinutes;
 
-    /// <summary>Every five minutes.</summary>
-    public static int Rate => Math.Min(12, 6 + DecodeData.Get(GAMESTATE.LEVEL) / 30);
+    static int PlainRate => Math.Min(12, 6 + DecodeData.Get(GAMESTATE.LEVEL) / 30);
 
-    public static int Amount
-    {
-        get
-        {
-            int gold = (int)(Minutes * Rate / 5);
-            return BattlePassManager.GetBattlePassBuyed() == 1 ? (int)(gold * BattlePassFactor) : gold;
-        }
-    }
+    static float Factor => BattlePassManager.GetBattlePassBuyed() == 1 ? BattlePassFactor : 1;
+
+    /// <summary>Every five minutes.</summary>
+    public static float Rate => PlainRate * Factor;
+
+    public static int Amount => (int)((int)(Minutes * PlainRate / 5) * Factor);
 
     /// <summary>The clock begins anew.</summary>
     public static void Restart() => ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now);

@@ -29,7 +29,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         // What is paid, so that the sum is right: after a day no more comes in.
         TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.Minutes);
         txtTime.Value = Say("txt_total_playtime", CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds));
-        txtGoldPerTime.Value = Say("offline_rate", Number(factor * OfflineGold.Rate));
+        txtGoldPerTime.Value = Say("offline_rate", Number(factor * OfflineGold.Rate, "0.#"));
         Show(null, true, null);
     }
 
