@@ -151,10 +151,10 @@ public sealed partial class BattleResult : Component
         (title.Color, title.Outline) = (Color.Hex("#FFE08A"), Color.Hex("#7A4200"));
     }
 
-    /// <summary>Who has bought double gold for good sees it doubled.</summary>
+    /// <summary>Who has bought double gold for good sees it doubled where it is.</summary>
     void CountGold()
     {
-        if (GameManager.IsGoldDoubled && GameManager.Instance.Mode.PaysGold && GameManager.goldMake > 0 && GoldDoubleView.instanceExists)
+        if (GameManager.IsGoldDoubled && GameManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode) && GameManager.goldMake > 0 && GoldDoubleView.instanceExists)
             CountUp(gold, GameManager.goldMake / 2, GoldDoubleView.Instance.AutoRunDouble);
         else
             CountUp(gold, GameManager.goldMake);
