@@ -58,6 +58,27 @@ public class PilotTests : IDisposable
         Assert.Equal([Pilot], ItemManager.PilotsAboard);
     }
 
+    /// <summary>Corvo, who finds gold, has flown in the battle before; now he is rested, or too tired.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(4)]
+    public void A_level_pays_what_was_promised_before_it(int energy)
+    {
+        const int Pilot = 18, Level = 30;
+        GameStart.Register();
+        Own(Pilot);
+        PilotManager.SetPilotUsing(Pilot);
+        Assert.True(ItemManager.TryPayEnergy(5));
+        PilotManager.SetPilotEnergy(Pilot, energy - PilotManager.GetPilotEnergy(Pilot), 0);
+        DecodeData.Set(GAMESTATE.LEVEL, GameManager.levelScene = Level);
+        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + Level, 0);
+        UICustomItem.Instance.Show(false);
+        World.Tick();
+        string promised = UICustomItem.Instance.txtGoldAward.Value;
+        Assert.True(ItemManager.TryPayEnergy(5));
+        Assert.Equal(Words.Number(EndGameGoldManager.TotalCampainGoldReward(Level, 0, 1, 0)), promised);
+    }
+
     [Fact]
     public void Energy_comes_back_to_the_second()
     {

@@ -15,13 +15,34 @@ public partial class PilotManager : TSingleton<PilotManager>
     public static void ResetPilotIndex() => Array.Clear(Instance.pilotIndex);
 
     /// <summary>Adds what the pilots of this battle can do. The captain does it better the more the others know.</summary>
-    public static void ApplyPilotIndex()
+    public static void ApplyPilotIndex() => Apply(ItemManager.isActiveCoPilot1, ItemManager.isActiveCoPilot2);
+
+    static void Apply(bool first, bool second)
     {
-        if (ItemManager.isActiveCoPilot1)
+        if (first)
             AddSkills(GetCoPilotUsing(1), 1);
-        if (ItemManager.isActiveCoPilot2)
+        if (second)
             AddSkills(GetCoPilotUsing(2), 1);
         AddSkills(GetPilotUsing(), (TechManager.GetTechStat(TechID.EXP_BUFFER) + GetPerBuffCaptain() + 100) / 100);
+    }
+
+    /// <summary>Asks with those who could pay for a battle now, in place of those of the last one.</summary>
+    public static T AskBeforeBattle<T>(int energy, Func<T> ask)
+    {
+        float[] last = Instance.pilotIndex;
+        Instance.pilotIndex = new float[last.Length];
+        if (CanPay(GetPilotUsing()))
+            Apply(CanPay(GetCoPilotUsing(1)), CanPay(GetCoPilotUsing(2)));
+        T answer = ask();
+        Instance.pilotIndex = last;
+        return answer;
+
+        bool CanPay(int pilot)
+        {
+            if (pilot > 0)
+                UpdatePilotEnergy(pilot);
+            return pilot > 0 && GetPilotEnergy(pilot) >= energy;
+        }
     }
 
     /// <summary>Percent.</summary>
