@@ -37,7 +37,7 @@ public static class Drones
 
     static readonly int[] GoldOfDrones = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
 
-    /// <summary>What a skin adds at its best, in percent.</summary>
+    /// <summary>What a skin adds at level 10, in percent.</summary>
     static readonly int[][] SkinDamage =
     [
         [100, 100, 90, 90, 80, 80, 70, 70, 60, 50], [50, 50, 45, 45, 40, 40, 35, 35, 30, 25],
@@ -81,10 +81,10 @@ public static class Drones
         return inPieces ? new(Pieces: step) : new(step * 1000, Tickets: step);
     }
 
-    public static int MostBonus(int drone, int skin) => skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1];
+    /// <summary>As it counts in a battle: a part at once, the rest with its levels.</summary>
+    public static float DamageBonus(int drone, int skin) => DamageBonus(drone, skin, ItemManager.GetDroneSkinPower(drone, skin));
 
-    /// <summary>As it counts in a battle: a part at once, all of it at level 10.</summary>
-    public static float DamageBonus(int drone, int skin) => MostBonus(drone, skin) * (0.3f + 0.07f * ItemManager.GetDroneSkinPower(drone, skin));
+    public static float DamageBonus(int drone, int skin, int level) => skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * level);
 
     static bool CanPay(Price? price) => price is { } cost && Purchase.Affords(cost);
 

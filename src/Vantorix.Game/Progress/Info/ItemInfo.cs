@@ -83,7 +83,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
 
     static ItemInfo Drone(string[] numbers) => Drone(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
 
-    public static ItemInfo Drone(int drone, int skin) => new(Drones.NameOf(drone, skin), Say("txt_type_drone"), ((skin == 0 ? "" : Say("item_drone_skin_about", Drones.MostBonus(drone, skin)) + "\n") + Skills.OfDrone(drone, skin)).TrimEnd());
+    public static ItemInfo Drone(int drone, int skin) => new(Drones.NameOf(drone, skin), Say("txt_type_drone"), ((skin == 0 ? "" : Say("item_drone_skin_about", (int)MathF.Round(Drones.DamageBonus(drone, skin, SyncDataUtil.SKIN_POWER))) + "\n") + Skills.OfDrone(drone, skin)).TrimEnd());
 
     static string Bonus(float share) => Say("item_skin_about", MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
 
