@@ -138,7 +138,11 @@ public partial class ItemInGamePlay : Component
     {
         float duration = GameManager.Instance.talentShieldValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIELD_TIME] + ShieldTime;
         if (label != null)
+        {
             label.timeShield = duration;
+            // It may still count down the one before.
+            label.ResetTime();
+        }
         yield return Wait.Seconds(duration);
         corDisableShield = null;
         ItemManager.isInvi = false;
