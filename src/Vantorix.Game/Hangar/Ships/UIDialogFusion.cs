@@ -65,14 +65,16 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             imgItemCanFusion[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(typeFusion, Luck);
-        int all = outcomes.Sum(static o => o.Weight);
+        int all = outcomes.Sum(static o => o.Weight), rest = 100;
         for (int i = 0; i < imgItemFusion.Length; i++)
         {
             imgItemFusion[i].GameObject.SetActive(i < outcomes.Length);
             if (i >= outcomes.Length)
                 continue;
             imgItemFusion[i].Sprite = Stone(outcomes[i].Kind);
-            txtRate[i].Value = $"{MathF.Round(100f * outcomes[i].Weight / all).ToString(CultureInfo.InvariantCulture)}%";
+            int rate = i == outcomes.Length - 1 ? rest : 100 * outcomes[i].Weight / all;
+            rest -= rate;
+            txtRate[i].Value = $"{rate}%";
         }
         for (int i = 0; i < txtCurrentStone.Length; i++)
             txtCurrentStone[i].Value = ItemManager.GetEvolveStone(i + 1).ToString(CultureInfo.InvariantCulture);
