@@ -87,7 +87,7 @@ public sealed partial class ClanHomeManager
     void AskGiveAid(ClanAid aid, ClanAidGood good)
     {
         if (QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType))
-            DialogConfirm.Instance.Show(Say("clan_give_ask", Text.Escape(aid.name), good.Words), () => Do(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId }, Say("clan_given", ClanRules.PointsOfAid)));
+            DialogConfirm.Instance.Show(Say("clan_give_ask", Text.Escape(aid.name), good.Words), () => Do(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId }, Say("clan_given", Counted(ClanRules.PointsOfAid))));
         else
             ToastManager.instance.Show(Say("clan_give_lacks"));
     }

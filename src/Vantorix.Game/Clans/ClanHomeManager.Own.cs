@@ -93,22 +93,29 @@ public sealed partial class ClanHomeManager
     {
         if (this.IsAlive())
             Read();
-        ToastManager.instance.Show(Say("clan_attended", ClanRules.PointsEach));
+        ToastManager.instance.Show(Say("clan_attended", Counted(ClanRules.PointsEach)));
+        int more = Counted(ClanRules.PointsOfVideo);
         if (IronSourceManager.IsRewardVideoAvailable())
-            DialogConfirm.Instance.Show(Say("clan_video_ask", ClanRules.PointsOfVideo), static () => IronSourceManager.ShowVideoAds(BringPoints(), PlacementName.BonusClanPoint), static () => { });
+            DialogConfirm.Instance.Show(Say("clan_video_ask", more), () => IronSourceManager.ShowVideoAds(BringPoints(more), PlacementName.BonusClanPoint), static () => { });
     }
 
-    static IEnumerator BringPoints()
+    /// <summary>With the clan pass they count twice.</summary>
+    int Counted(int points) => HasPass(own!.member) ? 2 * points : points;
+
+    static IEnumerator BringPoints(int counted)
     {
         yield return null;
         ItemManager.SetDailyVideoWatched(1);
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.CLAN_POINT, ClanRules.PointsOfVideo, TransactionSource.ClanReward));
+        RewardList brought = new();
+        Rewards.Grant(TypeRewardAll.CLAN_POINT, ClanRules.PointsOfVideo, TransactionSource.ClanReward, brought.BindingToken);
+        UIRewardAll.instance.Show(brought.Show(TypeRewardAll.CLAN_POINT, counted));
     }
 
     public void ClickDonate()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        PopupDonate.Instance.Show(gift => Do(ClanDeals.Donate, gift, Say("clan_attended", ClanRules.PointsEach)));
+        int points = Counted(ClanRules.PointsEach);
+        PopupDonate.Instance.Show(points, gift => Do(ClanDeals.Donate, gift, Say("clan_attended", points)));
     }
 
     public void ClickMarket()

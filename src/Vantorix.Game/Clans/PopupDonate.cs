@@ -7,17 +7,19 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
     public Text txtGain = null!;
 
     Action<DonateClanRequest>? give;
+    int points;
 
-    public void Show(Action<DonateClanRequest> whenGiven)
+    /// <param name="points">What the player earns by it.</param>
+    public void Show(int points, Action<DonateClanRequest> whenGiven)
     {
-        give = whenGiven;
+        (this.points, give) = (points, whenGiven);
         gold.Show(ClanRules.Donation, ClanRules.Donation, ClanRules.MostGold, ClanRules.Donation, static amount => Number(amount), ShowGain);
         crystals.Show(0, 0, ClanRules.MostCrystals, 1, static amount => Number(amount), ShowGain);
         ShowGain();
         Show(null, true, null);
     }
 
-    void ShowGain() => txtGain.Value = Say("clan_donate_gain", Number(ClanRules.ToTreasury(gold.Value, crystals.Value)), ClanRules.PointsEach);
+    void ShowGain() => txtGain.Value = Say("clan_donate_gain", Number(ClanRules.ToTreasury(gold.Value, crystals.Value)), points);
 
     public void ClickGive()
     {

@@ -144,7 +144,7 @@ public sealed class GoOnKeyTests : IDisposable
     public void It_neither_gives_away_nor_chooses_between_two_games()
     {
         int decided = 0;
-        PopupDonate.Instance.Show(_ => decided++);
+        PopupDonate.Instance.Show(ClanRules.PointsEach, _ => decided++);
         PressOften();
         PopupDonate.Instance.Hide();
         SavedGamePopup.Instance.SetData(new(), new(), _ => decided++);
