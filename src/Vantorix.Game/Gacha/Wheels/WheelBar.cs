@@ -9,12 +9,18 @@ public sealed class WheelBar : Component
     /// <summary>Comes with the day's last turn. It breathes when that one is due.</summary>
     public Pulse present = null!;
 
+    int turns;
+
     /// <param name="isLimited">Some a day, and no more.</param>
     public void Show(string turnsToday, bool isLimited = true)
     {
-        txtProgress.Value = $"{ItemManager.GetProgress()}/{BattleWheel.TurnsForGift}";
-        imgProgress.Fill = (float)ItemManager.GetProgress() / BattleWheel.TurnsForGift;
-        imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
+        // The turn that fills it also begins the next one: while the wheel turns it stands full, with the gift that comes now.
+        bool isFull = ItemManager.GetProgress() == 0 && turns == BattleWheel.TurnsForGift - 1;
+        turns = isFull ? BattleWheel.TurnsForGift : ItemManager.GetProgress();
+        txtProgress.Value = $"{turns}/{BattleWheel.TurnsForGift}";
+        imgProgress.Fill = (float)turns / BattleWheel.TurnsForGift;
+        if (!isFull)
+            imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
         int today = MGEncryptedData.GetInt(turnsToday), left = SyncDataUtil.MAX_VIDEO_INGAME - today;
         txtToday.Value = !isLimited ? "" : Say("txt_video_watched", $"{today}/{SyncDataUtil.MAX_VIDEO_INGAME}");
         present.GameObject.SetActive(isLimited && left > 0);
