@@ -10,6 +10,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
     public GameObject friends = null!;
 
     readonly List<FriendFace> faces = [];
+    int day;
 
     public void Show()
     {
@@ -26,6 +27,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
 
     void Refresh()
     {
+        day = TodayLadder.Day;
         steps.Fill(TodayLadder.Steps.Select((step, i) => new TaskEntry(
             TodayLadder.IsOpen(i) ? Say("today_step", Number(step.Points)) : Say("match_needs_power", Number(step.Power)), TodayLadder.Points, step.Points,
             TodayLadder.IsClaimed(i) ? TaskState.Done : TodayLadder.CanClaim(i) ? TaskState.Reached : TodayLadder.IsOpen(i) ? TaskState.Open : TaskState.Locked,
@@ -58,6 +60,9 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         string time = Say("today_new_in", EventTime.Text(TodayLadder.Left));
         if (txtTime.Value != time)
             txtTime.Value = time;
+        // What the last day has left is paid: nobody presses it in vain.
+        if (day != TodayLadder.Day)
+            Refresh();
     }
 
     public void ClickPower()
