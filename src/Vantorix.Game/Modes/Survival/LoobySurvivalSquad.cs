@@ -48,8 +48,6 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
             return;
         }
         SoundManager.Instance.PlayMenuMusicBg();
-        // Who flies again comes out of his last race.
-        SurvivalManager.Current?.GameObject.Destroy();
         (squad, price, isMaster) = known;
         entered = null;
         btnStart.OnClick.Set(StartGame);
