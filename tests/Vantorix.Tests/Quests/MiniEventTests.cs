@@ -98,6 +98,14 @@ public class MiniEventTests : IDisposable
             Give(TypeRewardAll.EVOLVE_STONE_1 + kind - 1, 30);
         Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
         Assert.Equal((1, 300), (ItemManager.GetSuperWingStar(12), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        UIEventStone.Instance.Show();
+        Button star = GameObject.FindAll<OfferCard>().First().button;
+        for (int frame = 0; frame < 30; frame++)
+            World.Tick();
+        Assert.True(star.IsWithinReach(0));
+        star.Click();
+        World.Tick();
+        Assert.Equal((2, false), (ItemManager.GetSuperWingStar(12), star.IsWithinReach(0))); // A second tap buys no third one.
     }
 
     [Fact]

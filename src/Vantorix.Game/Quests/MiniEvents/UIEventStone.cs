@@ -32,11 +32,13 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
             IsOwned = offer.IsUsedUp,
             Lock = offer.IsOpen ? "" : $"{offer.Complete}/{offer.Needs}",
             Mark = offer.Mark,
-            Explain = offer.Gain == "" ? null : () => UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.Gain }, offer.Prize().Icon),
+            Explain = offer.Gain == "" ? null : () => Explain(offer),
         })]);
     }
 
-    /// <summary>A star is nothing new to unwrap.</summary>
+    static void Explain(StoneEvent.Offer offer) => UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.Gain }, offer.Prize().Icon);
+
+    /// <summary>A star is nothing new to unwrap. What it does lies over the price: a second tap buys no second one.</summary>
     void Buy(StoneEvent.Offer offer)
     {
         RewardList? rewards = StoneEvent.Buy(offer);
@@ -47,7 +49,7 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
         }
         MGEncryptedData.Save(false);
         Purchase.Ring();
-        ToastManager.instance.Show($"{ItemInfo.Of(offer.Prize().Id).Name}: {offer.Gain}");
+        Explain(offer);
         Refresh();
     }
 
