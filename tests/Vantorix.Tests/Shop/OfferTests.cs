@@ -19,12 +19,13 @@ public sealed class OfferTests : IDisposable
     static string[] FlashPictures => [.. FlashSaleManager.Running().Select(static flash => flash.Picture)];
 
     [Fact]
-    public void A_flash_sale_spares_the_first_day_runs_its_time_and_then_its_kind_rests()
+    public void A_flash_sale_spares_the_first_day_comes_beside_what_has_opened_by_itself_runs_its_time_and_then_its_kind_rests()
     {
         FlashSaleManager.ShowGoldFlashSale(5000, false);
         Assert.Empty(FlashPictures);
         ItemManager.SetDayTotalPlay();
         ItemManager.SetDayTotalPlay();
+        Assert.True(Offers.TryBegin());
         FlashSaleManager.ShowGoldFlashSale(5000, false);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
         FlashSaleManager.ShowCrystalFlashSale(5, false);

@@ -10,11 +10,14 @@ public static class Offers
 
     static Offers() => World.OnReset(lastFree.Clear);
 
+    /// <summary>For what waits unseen among the offers: that takes nobody's turn.</summary>
+    public static bool MayWait(int cents) => !UIGameplay.instance.IsAlive() && !ItemManager.isTutorial && ItemManager.GetDayTotalPlay() > 1 && cents <= PlayMoney.Held;
+
     /// <summary>Whoever gets a yes shows the offer.</summary>
-    public static bool TryBegin(int cents = 0)
+    public static bool TryBegin()
     {
         int today = TimeFromToGoogle.Instance.Now.DayOfYear;
-        if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || ItemManager.GetDayTotalPlay() <= 1 || cents > PlayMoney.Held || MGEncryptedData.GetInt(DayKey) == today)
+        if (!MayWait(0) || MGEncryptedData.GetInt(DayKey) == today)
             return false;
         MGEncryptedData.SetInt(DayKey, today);
         return true;
