@@ -15,6 +15,9 @@ public static class BattleWheel
     /// <summary>Videos bring only so many crystals a day.</summary>
     public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
 
+    public static void LimitCrystals() =>
+        ItemManager.max_crystal_bonus_video = HasCrystalSubscription ? ClientSubscriptionManager.CrystalsOfWheels : Level < 26 ? 0 : Level <= 50 ? 1 : 2;
+
     static bool HasCrystalSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription);
 
     /// <summary>Seven tenths of half a level's gold.</summary>
@@ -23,6 +26,7 @@ public static class BattleWheel
     /// <summary>Slots by campaign level, or those of the rare wheel of crystals. A crystal that may not be won today is gold.</summary>
     public static WheelTable Make(bool isCrystal)
     {
+        LimitCrystals();
         string energy = "ENERGY 10", one = $"GOLD {BaseGold}", two = $"GOLD {2 * BaseGold}", three = $"GOLD {3 * BaseGold}", stone = "STONE 1", crystal = HasCrystals ? "CRYSTAL 1" : two;
         (int[] weights, string[] goods) = (isCrystal, Level, HasCrystalSubscription) switch
         {

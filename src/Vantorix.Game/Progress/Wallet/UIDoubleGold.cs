@@ -63,7 +63,7 @@ public partial class UIDoubleGold : Component
         int level = DecodeData.Get(GAMESTATE.LEVEL);
         if (!IronSourceManager.IsRewardVideoAvailable())
             return;
-        ItemManager.max_crystal_bonus_video = ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription) ? ClientSubscriptionManager.CrystalsOfWheels : level < 26 ? 0 : level <= 50 ? 1 : 2;
+        BattleWheel.LimitCrystals();
         if (GameContext.Instance.isTutorial)
             return;
         gold = UsualGold;
