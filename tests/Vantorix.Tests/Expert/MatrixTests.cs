@@ -78,14 +78,16 @@ public class MatrixTests
         Assert.False(popup.skin2Obj.Get<UIRect>()!.WorldBounds.Overlaps(popup.itemReward[0].txtValue.Get<UIRect>()!.WorldBounds));
     }
 
-    [Fact]
-    public void Pieces_that_were_paid_for_are_never_lost_on_what_is_complete()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Pieces_that_were_paid_for_are_never_lost_on_what_is_complete(int missing)
     {
         MatrixItem wing = MatrixItem.Find(TypeRewardAll.SUPER_WING_2)!;
         RewardList more = new();
-        MatrixPieces.Add(wing, wing.Pieces, new RewardList());
-        MatrixPieces.Add(wing, 3, more);
-        Assert.Equal(3, Rewards.Owned((TypeRewardAll)more.Ids.Single()));
+        MatrixPieces.Add(wing, wing.Pieces - missing, new RewardList());
+        MatrixPieces.Add(wing, missing + 3, more);
+        Assert.Equal((true, 3), (wing.IsOwned, Rewards.Owned((TypeRewardAll)more.Ids[^1])));
     }
 
     [Fact]

@@ -3,16 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Pieces of matrix and expert items as part of a list of rewards.</summary>
 static class MatrixPieces
 {
-    /// <summary>Stones stand in for pieces of what is complete, as they do on the board of the matrix.</summary>
+    /// <summary>Stones stand in for pieces of what is complete, as they do on the board of the matrix, and for those that the last missing ones leave over.</summary>
     public static void Add(MatrixItem item, int amount, RewardList rewards)
     {
-        if (item.IsComplete || item.IsOwned)
+        int missing = item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.Collected);
+        if (missing > 0)
         {
-            rewards.Grant(ItemManager.GetTypeStoneRandom(), amount, TransactionSource.IAP_Matrix);
-            return;
+            item.AddPieces(missing, ItemSource.Iap, rewards.BindingToken);
+            rewards.ShowPieces(item, missing);
         }
-        item.AddPieces(amount, ItemSource.Iap, rewards.BindingToken);
-        rewards.ShowPieces(item, amount);
+        rewards.Grant(ItemManager.GetTypeStoneRandom(), amount - missing, TransactionSource.IAP_Matrix);
     }
 
     public static void Add(SkinMatrixSale skin, int amount, RewardList rewards)
