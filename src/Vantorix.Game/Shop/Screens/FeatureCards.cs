@@ -36,21 +36,23 @@ public static class FeatureCards
     public static string Recommended => LevelOf(GAMESTATE.CARD_SUPER_TIME) == 0 ? GAMESTATE.CARD_SUPER_TIME
         : All.Select(static card => card.Key).OrderByDescending(static key => NextOf(key) is { } next && next.Stars <= ItemManager.GetAllCurrentStar() && Purchase.Affords(next.Price)).First();
 
-    /// <summary>The first level of super time is a present for who comes a second time.</summary>
-    public static void Greet()
+    /// <summary>The first level of super time is a present for who comes a second time. True as it is given.</summary>
+    public static bool Greet()
     {
         const string Seen = "FirstPlayCard";
         const int LastLevelWithout = 7;
         // One that came with something else has lifted nothing yet.
         ItemManager.ConvertCardToTalent(true);
         if (DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithout || LevelOf(GAMESTATE.CARD_SUPER_TIME) > 0)
-            return;
-        if (MGEncryptedData.GetInt(Seen) == 1)
+            return false;
+        bool isGiven = MGEncryptedData.GetInt(Seen) == 1;
+        if (isGiven)
         {
             DecodeData.Set(GAMESTATE.CARD_SUPER_TIME, 1);
             ItemManager.ConvertCardToTalent(true);
         }
         MGEncryptedData.SetInt(Seen, 1);
+        return isGiven;
     }
 
     public static bool TryBuy(string key)

@@ -13,7 +13,7 @@ public sealed class UICards : SingletonPopup<UICards>
 
     protected override void Start()
     {
-        FeatureCards.Greet();
+        bool hasGift = FeatureCards.Greet();
         btnClose.OnClick.Set(Hide);
         foreach ((string key, string picture, string name) in FeatureCards.All)
         {
@@ -27,7 +27,9 @@ public sealed class UICards : SingletonPopup<UICards>
             });
             cells.Add(cell);
         }
-        Select(FeatureCards.Recommended);
+        Select(hasGift ? GAMESTATE.CARD_SUPER_TIME : FeatureCards.Recommended);
+        if (hasGift)
+            ToastManager.instance.Show($"{Say("gift_title")} · {Say("card_super")}");
     }
 
     void Select(string key)
