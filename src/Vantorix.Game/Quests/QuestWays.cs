@@ -46,6 +46,11 @@ public static class QuestWays
     /// <summary>The campaign level that opens the place; 0 once it is open.</summary>
     public static int LevelOf(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && HomeWays.Level < way.Opens ? way.Opens : 0;
 
+    /// <summary>For the button of a row whose place is not open yet: the level, and a press that tells it.</summary>
+    public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) => entry.State == TaskState.Open && LevelOf(place) is > 0 and var level
+        ? entry with { State = TaskState.Locked, Word = Say("title_level_with_value", level), Press = () => ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)) }
+        : entry;
+
     /// <summary>What can only be done in a place that is not there is not asked for.</summary>
     public static bool IsPossible(GoSceneQuest place) => !Ways.TryGetValue(place, out Way? way) || way.IsBuilt;
 

@@ -15,21 +15,11 @@ public sealed partial class UINewQuest
     TaskEntry EntryOf(QuestBoard board, int index, TypeRewardAll point)
     {
         DailyQuestInfo quest = board.Table.listQuest[index];
-        int level = QuestWays.LevelOf(quest.goScene);
-        TaskState state = board.IsClaimed(index) ? TaskState.Done : board.IsReached(index) ? TaskState.Reached : level > 0 ? TaskState.Locked : TaskState.Open;
-        Action? press = state switch
-        {
-            TaskState.Reached => () => Claim(board, index, point),
-            TaskState.Locked => () => ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
-            _ => QuestWays.To(quest.goScene),
-        };
+        TaskState state = board.IsClaimed(index) ? TaskState.Done : board.IsReached(index) ? TaskState.Reached : TaskState.Open;
         HomeWay? today = quest.counts == nameof(NewQuestManager.FlySpecial) ? ModeOfTheDay.Way : null;
-        if (today != null && state is TaskState.Open or TaskState.Locked)
-            (state, press) = (TaskState.Open, today.Go);
-        return new TaskEntry(today != null ? Say("quest_mode_of_day", Say(today.Text)) : Goal(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press)
-        {
-            Word = state == TaskState.Locked ? Say("title_level_with_value", level) : null,
-        };
+        Action? press = state == TaskState.Reached ? () => Claim(board, index, point) : today != null ? today.Go : QuestWays.To(quest.goScene);
+        TaskEntry entry = new(today != null ? Say("quest_mode_of_day", Say(today.Text)) : Goal(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press);
+        return today != null ? entry : QuestWays.Lock(entry, quest.goScene);
     }
 
     void Claim(QuestBoard board, int quest, TypeRewardAll point)

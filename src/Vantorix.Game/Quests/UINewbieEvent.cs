@@ -71,10 +71,11 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         int day = currentTab;
         bool canClaim = NewbieEventManager.CanClaim(day, index);
         TaskState state = NewbieEventManager.IsClaimed(day, index) ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open;
-        Action? press = canClaim ? () => Paid(NewbieEventManager.ClaimNewbieQuest(day, index))
-            : Places.TryGetValue(quest.type, out GoSceneQuest place) && QuestWays.To(place) is { } go ? () => Hide(go) : null;
-        return new TaskEntry(Say(quest.questText, quest.totalProgress), NewbieEventManager.GetProgress(quest), quest.totalProgress, state,
+        bool hasPlace = Places.TryGetValue(quest.type, out GoSceneQuest place);
+        Action? press = canClaim ? () => Paid(NewbieEventManager.ClaimNewbieQuest(day, index)) : hasPlace && QuestWays.To(place) is { } go ? () => Hide(go) : null;
+        TaskEntry entry = new(Say(quest.questText, quest.totalProgress), NewbieEventManager.GetProgress(quest), quest.totalProgress, state,
             [new Prize(TypeRewardAll.DAILY_QUEST_POINT, quest.eventItem), new Prize(TypeRewardAll.CRYSTAL, quest.crystalItem)], press);
+        return hasPlace ? QuestWays.Lock(entry, place) : entry;
     }
 
     void ClaimChestReward(int chest) => Paid(NewbieEventManager.ClaimNewbieChest(chest));

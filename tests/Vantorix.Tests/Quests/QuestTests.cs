@@ -285,5 +285,8 @@ public class QuestTests : IDisposable
         Assert.Equal(0, QuestWays.LevelOf(GoSceneQuest.Endless));
         ItemManager.unlock_endless_level = 30;
         Assert.Equal((30, true), (QuestWays.LevelOf(GoSceneQuest.Endless), QuestWays.To(GoSceneQuest.Endless) == null));
+        TaskEntry row = new("", 0, 1, TaskState.Open, [], null);
+        Assert.Equal((TaskState.Locked, true), (QuestWays.Lock(row, GoSceneQuest.Endless).State, QuestWays.Lock(row, GoSceneQuest.Endless).Press != null));
+        Assert.Equal(TaskState.Open, QuestWays.Lock(row, GoSceneQuest.Boss).State);
     }
 }
