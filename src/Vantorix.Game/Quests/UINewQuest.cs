@@ -16,7 +16,7 @@ public sealed partial class UINewQuest : Component
     public Text txtReset = null!;
     public GameObject x2Value = null!;
 
-    int tab;
+    int tab, day;
     bool isCovered;
 
     static NewQuestManager Quests => NewQuestManager.instace;
@@ -51,6 +51,9 @@ public sealed partial class UINewQuest : Component
         };
         if (txtReset.Value != left)
             txtReset.Value = left;
+        // Gold tasks of the last day are paid: nobody presses them in vain.
+        if (day != DayMark.Today)
+            Show();
         ShowWhatPopupsDid();
     }
 
@@ -73,6 +76,7 @@ public sealed partial class UINewQuest : Component
 
     void Show()
     {
+        day = DayMark.Today;
         bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.Waiting > 0, AchivermentManager.CheckNoti()];
         for (int i = 0; i < tabs.Length; i++)
         {
