@@ -88,7 +88,7 @@ public sealed class UIChooseBoss : Component
         next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(boss) ? "ui/star-on" : "ui/star-off");
-        defeatedBoss.SetActive(OnlineQuestManager.GetBossKilled(boss));
+        defeatedBoss.SetActive(OnlineQuestManager.IsOpen && OnlineQuestManager.GetBossKilled(boss));
         btnBossPack.GameObject.SetActive(BossOffer.HasPack(boss));
         uiRewardBoss.objReward.SetActive(isSeen && !UIRewardBoss.IsClaimed(boss - 1));
         if (uiRewardBoss.objReward.ActiveSelf)
