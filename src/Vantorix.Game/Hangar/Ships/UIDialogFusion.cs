@@ -65,15 +65,16 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             imgItemCanFusion[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(typeFusion, Luck);
-        int all = outcomes.Sum(static o => o.Weight), rest = 100;
+        int all = outcomes.Sum(static o => o.Weight), sum = 0, told = 0;
         for (int i = 0; i < imgItemFusion.Length; i++)
         {
             imgItemFusion[i].GameObject.SetActive(i < outcomes.Length);
             if (i >= outcomes.Length)
                 continue;
             imgItemFusion[i].Sprite = Stone(outcomes[i].Kind);
-            int rate = i == outcomes.Length - 1 ? rest : 100 * outcomes[i].Weight / all;
-            rest -= rate;
+            sum += outcomes[i].Weight;
+            int rate = (int)MathF.Round(100f * sum / all) - told;
+            told += rate;
             txtRate[i].Value = $"{rate}%";
         }
         for (int i = 0; i < txtCurrentStone.Length; i++)
