@@ -36,6 +36,15 @@ static class ProfileTable
 
     static Number Good(TypeRewardAll id) => new(() => Rewards.Owned(id), total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null));
 
+    /// <summary>Where the server's owner wants a copy beside it, what the player has stays his.</summary>
+    static Number Copied(TypeRewardAll id, string key) => new(() => Rewards.Owned(id), total =>
+    {
+        if (UpdateProfileBehaviour.config.sHW)
+            Good(id).Set(total);
+        else
+            DecodeData.Profile_Set(key, Math.Max(0, total), 1);
+    });
+
     /// <summary>Most of it follows from the ship's upgrades; only the rest is stored.</summary>
     static Number Experience(int ship)
     {
@@ -82,8 +91,8 @@ static class ProfileTable
         ["dc"] = Single(static config => config.sOWDGift, Kept("dailyGiftClaimedDay")),
         ["adr"] = Single(static config => config.sOWDGift, Kept("AllDayReturn")),
         ["c"] = Single(static _ => true, Coded(GAMESTATE.LEVEL)),
-        ["cr"] = Single(static config => config.sOWCrystal, Good(TypeRewardAll.CRYSTAL)),
-        ["pc"] = Single(static config => config.sOWPiece, Good(TypeRewardAll.PIECE)),
+        ["cr"] = Single(static config => config.sOWCrystal, Copied(TypeRewardAll.CRYSTAL, GAMESTATE.CRYSTAl)),
+        ["pc"] = Single(static config => config.sOWPiece, Copied(TypeRewardAll.PIECE, GAMESTATE.PIECE)),
         ["vc"] = List(static config => config.sOWVCount, 0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", Kept(GAMESTATE.VIDEO_RECORD_TOTAL + kind)))),
         ["tk"] = Single(static config => config.sOWTicket, Good(TypeRewardAll.TICKET_MINISHIP)),
         ["vp"] = Single(static _ => true, Good(TypeRewardAll.VIP_POINT)),

@@ -111,6 +111,13 @@ public class ProfileLogTests
         Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
         Upload();
         Assert.Equal(40, Rewards.Owned(TypeRewardAll.CRYSTAL));
+
+        // Where it is to stand beside what he has, it takes nothing from him.
+        UpdateProfileBehaviour.config.sHW = false;
+        GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
+        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        Upload();
+        Assert.Equal((45, 40), (Rewards.Owned(TypeRewardAll.CRYSTAL), DecodeData.Profile_Get(GAMESTATE.CRYSTAl, 1)));
     }
 
     [Fact]
