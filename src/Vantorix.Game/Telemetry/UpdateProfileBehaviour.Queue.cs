@@ -132,14 +132,16 @@ public sealed partial class UpdateProfileBehaviour
         });
     }
 
-    /// <summary>The first time in a row. After a purchase nobody may overlook it, but an open question goes first.</summary>
+    /// <summary>The first time in a row, but not over a battle. After a purchase nobody may overlook it, but an open question goes first.</summary>
     void Warn(bool isLate, List<UpdateProfileMessage> sent)
     {
+        if (GameManager.isPlaying)
+            return;
         bool isNew = isLate && !isUnstable;
         isUnstable = isLate;
         if (!isNew || !config.warnUnsConn)
             return;
-        if (!GameManager.isPlaying && !DialogConfirm.hasInstance && sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone)))
+        if (!DialogConfirm.hasInstance && sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone)))
             DialogConfirm.Instance.Show(Say("unstable_connection"));
         else
             ToastManager.instance.Show(Say("unstable_connection"), 3);
