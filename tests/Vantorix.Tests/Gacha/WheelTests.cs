@@ -58,6 +58,21 @@ public class WheelTests
         Assert.Equal(crystals, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
 
+    [Theory]
+    [InlineData(49, 0)]
+    [InlineData(50, 1)]
+    public void A_turn_for_a_ship_is_sold_to_who_can_win(int crystals, int turns)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+        DecodeData.Set(GAMESTATE.GOLD, ShipWheel.TurnPrice);
+        SpinNewSpaceShip.Show();
+        TestShip.Run(0.5f);
+        SpinNewSpaceShip.Instance.btnAdd.OnClick.Raise();
+        Assert.Equal((turns, (1 - turns) * ShipWheel.TurnPrice), (ShipWheel.Turns, DecodeData.Get(GAMESTATE.GOLD)));
+    }
+
     [Fact]
     public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
     {

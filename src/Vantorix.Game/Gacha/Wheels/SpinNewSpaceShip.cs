@@ -19,7 +19,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         btnAdd.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            if (!isTurning)
+            if (!isTurning && CanWin())
                 ShipWheel.BuyTurn();
         });
         txtPrice.Value = Rewards.AmountText(TypeRewardAll.GOLD, ShipWheel.TurnPrice, "");
@@ -40,17 +40,19 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         txtAbout.Value = Say(ShipWheel.Chance > 0 ? "ship_wheel_about" : "ship_wheel_closed", ShipWheel.LeastCrystals);
     }
 
+    /// <summary>Nobody pays for a turn that can't win, or is sent to buy one.</summary>
+    bool CanWin()
+    {
+        if (ShipWheel.Chance <= 0)
+            ToastManager.instance.Show(txtAbout.Value);
+        return ShipWheel.Chance > 0;
+    }
+
     void ClickSpin()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isTurning || !ShipWheel.IsOpen)
+        if (isTurning || !ShipWheel.IsOpen || !CanWin())
             return;
-        // Nobody pays for a turn that can't win, or is sent to buy one.
-        if (ShipWheel.Chance <= 0)
-        {
-            ToastManager.instance.Show(txtAbout.Value);
-            return;
-        }
         if (ShipWheel.Turns < 1)
         {
             ToastManager.instance.Show(Say(ShipWheel.IsSoldOut ? "msg_out_of_turn" : "ship_wheel_buy_first"));
