@@ -161,9 +161,12 @@ public sealed class OfferTests : IDisposable
         World.Tick();
         OfferRow row = GameObject.FindAll<OfferRow>().Single(static row => row.txtName.Value == Words.Say("live_offer"));
         Assert.True(row.GameObject.Active);
+        row.button.OnClick.Raise();
         DecodeData.Set($"{GAMESTATE.SKIN}{Ship}1", 1);
         World.Tick();
         Assert.False(row.GameObject.Active);
+        TestShip.Run(1);
+        Assert.False(UILiveOps.hasInstance);
     }
 
     [Fact]

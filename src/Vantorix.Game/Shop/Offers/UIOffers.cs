@@ -21,7 +21,12 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
         btnClose.OnClick.Set(Hide);
         // For what waits in them the button has called.
         foreach (BookedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
-            Templates.Create("UI/OfferRow", parent: rows).Get<OfferRow>()!.Show(offer, () => Hide(offer.Open));
+            Templates.Create("UI/OfferRow", parent: rows).Get<OfferRow>()!.Show(offer, () => Hide(() =>
+            {
+                // It may end while the list closes.
+                if (offer.IsOn())
+                    offer.Open();
+            }));
     }
 }
 
