@@ -67,6 +67,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     /// <summary>Three of six slots help in the fight, with what the ship does not have yet.</summary>
     static WheelTable Make()
     {
+        BattleWheel.LimitCrystals();
         PackGood gold = new("GOLD", BattleWheel.BaseGold);
         List<PackGood> extras = [.. Helps.Where(static help => InBattle && help.IsWanted()).Select(static help => new PackGood(help.Good.ToString(), 1))];
         // In place of power, for a ship that has all of it.
