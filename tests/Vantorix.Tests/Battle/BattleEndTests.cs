@@ -93,23 +93,24 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Behind_the_screen_of_a_lost_ship_the_battle_is_silent()
+    public void Behind_the_screen_of_a_lost_ship_the_battle_is_silent_but_for_the_boss_who_laughs()
     {
-        static int Heard()
+        static int Heard(Action play)
         {
             int before = Audio.VoicesPlaying;
-            SoundManager.Instance.PlaySoundFx("boss-leap");
+            play();
             return Audio.VoicesPlaying - before;
         }
+        static void Leap() => SoundManager.Instance.PlaySoundFx("boss-leap");
         TestBattle.Begin();
-        Assert.Equal(1, Heard());
+        Assert.Equal(1, Heard(Leap));
         Lose();
-        Assert.Equal(0, Heard());
+        Assert.Equal((0, 1), (Heard(Leap), Heard(new GameObject("Boss", active: false).Add<MGBossController>().Laugh)));
         Screen.ClickRelifeFree();
-        Assert.Equal(1, Heard());
+        Assert.Equal(1, Heard(Leap));
         Lose();
         TestShip.Run(ItemManager.time_save_me_count + 0.5f);
-        Assert.Equal(0, Heard());
+        Assert.Equal(0, Heard(Leap));
     }
 
     [Fact]

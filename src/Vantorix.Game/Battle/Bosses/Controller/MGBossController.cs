@@ -197,7 +197,14 @@ public partial class MGBossController : MGBaseModule
         base.OnDestroy();
     }
 
-    public void Laugh() => PlayVoice(asPlayerDieLaugh, acPlayerDieLaugh);
+    /// <summary>By then the screen of the lost ship is there, behind which no battle is heard.</summary>
+    public void Laugh()
+    {
+        if (asPlayerDieLaugh is { IsActiveAndEnabled: true })
+            asPlayerDieLaugh.Play();
+        else
+            SoundManager.Instance.PlaySoundUI(acPlayerDieLaugh, isOneShot: true);
+    }
 
     void PlayVoice(AudioSource? source, string clip)
     {
