@@ -37,10 +37,10 @@ static class ProfileTable
     static Number Good(TypeRewardAll id) => new(() => Rewards.Owned(id), total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null));
 
     /// <summary>Where the server's owner wants a copy beside it, what the player has stays his.</summary>
-    static Number Copied(TypeRewardAll id, string key) => new(() => Rewards.Owned(id), total =>
+    static Number Copied(string key, Number own) => new(own.Get, total =>
     {
         if (UpdateProfileBehaviour.config.sHW)
-            Good(id).Set(total);
+            own.Set(total);
         else
             DecodeData.Profile_Set(key, Math.Max(0, total), 1);
     });
@@ -90,13 +90,13 @@ static class ProfileTable
         ["dr"] = Single(static config => config.sOWDGift, Kept("DayReturn")),
         ["dc"] = Single(static config => config.sOWDGift, Kept("dailyGiftClaimedDay")),
         ["adr"] = Single(static config => config.sOWDGift, Kept("AllDayReturn")),
-        ["c"] = Single(static _ => true, Coded(GAMESTATE.LEVEL)),
-        ["cr"] = Single(static config => config.sOWCrystal, Copied(TypeRewardAll.CRYSTAL, GAMESTATE.CRYSTAl)),
-        ["pc"] = Single(static config => config.sOWPiece, Copied(TypeRewardAll.PIECE, GAMESTATE.PIECE)),
+        ["c"] = Single(static _ => true, Copied(GAMESTATE.LEVEL, Coded(GAMESTATE.LEVEL))),
+        ["cr"] = Single(static config => config.sOWCrystal, Copied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
+        ["pc"] = Single(static config => config.sOWPiece, Copied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),
         ["vc"] = List(static config => config.sOWVCount, 0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", Kept(GAMESTATE.VIDEO_RECORD_TOTAL + kind)))),
-        ["tk"] = Single(static config => config.sOWTicket, Good(TypeRewardAll.TICKET_MINISHIP)),
-        ["vp"] = Single(static _ => true, Good(TypeRewardAll.VIP_POINT)),
-        ["ec"] = Single(static _ => true, Good(TypeRewardAll.COIN_EVENT)),
+        ["tk"] = Single(static config => config.sOWTicket, Copied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
+        ["vp"] = Single(static _ => true, Copied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
+        ["ec"] = Single(static _ => true, new(ItemManager.GetEventCoin, static total => Copied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total))),
         ["dd"] = new(static config => config.sOWStar, [Stars], false),
         ["sl"] = List(static config => config.sOWShip, 1, SyncDataUtil.MAX_SHIP, Ship),
         ["dl"] = List(static config => config.sOWDrone, 1, SyncDataUtil.MAX_DRONE, Drone),

@@ -115,9 +115,10 @@ public class ProfileLogTests
         // Where it is to stand beside what he has, it takes nothing from him.
         UpdateProfileBehaviour.config.sHW = false;
         GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
-        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        Assert.True(server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
         Upload();
-        Assert.Equal((45, 40), (Rewards.Owned(TypeRewardAll.CRYSTAL), DecodeData.Profile_Get(GAMESTATE.CRYSTAl, 1)));
+        Assert.Equal((5, 45, 0), (DecodeData.Get(GAMESTATE.LEVEL), Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.VIP_POINT)));
+        Assert.Equal([2, 40, 7], new[] { GAMESTATE.LEVEL, GAMESTATE.CRYSTAl, GAMESTATE.VIP_POINT }.Select(static key => DecodeData.Profile_Get(key, 1)));
     }
 
     [Fact]
