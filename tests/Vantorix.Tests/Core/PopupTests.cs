@@ -155,7 +155,7 @@ public class PopupTests
         Assert.Equal("third", toast.textToast.Value);
         Seconds(1.7f);
         toast.Show("Not enough tech cores. Every level beyond a promotion brings one.");
-        Seconds(2.2f);
+        Seconds(3.5f);
         Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
         toast.Show("newer");
         Assert.Equal("newer", toast.textToast.Value);

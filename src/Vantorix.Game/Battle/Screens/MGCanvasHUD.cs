@@ -42,7 +42,7 @@ public partial class MGCanvasHUD : Component
         txtDialog.Value = content;
         Tweens.KillAll(cgDialog);
         cgDialog.TweenAlpha(1, 0.25f).Unscaled();
-        // It lies below all that flies, and whoever fights reads slowly.
-        cgDialog.TweenAlpha(0, 0.4f).Delay(Math.Max(3, 1.5f * ToastManager.TimeToRead(txtDialog))).Unscaled();
+        // It lies below all that flies.
+        cgDialog.TweenAlpha(0, 0.4f).Delay(Math.Max(3, ToastManager.TimeToRead(txtDialog))).Unscaled();
     }
 }

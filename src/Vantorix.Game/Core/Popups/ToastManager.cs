@@ -9,7 +9,7 @@ public class ToastManager : Component
     const float UsualSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f, Rise = 24;
 
     /// <summary>Of a line, in heights of its letters: that holds for any script.</summary>
-    const float ReadInASecond = 12;
+    const float ReadInASecond = 8;
 
     static ToastManager? _instance;
 
