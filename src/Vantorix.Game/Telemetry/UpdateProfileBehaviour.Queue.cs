@@ -135,7 +135,7 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>The first time in a row, but not over a battle. After a purchase nobody may overlook it, but an open question goes first.</summary>
     void Warn(bool isLate, List<UpdateProfileMessage> sent)
     {
-        if (GameManager.isPlaying)
+        if (isLate && GameManager.isPlaying)
             return;
         bool isNew = isLate && !isUnstable;
         isUnstable = isLate;
@@ -144,7 +144,7 @@ public sealed partial class UpdateProfileBehaviour
         if (!DialogConfirm.hasInstance && sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone)))
             DialogConfirm.Instance.Show(Say("unstable_connection"));
         else
-            ToastManager.instance.Show(Say("unstable_connection"), 3);
+            ToastManager.instance.Show(Say("unstable_connection"));
     }
 
     /// <summary>What is too long for the server would never arrive, and hold up all that comes after it.</summary>
