@@ -118,6 +118,10 @@ static class ClanDeals
         else
             TellOthers();
 
-        void TellOthers() => ClanBossFight.Tell(() => ClanPass.Tell(done));
+        void TellOthers() => ClanBossFight.Tell(() => ClanPass.Tell(() =>
+        {
+            ClanEarnings.Tell();
+            done();
+        }));
     }
 }

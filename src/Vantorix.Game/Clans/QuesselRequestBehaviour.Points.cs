@@ -2,14 +2,14 @@ namespace Vantorix.Game;
 
 public partial class QuesselRequestBehaviour
 {
-    /// <summary>Whoever is in no clan hears a "no" that nobody needs to see.</summary>
-    public void ContributeClanPoint(ClanPointSupply supply, int point) =>
-        AskClan(new ContributeClanPointRequest { supply = supply, point = point }, _ =>
-        {
-            CountClanPoints(point);
-            if (GameObject.FindFirst<ClanHomeManager>() is { } screen)
-                screen.UpdateClanPoint();
-        });
+    public void ContributeClanPoint(ClanPointSupply supply, int point)
+    {
+        if (OwnClan.Name == "")
+            return;
+        // Once, and on the day on which they were earned, whenever the server hears of them.
+        CountClanPoints(point);
+        ClanEarnings.Add(supply, point);
+    }
 
     /// <summary>For quests and achievements.</summary>
     public static void CountClanPoints(int point)
@@ -20,5 +20,9 @@ public partial class QuesselRequestBehaviour
     }
 
     /// <summary>What a high VIP level brings the clan, once a day.</summary>
-    public void VipBenefitClan(int vip) => AskClan(new VipDailyBenefitRequest { vip = vip });
+    public void VipBenefitClan(int vip)
+    {
+        if (OwnClan.Name != "")
+            ClanEarnings.AddVip(vip);
+    }
 }

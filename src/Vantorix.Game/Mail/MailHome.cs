@@ -62,6 +62,7 @@ public partial class HomeController
             return;
         nextMail = Time.UnscaledNow + SecondsBetweenMails;
         MailHome.CheckNoti();
+        ClanEarnings.Tell();
     }
 }
 

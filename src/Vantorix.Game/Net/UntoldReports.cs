@@ -16,7 +16,30 @@ sealed class UntoldReports<T>(string key, Action<T, Action<bool>> send) where T 
 
     public int Count => Kept.Length;
 
-    public void Keep(T report) => Kept = [.. Kept, Convert.ToBase64String(Messages.Pack(report))];
+    public void Keep(T report) => Kept = [.. Kept, Write(report)];
+
+    static string Write(T report) => Convert.ToBase64String(Messages.Pack(report));
+
+    static T Read(string kept) => Messages.Unpack<T>(Convert.FromBase64String(kept));
+
+    /// <summary>For what goes on for as long as the server is away: it is summed up, and in the end the oldest is given up.</summary>
+    /// <param name="join">Adds it to one that waits, if they belong together.</param>
+    public void Sum(T report, Predicate<T> join)
+    {
+        const int Most = 60;
+        string[] kept = Kept;
+        // The first may have been heard already, without an answer.
+        for (int i = 1; i < kept.Length; i++)
+        {
+            T waiting = Read(kept[i]);
+            if (!join(waiting))
+                continue;
+            kept[i] = Write(waiting);
+            Kept = kept;
+            return;
+        }
+        Kept = [.. kept.TakeLast(Most - 1), Write(report)];
+    }
 
     public void Add(T report)
     {
@@ -32,7 +55,7 @@ sealed class UntoldReports<T>(string key, Action<T, Action<bool>> send) where T 
             done();
             return;
         }
-        send(Messages.Unpack<T>(Convert.FromBase64String(first)), isHeard =>
+        send(Read(first), isHeard =>
         {
             if (!isHeard)
             {

@@ -164,11 +164,22 @@ public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>
 {
     public ClanPointSupply supply { get; set; }
     public int point { get; set; }
+
+    /// <summary>Its own name: told again, it adds nothing.</summary>
+    public string report { get; set; } = "";
+
+    /// <summary>The clan that they were earned for, and the day since 1970. Without them it is the present one, today.</summary>
+    public string clan { get; set; } = "";
+    public int day { get; set; }
 }
 
 public sealed class VipDailyBenefitRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.VIP_DAILY_BENEFIT)
 {
     public int vip { get; set; }
+
+    /// <inheritdoc cref="ContributeClanPointRequest.clan"/>
+    public string clan { get; set; } = "";
+    public int day { get; set; }
 }
 
 /// <summary>A bought clan pass begins, or goes on for another week.</summary>

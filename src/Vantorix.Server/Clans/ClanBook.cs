@@ -34,7 +34,9 @@ public sealed class ClanMate
     /// <summary>Clans that he has left, the last one first. Their bosses may still owe him something.</summary>
     public List<int> former = [];
 
-    public int[] given = new int[ClanRules.WeeklyPoints.Length];
+    /// <summary>Points of this week and the one before it, by what has brought them, and the last reports that were counted.</summary>
+    public int[] given = new int[ClanRules.WeeklyPoints.Length], givenBefore = new int[ClanRules.WeeklyPoints.Length];
+    public string[] reports = [];
 
     /// <summary>Points of the month that runs, of the one before it, and of earlier ones that were never paid; the last month that was paid.</summary>
     public int month, monthPoints, pointsBefore, unpaid, paidMonth;
@@ -277,10 +279,10 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
             Dismiss(clan, mate);
     }
 
-    /// <summary>A clan pass doubles them.</summary>
-    public void AddPoints(Clan clan, ClanMate mate, int points)
+    /// <summary>A clan pass doubles them, also where it has ended since that day.</summary>
+    public void AddPoints(Clan clan, ClanMate mate, int points, int? day = null)
     {
-        if (mate.member.subEnd > Now)
+        if (mate.member.subEnd > (day < Today ? day * (long)TimeSpan.MillisecondsPerDay : Now))
             points *= 2;
         ClanMonths.Turn(mate, ClanMonths.Of(clock.UtcNow));
         mate.monthPoints += points;

@@ -31,28 +31,45 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         return new();
     }
 
-    /// <summary>What is beyond the week's measure is lost.</summary>
+    /// <summary>Points for a clan that he has left since bring nothing, neither there nor here.</summary>
+    (Clan Clan, ClanMate Mate) OwnSince(Call call, string clan) =>
+        book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name) ? own : throw ClanBook.No(ClanStt.USER_NOT_JOIN_CLAN);
+
+    /// <summary>A game may have been without its server for long. What is older than a week counts as if it were a week old.</summary>
+    int DayOf(int told) => told == 0 ? book.Today : Math.Clamp(told, book.Today - DaysOfWeek, book.Today);
+
+    /// <summary>What is beyond the measure of its week is lost.</summary>
     public ClanBaseResponse Contribute(Call call, ContributeClanPointRequest request)
     {
-        (Clan clan, ClanMate mate) = book.Own(call);
-        if (!Enum.IsDefined(request.supply))
+        // As many as a game keeps: another device may have taken over its save, and tells them all again.
+        const int LongestName = 40, Remembered = 60;
+        (Clan clan, ClanMate mate) = OwnSince(call, request.clan);
+        if (!Enum.IsDefined(request.supply) || request.report is not { Length: <= LongestName })
             throw ClanBook.No(ClanStt.INVALID_PARAM);
-        int points = Math.Clamp(request.point, 0, Remain(mate, book.Today)[(int)request.supply]);
-        if (mate.week != book.Today / DaysOfWeek)
-            (mate.week, mate.given) = (book.Today / DaysOfWeek, new int[ClanRules.WeeklyPoints.Length]);
-        mate.given[(int)request.supply] += points;
-        book.AddPoints(clan, mate, points);
+        if (mate.reports.Contains(request.report))
+            return new();
+        if (request.report != "")
+            mate.reports = [.. mate.reports.Prepend(request.report).Take(Remembered)];
+        int week = book.Today / DaysOfWeek, day = DayOf(request.day), supply = (int)request.supply;
+        if (mate.week != week)
+            (mate.week, mate.givenBefore, mate.given) = (week, mate.week == week - 1 ? mate.given : new int[ClanRules.WeeklyPoints.Length], new int[ClanRules.WeeklyPoints.Length]);
+        int[] given = day / DaysOfWeek == week ? mate.given : mate.givenBefore;
+        int points = Math.Clamp(request.point, 0, ClanRules.WeeklyPoints[supply] - given[supply]);
+        given[supply] += points;
+        book.AddPoints(clan, mate, points, day);
         return new();
     }
 
     public ClanBaseResponse Honour(Call call, VipDailyBenefitRequest request)
     {
         const int PointsOfLevel = 10, HighestLevel = 12;
-        (Clan clan, ClanMate mate) = book.Own(call);
-        if (mate.honoured == book.Today)
+        (Clan clan, ClanMate mate) = OwnSince(call, request.clan);
+        int day = DayOf(request.day);
+        // A day that is still to come was noted by a clock that ran ahead.
+        if (mate.honoured >= day && mate.honoured <= book.Today)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
-        mate.honoured = book.Today;
-        book.AddPoints(clan, mate, PointsOfLevel * Math.Clamp(request.vip, 0, HighestLevel));
+        mate.honoured = day;
+        book.AddPoints(clan, mate, PointsOfLevel * Math.Clamp(request.vip, 0, HighestLevel), day);
         return new();
     }
 

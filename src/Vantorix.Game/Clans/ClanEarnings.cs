@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Points from all over the game for the clan that the player is in. They wait here until the clan server knows of them, through
+/// a cut line and a restart. Who has left that clan meanwhile hears a "no" that nobody needs to see.
+/// </summary>
+static class ClanEarnings
+{
+    static readonly UntoldReports<ContributeClanPointRequest> points = new("ClanPointsOwed", Send);
+    static readonly UntoldReports<VipDailyBenefitRequest> honours = new("ClanVipOwed", Send);
+
+    static int Today => (int)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalDays;
+
+    static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> heard) =>
+        QuesselRequestBehaviour.AskClan(report, _ => heard(true), _ => heard(false), _ => heard(true));
+
+    public static void Add(ClanPointSupply supply, int amount)
+    {
+        ContributeClanPointRequest report = new() { supply = supply, point = amount, clan = OwnClan.Name, day = Today, report = MGUtils.NewId_FromRandomLong() };
+        points.Sum(report, waiting =>
+        {
+            if ((waiting.supply, waiting.clan, waiting.day) != (supply, report.clan, report.day))
+                return false;
+            waiting.point = waiting.point.AddSaturated(amount);
+            return true;
+        });
+        Tell();
+    }
+
+    public static void AddVip(int vip)
+    {
+        VipDailyBenefitRequest report = new() { vip = vip, clan = OwnClan.Name, day = Today };
+        honours.Sum(report, waiting => (waiting.clan, waiting.day) == (report.clan, report.day));
+        Tell();
+    }
+
+    static bool IsTold => points.Count + honours.Count == 0;
+
+    /// <summary>Nobody waits for it.</summary>
+    public static void Tell()
+    {
+        if (IsTold)
+            return;
+        points.Tell(() => honours.Tell(static () =>
+        {
+            if (IsTold && GameObject.FindFirst<ClanHomeManager>() is { } screen)
+                screen.UpdateClanPoint();
+        }));
+    }
+}
