@@ -69,7 +69,7 @@ public sealed class ClanPvPManager : Component
         txtNotice.Value = chat.IsLost ? Say("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
         Page? listedPage = chat.IsLost ? null : page;
         IReadOnlyList<ClanLobbyMate> listed = listedPage switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };
-        mates.Fill(rows, "UI/ClanOpponent", listed, (row, mate, _) => row.Show(mate, page == Page.Opponents && news.turns > 0, () => Challenge(mate)));
+        mates.Fill(rows, "UI/ClanOpponent", listed, (row, mate, _) => row.Show(mate, page == Page.Own ? MeetingPlace.OwnClan : MeetingPlace.OtherClan, page == Page.Opponents && news.turns > 0, () => Challenge(mate)));
         fights.Fill(rows, "UI/ClanFight", listedPage == Page.Fights ? news.fights : [], static (row, fight, _) => row.Show(fight));
     }
 

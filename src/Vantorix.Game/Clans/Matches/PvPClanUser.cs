@@ -10,7 +10,7 @@ public sealed class PvPClanUser : Component
     public Button btnFight = null!;
     public CanvasGroup group = null!;
 
-    public void Show(ClanLobbyMate mate, bool canFight, Action challenge)
+    public void Show(ClanLobbyMate mate, MeetingPlace where, bool canFight, Action challenge)
     {
         bool isReady = mate.state is ClanMateState.Ready or ClanMateState.Near;
         face.Sprite = Avatars.Picture(mate.face);
@@ -20,7 +20,7 @@ public sealed class PvPClanUser : Component
         group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;
         btnFight.GameObject.SetActive(isReady && canFight);
         btnFight.OnClick.Set(challenge);
-        this.LeadsTo(isReady && canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, MeetingPlace.OtherClan));
+        this.LeadsTo(isReady && canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, where));
     }
 }
 
