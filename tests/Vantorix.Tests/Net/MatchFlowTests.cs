@@ -47,6 +47,31 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => Scenes.Active == MatchFlow.Room && MatchFlow.Current!.Me != null);
         Assert.Null(SurvivalManager.Current);
         TestServer.RunUntil(static () => PopupManager.Instance.popupStacks.Count == 0);
+        Assert.NotNull(World.MustWait);
+        // And back.
+        SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
+        TestServer.RunUntil(static () => MatchFlow.Current == null);
+        Assert.True(SurvivalManager.Current != null && World.MustWait != null);
+        World.Reset();
+    }
+
+    /// <summary>It would stand open until the next start, and with it what comes back of a race that was called off.</summary>
+    [Fact]
+    public void Who_is_led_out_of_a_race_in_the_air_hears_at_once_what_became_of_his_price()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        using TestServer server = new(matchPace: 10);
+        server.Connect();
+        // It asks for all open prices as it connects.
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
+        TestServer.RunUntil(static () => SurvivalManager.Current is { IsFlying: true });
+        Assert.False(Stakes.AllSettled);
+        ClanHomeManager.ShowClans();
+        TestServer.RunUntil(static () => SurvivalManager.Current == null && Stakes.AllSettled);
         World.Reset();
     }
 }

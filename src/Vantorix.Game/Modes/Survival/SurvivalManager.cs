@@ -127,16 +127,19 @@ public sealed partial class SurvivalManager : Component
     {
         (you, Room, Seats, Price, IsMaster, ExpectedBegin) = (entered.you, entered.room, entered.maxUser, price, isMaster, entered.estBeginTime);
         clock.Begin(entered.time, entered.pace);
-        World.MustWait = () => Result == null && !isCutOff && clock.IsGameAhead;
+        World.MustWait = IsAhead;
         PvPLevelGenerator.Instance.Take(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, CPRange.Range_2, 0);
     }
+
+    bool IsAhead() => Result == null && !isCutOff && clock.IsGameAhead;
 
     protected override void Wake() => Scenes.Loaded += SeeScene;
 
     protected override void OnDestroy()
     {
         Scenes.Loaded -= SeeScene;
-        if (current == this)
+        // What led out of the race may have set its own pace.
+        if (World.MustWait == IsAhead)
             World.MustWait = null;
     }
 
@@ -236,6 +239,8 @@ public sealed partial class SurvivalManager : Component
         if (!IsFlying)
             Stakes.Settle(Room.roomId, MatchOutcome.CalledOff);
         GameObject.Destroy();
+        // This game does not fly it any more: what it has cost is open now.
+        current = null;
         Stakes.GiveUp(isCutOff ? "" : Room.roomId);
     }
 }

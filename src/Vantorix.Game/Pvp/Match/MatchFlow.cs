@@ -110,9 +110,11 @@ public sealed partial class MatchFlow : Component
             hasLostSeat = true;
             End(told.Outcome);
         });
-        World.MustWait = () => link.Room != null ? link.Clock.IsGameAhead : Time.RealSinceStart < nextKnock;
+        World.MustWait = IsAhead;
         Scenes.Loaded += SeeScene;
     }
+
+    bool IsAhead() => link.Room != null ? link.Clock.IsGameAhead : Time.RealSinceStart < nextKnock;
 
     void Refuse()
     {
@@ -142,11 +144,10 @@ public sealed partial class MatchFlow : Component
     protected override void OnDestroy()
     {
         Scenes.Loaded -= SeeScene;
-        if (current == this)
-        {
+        if (World.MustWait == IsAhead)
             World.MustWait = null;
+        if (current == this)
             MatchLeague.Leave();
-        }
         Ease();
         link.Dispose();
     }
