@@ -106,7 +106,7 @@ public partial class UICustomItem
         }
     }
 
-    static void ForgetUsedInRun()
+    internal static void ForgetUsedInRun()
     {
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
             ItemManager.SetItemUsedEndless(i, 0);
@@ -124,15 +124,20 @@ public partial class UICustomItem
 
     void PlayEndless()
     {
+        int givenRun = MGEncryptedData.GetInt("SaveGameNew");
         MGEncryptedData.SetInt("SaveGameNew", 0);
         GameManager.relifeInlevel = false;
         GameManager.difficultLevelCampaign = 0;
         if (!isClickPlay)
-        {
             NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyEndless, 1);
-            ForgetUsedInRun();
-        }
-        Fly(BattleMode.Endless, endlessCost);
+        Fly(BattleMode.Endless, endlessCost, givenRun);
+    }
+
+    /// <summary>The new run never came: the one that was given up for it waits again.</summary>
+    internal static void TakeBackRun(int givenRun)
+    {
+        if (givenRun != 0)
+            MGEncryptedData.SetInt("SaveGameNew", givenRun);
     }
 
     public void PlayCampaign()
@@ -159,14 +164,15 @@ public partial class UICustomItem
     }
 
     /// <summary>Pays and leaves; a second press finds the loadout closing.</summary>
-    void Fly(BattleMode mode, int energy)
+    /// <param name="givenRun">1 if an endless run that waited is given up for it.</param>
+    void Fly(BattleMode mode, int energy, int givenRun = 0)
     {
         if (isClickPlay || !this.IsAlive())
             return;
         isClickPlay = true;
         if ((side != null ? side.Memory : challenge != null ? ChallengeMemory : "") is { } kind)
             LoadoutBoosters.Record(kind, side == null ? null : side.Takes);
-        PaidEntry.Note(PaidEntry.Loadout, 0);
+        PaidEntry.Note(PaidEntry.Loadout, givenRun);
         if (energy > 0)
         {
             ItemManager.SetPVPEnergy(-energy);

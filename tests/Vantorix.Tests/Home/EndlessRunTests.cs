@@ -77,26 +77,41 @@ public class EndlessRunTests
         Assert.Equal((false, false, owned), (UICustomItem.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned));
     }
 
+    /// <summary>Who wants another one may still go back, or close the window while it loads.</summary>
     [Fact]
     public void A_run_that_waits_is_there_until_a_new_one_begins()
     {
-        TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.Become(60)).BreakOff();
-        Scenes.Load("ChoseLevel");
-        TestShip.Run(1);
-        foreach (bool asksForAnother in new[] { true, false })
+        const int Super = 1;
+        GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.Become(60));
+        ItemManager.superPower = true;
+        run.BreakOff();
+        AskForAnother();
+        UICustomItem.Instance.Hide();
+        AskForAnother();
+        UICustomItem.Instance.btnStart.Click();
+        TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
+        World.Quit();
+        TestProfile.Restart();
+        OpenLoadout();
+        Assert.False(UICustomItem.Instance.boosters[Super].button.Interactable);
+
+        static void OpenLoadout()
         {
+            Scenes.Load("Home");
+            TestShip.Run(1);
             UICustomItem.Instance.Show(true);
             TestShip.Run(1);
             Assert.True(UICustomItem.Instance.savedRun.ActiveSelf);
-            if (!asksForAnother)
-                continue;
+        }
+
+        static void AskForAnother()
+        {
+            OpenLoadout();
             UICustomItem.Instance.btnStart.Click();
             TestShip.Run(1);
             DialogConfirm.Instance.NoButton.Click();
             TestShip.Run(1);
             Assert.False(UICustomItem.Instance.savedRun.ActiveSelf);
-            UICustomItem.Instance.Hide();
-            TestShip.Run(1);
         }
     }
 

@@ -57,6 +57,8 @@ public partial class LevelManager
             isEndlessLevelCreated = true;
             run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
             PaidEntry.Use();
+            if (!fromLastSave)
+                UICustomItem.ForgetUsedInRun();
             UICustomItem.MarkUsedInRun();
             waveIndex = run.waveIndex;
             if (waveIndex > 0)

@@ -14,7 +14,11 @@ static class PaidEntry
     static readonly Dictionary<string, Action<int>> Back = new()
     {
         [Energy] = static energy => ItemManager.SetPVPEnergy(energy, CollectEnergy.GiftCode),
-        [Loadout] = static _ => LoadoutBoosters.Recover(),
+        [Loadout] = static givenRun =>
+        {
+            LoadoutBoosters.Recover();
+            UICustomItem.TakeBackRun(givenRun);
+        },
         [UniverseEnergy] = static energy => UniverseXManager.SetXEnergy(energy, TransactionSource.UniX_Map, null),
         [RushFree] = NewbieEventManager.SetBossRushFreeTurn,
         [RushCrystals] = static crystals =>
