@@ -93,24 +93,39 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Behind_the_screen_of_a_lost_ship_the_battle_is_silent_but_for_the_boss_who_laughs()
+    public void Behind_the_screen_of_a_lost_ship_the_battle_is_silent()
     {
-        static int Heard(Action play)
+        static int Heard()
         {
             int before = Audio.VoicesPlaying;
-            play();
+            SoundManager.Instance.PlaySoundFx("boss-leap");
             return Audio.VoicesPlaying - before;
         }
-        static void Leap() => SoundManager.Instance.PlaySoundFx("boss-leap");
         TestBattle.Begin();
-        Assert.Equal(1, Heard(Leap));
+        Assert.Equal(1, Heard());
         Lose();
-        Assert.Equal((0, 1), (Heard(Leap), Heard(new GameObject("Boss", active: false).Add<MGBossController>().Laugh)));
+        Assert.Equal(0, Heard());
         Screen.ClickRelifeFree();
-        Assert.Equal(1, Heard(Leap));
+        Assert.Equal(1, Heard());
         Lose();
         TestShip.Run(ItemManager.time_save_me_count + 0.5f);
-        Assert.Equal(0, Heard(Leap));
+        Assert.Equal(0, Heard());
+    }
+
+    /// <summary>In a level he waits for his wave, and knows nothing of the ship.</summary>
+    [Theory]
+    [InlineData("BossCampaign", true)]
+    [InlineData("Level", false)]
+    public void A_boss_laughs_at_a_ship_that_is_lost_to_him(string scene, bool isFought)
+    {
+        TestBattle.Begin(8, scene);
+        Assert.NotEmpty(MGBossController.instances);
+        Lose();
+        HashSet<string> heard = [];
+        Audio.Listener = (clip, _, _) => heard.Add(clip);
+        Audio.Mix(new float[2]);
+        Audio.Listener = null;
+        Assert.Equal(isFought, heard.Contains("boss-laugh"));
     }
 
     [Fact]

@@ -117,7 +117,9 @@ public partial class Player
     {
         const float AfterTheBurst = 0.4f;
         boss.anim?.SetBool("isPlayerDead", true);
-        Tween.Delay(AfterTheBurst, boss.Laugh, boss);
+        // Some still wait for their wave.
+        if (boss.GameObject.Active)
+            Tween.Delay(AfterTheBurst, boss.Laugh, boss);
         boss.PlayShotOutAnim();
         boss.StopAllShotCtrls();
     }
