@@ -209,10 +209,28 @@ public sealed class GameWindow : IDisposable
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
         Raylib_cs.Image image = new() { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
         Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
-        if (!Raylib.ExportImage(image, file))
-            Log.Error($"The picture {file} could not be written");
+        Write(image, file);
         Raylib.UnloadImage(image);
         Raylib.EndDrawing();
+    }
+
+    /// <summary>Whole or not at all: a full disk leaves no half of it.</summary>
+    static unsafe void Write(Raylib_cs.Image image, string file)
+    {
+        int length = 0;
+        void* picture;
+        fixed (byte* kind = ".png"u8)
+            picture = Raylib.ExportImageToMemory(image, (sbyte*)kind, &length);
+        try
+        {
+            File.WriteAllBytes(file, new ReadOnlySpan<byte>(picture, length));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The picture {file} could not be written: {error.Message}");
+            File.Delete(file);
+        }
+        Raylib.MemFree(picture);
     }
 
     /// <summary>In the 720 × 1280 view.</summary>
