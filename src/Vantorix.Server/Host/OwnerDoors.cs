@@ -45,7 +45,8 @@ static partial class OwnerDoors
         {
             using StreamReader body = new(context.Request.Body);
             string totals = await body.ReadToEndAsync().ConfigureAwait(false);
-            return await turns.Take(() => desk.Correct(id, totals)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest();
+            (bool isOnItsWay, string words) = await turns.Take(() => desk.Correct(id, totals)).ConfigureAwait(false);
+            return isOnItsWay ? Results.Text(words) : No(words);
         });
         OpenPlayers(owner, app.Services, turns);
         OpenAccounts(owner, app.Services, turns);

@@ -26,14 +26,17 @@ sealed class SupportDesk(Store store)
         return true;
     }
 
-    /// <summary>Sets single totals of somebody who is playing, {"cr": 100}; his progress goes on. False for a stranger or what is no such list.</summary>
-    public bool Correct(string id, string totals)
+    /// <summary>Sets single totals of somebody who is playing, {"cr": 100}; his progress goes on. Tells whether it will, and what the owner has to know.</summary>
+    public (bool IsOnItsWay, string Words) Correct(string id, string totals)
     {
         string player = store.Find<LinkedDevice>(id)?.account ?? id;
-        if (store.Find<ProfileLog>(player) == null || !IsObject(totals))
-            return false;
-        store.Put(player, new ProfileCorrection { number = store.Get<ProfileCorrection>(player).number + 1, data = totals });
-        return true;
+        if (store.Find<ProfileLog>(player) == null)
+            return (false, $"No game of {id} has told what he has.\n");
+        if (!IsObject(totals))
+            return (false, "It takes names and totals, such as { \"cr\": 100 }.\n");
+        ProfileCorrection last = store.Get<ProfileCorrection>(player);
+        store.Put(player, new ProfileCorrection { number = last.number + 1, data = totals });
+        return (true, last.data == "" ? "On its way.\n" : $"On its way, in place of the one before, which may not have reached him: {last.data}\n");
     }
 
     static bool IsObject(string text)

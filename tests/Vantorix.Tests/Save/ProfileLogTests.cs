@@ -92,7 +92,9 @@ public class ProfileLogTests
         Upload();
         string door = $"{Doors.Correction}?id={SyncUtils.GetDeviceId()}";
         byte[] totals = """{ "cr": 40, "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
-        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
+        using StreamReader answer = new(server.Post(door, totals, server.Owner).Content.ReadAsStream());
+        Assert.Contains("""{ "cr": 9 }""", answer.ReadToEnd());
         Upload();
         Assert.Equal((40, 3), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.EPIC_CHEST)));
         GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
