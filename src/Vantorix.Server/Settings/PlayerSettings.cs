@@ -25,7 +25,7 @@ public sealed class OwnSettings(SettingsFiles files, ClanBook clans)
     {
         ProfileCacheConfig all = files.Get<ProfileCacheConfig>();
         ClanSettings ofClans = files.Get<ClanSettings>();
-        Action<object>[] changes = [.. files.Get<PlayerSettings>().Of(player), .. ofClans.Count > 0 ? ofClans.Of(clans.Mate(player).member.clanId.ToString(CultureInfo.InvariantCulture)) : []];
+        Action<object>[] changes = [.. files.Get<PlayerSettings>().Of(player), .. ofClans.Count > 0 && clans.Mate(player).member.clanId is > 0 and var clan ? ofClans.Of(clan.ToString(CultureInfo.InvariantCulture)) : []];
         if (changes.Length == 0)
             return all;
         ProfileCacheConfig own = SettingsReader.Copy(all);

@@ -191,7 +191,7 @@ public class OperatorTests : IDisposable
         server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert", c = 180 } });
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Faces" } });
         int clan = server.AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { userId = "bert" }).clan.clanId;
-        server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 } }""");
+        server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 }, "0": { "limit": 79 } }""");
         foreach ((string player, string limit, string isClosed, BFlag banned) in new[] { ("anna", "77", "true", BFlag.none), ("bert", "78", "false", BFlag.typedChat), ("carl", "77", "false", BFlag.none), ("dora", "77", "true", BFlag.none) })
         {
             Assert.Matches($"\"limit\":{limit},.*\"hAllPL\":{isClosed}", Settings(player));
