@@ -158,22 +158,27 @@ public class HomeWayTests
     }
 
     [Fact]
-    public void A_talent_calls_while_level_and_gold_allow_it_and_a_free_pack_until_it_was_seen_or_taken()
+    public void A_talent_calls_while_level_and_gold_allow_it()
     {
         BeginAt(20);
         DecodeData.Set(GAMESTATE.GOLD, 0);
-        Assert.Equal((false, true), (HomeWays.Talents.Calls, HomeWays.OffersNow.Calls));
+        Assert.False(HomeWays.Talents.Calls);
         DecodeData.Set(GAMESTATE.GOLD, 1_000_000);
         Assert.True(HomeWays.Talents.Calls);
         while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel())
             TalentManager.Raise(0, "token");
         Assert.False(HomeWays.Talents.Calls);
+    }
 
+    [Fact]
+    public void Home_calls_for_a_gift_among_the_offers_but_not_for_the_pack_that_is_free_every_day()
+    {
+        BeginAt(20);
+        Assert.Equal((true, false), (ZorvaneShop.HasFreePack, HomeWays.OffersNow.Calls));
+        InAppManager.Pay(ProductCatalog.Find("crystal3")!);
+        Assert.True(HomeWays.OffersNow.Calls);
         HomeWays.OffersNow.MarkSeen();
         Assert.False(HomeWays.OffersNow.Calls);
-        for (int page = 0; page < 3; page++)
-            ZorvaneShop.GiftOf(page).Watched();
-        Assert.Equal(0, HomeWays.OffersNow.News());
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public static partial class HomeWays
         Level = OfferBook.FirstLevel,
         Introduced = 1,
         IsWanted = static () => OfferBook.Running.Any(),
-        News = static () => OfferBook.Running.Count(static offer => offer.HasNews()),
+        News = static () => OfferBook.Running.Count(static offer => !offer.IsDaily && offer.HasNews()),
         Open = UIOffers.Show,
     };
 }

@@ -21,6 +21,9 @@ public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, A
 
     /// <summary>Something in it waits to be taken.</summary>
     public Func<bool> HasNews { get; init; } = static () => false;
+
+    /// <summary>That comes again every day: the list alone marks it. A dot at home would lead to things for sale each morning.</summary>
+    public bool IsDaily { get; init; }
 }
 
 /// <summary>All offers that run, behind one button of the home screen.</summary>
@@ -44,7 +47,7 @@ public static partial class OfferBook
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Level = FirstLevel, Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
         new("live_offer", "icons/hangar-costume", static () => LiveOffer.Ship != 0, UILiveOps.Show) { Ends = static () => LiveOffer.Ends },
-        new("zorvane_title", "icons/gold-bag", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show) { HasNews = static () => ZorvaneShop.HasFreePack },
+        new("zorvane_title", "icons/gold-bag", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show) { HasNews = static () => ZorvaneShop.HasFreePack, IsDaily = true },
         new("home_subscription", "icons/crystal-pile", static () => HomeWays.Level >= PiggyBank.FirstLevel && ClientSubscriptionManager.Recommended != SubscriptionState.Nothing,
             static () => UiSubscription.Show(ClientSubscriptionManager.Recommended, null)),
         new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, UIMonthlySale.Show) { Ends = static () => MonthlySale.Ends },

@@ -19,7 +19,7 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
     protected override void Start()
     {
         btnClose.OnClick.Set(Hide);
-        // For what waits in them the button has called.
+        // What waits to be taken is no offer.
         foreach (BookedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
             Templates.Create("UI/OfferRow", parent: rows).Get<OfferRow>()!.Show(offer, () => Hide(() =>
             {
