@@ -32,7 +32,14 @@ public static class QuestWays
         [GoSceneQuest.Chest] = new(static () => SpinController.Show(SpinController.Type.Chest), SpinController.FirstLevel),
         [GoSceneQuest.Shop] = new(static () => DialogInapp.Show(3, true, null)),
         [GoSceneQuest.Video] = new(static () => DialogInapp.Show(0, true, null)),
-        [GoSceneQuest.WatchVideoItem] = new(UIVideoRecord.Show, HomeWays.Free.Level),
+        // Whatever is free counts, wherever it is taken.
+        [GoSceneQuest.WatchVideoItem] = new(static () =>
+        {
+            if (HomeWays.Free.IsOpen)
+                UIVideoRecord.Show();
+            else
+                DialogInapp.Show(3, true, null);
+        }),
         [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
         [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans),
         [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeWays.Events.Level),

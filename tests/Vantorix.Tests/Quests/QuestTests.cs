@@ -289,4 +289,15 @@ public class QuestTests : IDisposable
         Assert.Equal((TaskState.Locked, true), (QuestWays.Lock(row, GoSceneQuest.Endless).State, QuestWays.Lock(row, GoSceneQuest.Endless).Press != null));
         Assert.Equal(TaskState.Open, QuestWays.Lock(row, GoSceneQuest.Boss).State);
     }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(12)]
+    public void A_task_that_asks_for_free_rewards_leads_to_some_from_the_first_day_on(int level)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        QuestWays.To(GoSceneQuest.WatchVideoItem)!();
+        World.Tick();
+        Assert.Contains(GameObject.FindAll<ShopVideo>(), static gift => gift.btnWatch.Interactable);
+    }
 }
