@@ -27,6 +27,9 @@ static class ProfileTable
 
     static Number Kept(string key) => new(() => MGEncryptedData.GetInt(key), value => MGEncryptedData.SetInt(key, value));
 
+    /// <summary>For the next thing of "Free today", of which one is always left.</summary>
+    static Number Watched(int kind) => new(() => ItemManager.GetVideoRecordWatched(kind), value => MGEncryptedData.SetInt(GAMESTATE.VIDEO_RECORD_TOTAL + kind, Math.Clamp(value, 0, FreeToday.VideosFor(kind) - 1)));
+
     /// <summary>Its power, or -1 for what is not owned.</summary>
     static Number Owned(string owned, string power) => new(() => DecodeData.Get(owned) == 0 ? -1 : DecodeData.Get(power), value =>
     {
@@ -93,7 +96,7 @@ static class ProfileTable
         ["c"] = Single(static _ => true, Copied(GAMESTATE.LEVEL, Coded(GAMESTATE.LEVEL))),
         ["cr"] = Single(static config => config.sOWCrystal, Copied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
         ["pc"] = Single(static config => config.sOWPiece, Copied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),
-        ["vc"] = List(static config => config.sOWVCount, 0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", Kept(GAMESTATE.VIDEO_RECORD_TOTAL + kind)))),
+        ["vc"] = List(static config => config.sOWVCount, 0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", Watched(kind)))),
         ["tk"] = Single(static config => config.sOWTicket, Copied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
         ["vp"] = Single(static _ => true, Copied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
         ["ec"] = Single(static _ => true, new(ItemManager.GetEventCoin, static total => Copied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total))),

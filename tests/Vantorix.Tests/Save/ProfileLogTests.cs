@@ -176,5 +176,8 @@ public class ProfileLogTests
 
         ProfileTable.Write("sl", System.Text.Json.JsonDocument.Parse("""[{ "s": 99 }, 5, { "s": 3, "sp": "x", "ss": 1, "xp": -1 }]""").RootElement, open);
         Assert.Equal(0, DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(3)));
+
+        ProfileTable.Write("vc", System.Text.Json.JsonDocument.Parse("""[{ "vt": 2, "vw": 99999 }, { "vt": 3, "vw": -7 }, { "vt": 4, "vw": 9 }]""").RootElement, open);
+        Assert.Equal([2, 1, 10], new[] { 2, 3, 4 }.Select(static kind => FreeToday.All[kind].Step()!.Value.Next));
     }
 }

@@ -12,6 +12,8 @@ public static class FreeToday
 
     public static int Kinds => Rows.Length;
 
+    public static int VideosFor(int kind) => Rows[kind].Videos;
+
     /// <summary>Half of what the player's level pays.</summary>
     static int Gold => Math.Max(LeastGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / GoldStep * GoldStep;
 
