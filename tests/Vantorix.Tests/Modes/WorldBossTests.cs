@@ -83,4 +83,14 @@ public class WorldBossTests
         Assert.Equal(3, WorldBossTurns.Count);
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
     }
+
+    /// <summary>It may be somebody else who plays now: home would promise him prizes that he has not earned.</summary>
+    [Fact]
+    public void A_new_start_knows_nothing_of_the_last_fight()
+    {
+        WorldBossFight.Enter(new() { boss = new() { id = 7 } });
+        GAMESTATE.bossWorldDamage = 50_000;
+        World.Reset();
+        Assert.Equal((null, 0L), (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage));
+    }
 }

@@ -34,7 +34,7 @@ static class WorldBossFight
 
     static int fight;
 
-    static WorldBossFight() => World.OnReset(static () => GAMESTATE.bossWorld = null);
+    static WorldBossFight() => World.OnReset(static () => (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage) = (null, 0));
 
     public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
 
