@@ -93,7 +93,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Behind_the_screen_of_a_lost_ship_the_battle_is_silent()
+    public void Behind_the_screen_of_a_lost_ship_or_time_that_is_up_the_battle_is_silent()
     {
         static int Heard()
         {
@@ -109,6 +109,10 @@ public class BattleEndTests
         Assert.Equal(1, Heard());
         Lose();
         TestShip.Run(ItemManager.time_save_me_count + 0.5f);
+        Assert.Equal(0, Heard());
+        TestBattle.Begin(scene: "BossWorldPlay").OutOfTime();
+        Assert.Equal(1, Heard());
+        TestShip.Run(6);
         Assert.Equal(0, Heard());
     }
 
