@@ -21,7 +21,7 @@ public sealed class PopupReward : SingletonPopup<PopupReward>
         txtNameClan.Value = Text.Escape(clan.name);
         txtPointClan.Value = Number(clan.clanPoint);
         txtMyClanGold.Value = Number(reward.prize);
-        txtDescription.Value = Say("clan_month_text", Number(reward.total), Number(100 * reward.rate, "0.#"), Number(reward.prize));
+        txtDescription.Value = Say("clan_month_text", Number(reward.total), Number(Math.Max(0.1, 100 * reward.rate), "0.#"), Number(reward.prize));
         txtEarlier.Value = earlier.Count == 0 ? "" : string.Join('\n', earlier.Take(MostEarlier).Select(LineOf).Prepend(Say("clan_month_earlier")));
         MGEncryptedData.SetInt(SeenKey, reward.month);
         MGEncryptedData.Save(false);
