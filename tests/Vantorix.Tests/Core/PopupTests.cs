@@ -171,6 +171,16 @@ public class PopupTests
         UIWating.Instance.Hide("No answer");
         Seconds(0.5f);
         Assert.Equal((false, "No answer"), (GAMESTATE.isWaitting, DialogConfirm.Instance.textContent.Value));
+
+        // Whoever went home under the turning wheel would be called out of there into the match that he had asked for.
+        WaitScene.ShowLoadingLite();
+        EventBackButton.Instance.HandlerClick();
+        Seconds(0.5f);
+        Assert.True(DialogConfirm.Instance.IsShowed);
+        WaitScene.HideLoading();
+        EventBackButton.Instance.HandlerClick();
+        Seconds(0.5f);
+        Assert.False(DialogConfirm.hasInstance);
     }
 
     [Fact]
