@@ -34,10 +34,12 @@ public static class ClientSubscriptionManager
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
-    static int Tier => Math.Clamp(FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller), 0, DaysByTier.Length - 1);
+    static int Tier => Known(FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller));
 
     /// <summary>A term that runs keeps the one with which it began.</summary>
-    static int TierOf(SubscriptionState kind) => IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? DecodeData.Get(begun) : Tier;
+    static int TierOf(SubscriptionState kind) => IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? Known(DecodeData.Get(begun)) : Tier;
+
+    static int Known(int tier) => Math.Clamp(tier, 0, DaysByTier.Length - 1);
 
     static string PaidKey(SubscriptionState kind) => "TimeGet" + kind;
 

@@ -135,10 +135,12 @@ public sealed class OfferTests : IDisposable
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
         settings[nameof(RemoteConfigKey.subscription_controller)] = 1;
         string running = Told();
+        DecodeData.Set("TypeGoldSub", 99);
+        string unknown = Told();
         DeviceClock.Device = static () => Noon.AddDays(31);
         string next = Told();
         settings.Remove(nameof(RemoteConfigKey.subscription_controller));
-        Assert.Equal(("30 3000", "10 8000"), (running, next));
+        Assert.Equal(("30 3000", "7 10000", "10 8000"), (running, unknown, next));
     }
 
     [Fact]
