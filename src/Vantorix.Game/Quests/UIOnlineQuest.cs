@@ -76,10 +76,10 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         IEnumerable<Prize> free = quest < current ? [] : OnlineQuestManager.PrizesOf(kind, quest, false);
         Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestWays.To(Places[kind]) is { } go ? () => Go(kind, go) : null;
         Prize extra = OnlineQuestManager.PrizesOf(kind, quest, true)[0];
-        return new TaskEntry(Say(row.name, row.require, 1), OnlineQuestManager.GetProgress(kind), row.require, state, isBought ? [.. free, extra] : [.. free], press)
+        return QuestWays.Lock(new TaskEntry(Say(row.name, row.require, 1), OnlineQuestManager.GetProgress(kind), row.require, state, isBought ? [.. free, extra] : [.. free], press)
         {
             Extra = isBought ? null : extra,
-        };
+        }, Places[kind]);
     }
 
     /// <summary>The boss screen opens at one that still counts.</summary>
