@@ -36,13 +36,20 @@ static class ClanEarnings
 
     static bool IsTold => points.Count + honours.Count == 0;
 
+    /// <summary>A new day brings a dozen at once: if each of them told all that waits, the server would hear no more of this player.</summary>
+    static bool isTelling;
+
+    static ClanEarnings() => World.OnReset(static () => isTelling = false);
+
     /// <summary>Nobody waits for it.</summary>
     public static void Tell()
     {
-        if (IsTold)
+        if (isTelling || IsTold)
             return;
+        isTelling = true;
         points.Tell(() => honours.Tell(static () =>
         {
+            isTelling = false;
             if (IsTold && GameObject.FindFirst<ClanHomeManager>() is { } screen)
                 screen.UpdateClanPoint();
         }));

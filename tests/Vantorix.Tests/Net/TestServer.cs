@@ -13,11 +13,13 @@ sealed class TestServer : IDisposable
 
     readonly string folder = Path.Combine(TestProfile.Home, "server-" + Guid.NewGuid().ToString("N"));
     readonly List<LiveVisitor> visitors = [];
+    readonly Limits limits;
     GameServer server;
 
-    public TestServer(double matchPace = 1, double matchPatience = 1)
+    /// <param name="limits">For who tries what a real server takes.</param>
+    public TestServer(double matchPace = 1, double matchPatience = 1, Limits? limits = null)
     {
-        (MatchPace, MatchPatience) = (matchPace, matchPatience);
+        (MatchPace, MatchPatience, this.limits) = (matchPace, matchPatience, limits ?? Wide);
         server = Start();
     }
 
@@ -38,7 +40,7 @@ sealed class TestServer : IDisposable
     /// <summary>Days of play pass in seconds here: what is too much for a player is not for a test.</summary>
     static readonly Limits Wide = new(burst: 1_000_000);
 
-    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = Wide, MatchPace = MatchPace, MatchPatience = MatchPatience }).GetAwaiter().GetResult();
+    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = limits, MatchPace = MatchPace, MatchPatience = MatchPatience }).GetAwaiter().GetResult();
 
     /// <summary>As if it had been ended and started again, with all that it had stored.</summary>
     public void Restart()

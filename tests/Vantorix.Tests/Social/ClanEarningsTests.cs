@@ -87,6 +87,23 @@ public sealed class ClanEarningsTests : IDisposable
         }
     }
 
+    /// <summary>A new day claims what waited on the boards, all at once.</summary>
+    [Fact]
+    public void However_many_points_come_at_once_after_a_long_absence_the_server_still_has_an_ear_for_the_player()
+    {
+        using TestServer strict = new(limits: new());
+        strict.Connect();
+        Ask(new CreateClanRequest { clan = new() { name = "Comets" } });
+        OwnClan.Sign("Comets", 0);
+        MGEncryptedData.SetString("ClanPointsOwed", string.Join(' ', Enumerable.Range(1, 40).Select(static number =>
+            Convert.ToBase64String(Messages.Pack(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5, report = $"{number}", clan = "Comets" })))));
+        for (int quest = 0; quest < 12; quest++)
+            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 10);
+        TestServer.RunUntil(static () => MGEncryptedData.GetString("ClanPointsOwed") == "");
+        Ask(new AttendClanRequest());
+        Assert.Equal(420, strict.Find<Vantorix.Server.ClanMate>(Self)!.member.point);
+    }
+
     [Theory]
     [InlineData(""), InlineData("Meteors")]
     public void Who_has_left_his_clan_meanwhile_brings_them_nowhere(string next)
