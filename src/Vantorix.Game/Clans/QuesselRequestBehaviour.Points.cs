@@ -5,7 +5,11 @@ public partial class QuesselRequestBehaviour
     public void ContributeClanPoint(ClanPointSupply supply, int point)
     {
         if (OwnClan.Name == "")
+        {
+            // Others may have let him in, and only the server knows of it yet.
+            AskClan(new ContributeClanPointRequest { supply = supply, point = point }, _ => CountClanPoints(point));
             return;
+        }
         // Once, and on the day on which they were earned, whenever the server hears of them.
         CountClanPoints(point);
         ClanEarnings.Add(supply, point);
@@ -22,7 +26,9 @@ public partial class QuesselRequestBehaviour
     /// <summary>What a high VIP level brings the clan, once a day.</summary>
     public void VipBenefitClan(int vip)
     {
-        if (OwnClan.Name != "")
+        if (OwnClan.Name == "")
+            AskClan(new VipDailyBenefitRequest { vip = vip });
+        else
             ClanEarnings.AddVip(vip);
     }
 }

@@ -87,6 +87,16 @@ public sealed class ClanEarningsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Who_was_let_in_while_he_was_away_helps_his_clan_before_he_hears_of_it()
+    {
+        Found("Comets");
+        OwnClan.Sign("", 0);
+        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
+        QuesselRequestBehaviour.Instance.VipBenefitClan(9);
+        TestServer.RunUntil(() => Points == 140 && NewQuestManager.instace.Daily.GetProgress(NewQuestManager.HelpClan) == 50);
+    }
+
     /// <summary>A new day claims what waited on the boards, all at once.</summary>
     [Fact]
     public void However_many_points_come_at_once_after_a_long_absence_the_server_still_has_an_ear_for_the_player()
