@@ -23,7 +23,7 @@ public sealed class ClanMate
     public Dictionary<int, long> asked = [];
     public Dictionary<int, int> fees = [];
 
-    public int attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
+    public int joined, attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
 
     /// <summary>The day of the market that the other numbers are about.</summary>
     public int marketDay, renewed, forTreasury, bought;
@@ -34,8 +34,8 @@ public sealed class ClanMate
     /// <summary>Clans that he has left, the last one first. Their bosses may still owe him something.</summary>
     public List<int> former = [];
 
-    /// <summary>Points of this week and the one before it, by what has brought them, and the last reports that were counted.</summary>
-    public int[] given = new int[ClanRules.WeeklyPoints.Length], givenBefore = new int[ClanRules.WeeklyPoints.Length];
+    /// <summary>Points by what has brought them, week by week, the last one first; and the last reports that were counted.</summary>
+    public int[] given = [];
     public string[] reports = [];
 
     /// <summary>Points of the month that runs, of the one before it, and of earlier ones that were never paid; the last month that was paid.</summary>
@@ -214,7 +214,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
             clan.aids.Add(help);
             mate.kept = null;
         }
-        (mate.member.clanId, mate.member.memberType) = (clan.info.clanId, role);
+        (mate.member.clanId, mate.member.memberType, mate.joined) = (clan.info.clanId, role, Today);
         Put(mate);
         Put(clan);
         Sign(mate.member.userId, clan);

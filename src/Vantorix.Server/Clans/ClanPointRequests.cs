@@ -3,7 +3,9 @@ namespace Vantorix.Server;
 /// <summary>What members do for their clan, and what they get for it.</summary>
 public sealed class ClanPointRequests(ClanBook book) : Requests
 {
-    const int DaysOfWeek = 7;
+    const int DaysOfWeek = 7, LateWeeks = 4;
+
+    static int Sources => ClanRules.WeeklyPoints.Length;
 
     internal static int[] Remain(ClanMate mate, int today) =>
         [.. ClanRules.WeeklyPoints.Select((most, supply) => mate.week == today / DaysOfWeek ? most - mate.given[supply] : most)];
@@ -35,8 +37,8 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     (Clan Clan, ClanMate Mate) OwnSince(Call call, string clan) =>
         book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name) ? own : throw ClanBook.No(ClanStt.USER_NOT_JOIN_CLAN);
 
-    /// <summary>A game may have been without its server for long. What is older than a week counts as if it were a week old.</summary>
-    int DayOf(int told) => told == 0 ? book.Today : Math.Clamp(told, book.Today - DaysOfWeek, book.Today);
+    /// <summary>A game may have been without its server for long, but nobody has earned anything for this clan before he came.</summary>
+    int DayOf(ClanMate mate, int told) => told == 0 ? book.Today : Math.Min(book.Today, Math.Max(told, Math.Max(mate.joined, book.Today - LateWeeks * DaysOfWeek)));
 
     /// <summary>What is beyond the measure of its week is lost.</summary>
     public ClanBaseResponse Contribute(Call call, ContributeClanPointRequest request)
@@ -50,21 +52,29 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
             return new();
         if (request.report != "")
             mate.reports = [.. mate.reports.Prepend(request.report).Take(Remembered)];
-        int week = book.Today / DaysOfWeek, day = DayOf(request.day), supply = (int)request.supply;
-        if (mate.week != week)
-            (mate.week, mate.givenBefore, mate.given) = (week, mate.week == week - 1 ? mate.given : new int[ClanRules.WeeklyPoints.Length], new int[ClanRules.WeeklyPoints.Length]);
-        int[] given = day / DaysOfWeek == week ? mate.given : mate.givenBefore;
-        int points = Math.Clamp(request.point, 0, ClanRules.WeeklyPoints[supply] - given[supply]);
-        given[supply] += points;
+        BeginWeek(mate);
+        int day = DayOf(mate, request.day), most = ClanRules.WeeklyPoints[(int)request.supply];
+        ref int given = ref mate.given[(mate.week - day / DaysOfWeek) * Sources + (int)request.supply];
+        int points = Math.Clamp(request.point, 0, most - given);
+        given += points;
         book.AddPoints(clan, mate, points, day);
         return new();
+    }
+
+    /// <summary>Each week has a measure of its own, also for what is told later.</summary>
+    void BeginWeek(ClanMate mate)
+    {
+        int week = book.Today / DaysOfWeek, passed = week - mate.week, all = (1 + LateWeeks) * Sources;
+        // Where a clock ran ahead, all begins anew.
+        int[] before = passed is >= 0 and <= LateWeeks ? [.. new int[passed * Sources], .. mate.given] : [];
+        (mate.week, mate.given) = (week, [.. before.Concat(new int[all]).Take(all)]);
     }
 
     public ClanBaseResponse Honour(Call call, VipDailyBenefitRequest request)
     {
         const int PointsOfLevel = 10, HighestLevel = 12;
         (Clan clan, ClanMate mate) = OwnSince(call, request.clan);
-        int day = DayOf(request.day);
+        int day = DayOf(mate, request.day);
         // A day that is still to come was noted by a clock that ran ahead.
         if (mate.honoured >= day && mate.honoured <= book.Today)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);

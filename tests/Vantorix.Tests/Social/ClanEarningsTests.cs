@@ -137,30 +137,39 @@ public sealed class ClanEarningsTests : IDisposable
         int Count() => server.Find<Vantorix.Server.ClanMate>("anna")!.member.point;
         int Today() => (int)(server.Clock.UtcNow - DateTime.UnixEpoch).TotalDays;
         Try(new CreateClanRequest { clan = new() { name = "Comets" } });
-        server.Clock.Move(TimeSpan.FromDays(7 - Today() % 7 + 1));
+        // Before he came he has earned nothing here.
+        foreach (int day in (int[])[Today() - 14, Today() - 7, Today()])
+        {
+            Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = day });
+            Try(new VipDailyBenefitRequest { vip = 10, day = day });
+        }
+        Assert.Equal(700, Count());
+        server.Clock.Move(TimeSpan.FromDays(35 - Today() % 7 + 1));
+        foreach (int day in (int[])[Today() - 21, Today() - 30, int.MinValue])
+            Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = day });
+        Assert.Equal(1900, Count());
         Try(new RegisterClanSubRequest { purchase = "1" });
         server.Clock.Move(TimeSpan.FromDays(8));
         int today = Today();
         for (int i = 0; i < 2; i++)
         {
             Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = today });
-            Assert.Equal(600, Count());
+            Assert.Equal(2500, Count());
         }
         for (int i = 0; i < 2; i++)
         {
             Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = today - 3 });
-            Assert.Equal(1800, Count());
+            Assert.Equal(3700, Count());
         }
-        Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = int.MinValue });
-        Assert.Equal(1800, Count());
-
-        foreach ((int day, int points) in ((int, int)[])[(today - 1, 200), (today - 1, 200), (today, 300), (0, 300), (today + 5, 300), (today - 1, 300)])
+        foreach ((int day, int points) in ((int, int)[])[(today - 6, 200), (today - 1, 400), (today - 1, 400), (today, 500), (0, 500), (today + 5, 500), (today - 1, 500)])
         {
             Try(new VipDailyBenefitRequest { vip = 10, day = day });
-            Assert.Equal(1800 + points, Count());
+            Assert.Equal(3700 + points, Count());
         }
-        server.Clock.Move(TimeSpan.FromDays(1));
+        server.Clock.Move(TimeSpan.FromDays(7));
         Try(new VipDailyBenefitRequest { vip = 10 });
-        Assert.Equal(2200, Count());
+        for (int late = 0; late < 2; late++)
+            Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = today + 7 * late });
+        Assert.Equal(4900, Count());
     }
 }
