@@ -57,7 +57,7 @@ public class MatchFlowTests
 
     /// <summary>It would stand open until the next start, and with it what comes back of a race that was called off.</summary>
     [Fact]
-    public void Who_is_led_out_of_a_race_in_the_air_hears_at_once_what_became_of_his_price()
+    public void Whoever_is_led_out_of_a_race_in_the_air_leaves_no_price_open()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
