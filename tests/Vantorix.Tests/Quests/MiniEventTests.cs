@@ -105,7 +105,12 @@ public class MiniEventTests : IDisposable
         Assert.True(star.IsWithinReach(0));
         star.Click();
         World.Tick();
-        Assert.Equal((2, false), (ItemManager.GetSuperWingStar(12), star.IsWithinReach(0))); // A second tap buys no third one.
+        // A second tap buys no third one, and leaves what the second one does to be read.
+        Button over = UIItemInfo.instance!.Transform.Find("Dim")!.GameObject.Get<Button>()!;
+        Assert.Equal((2, false, false), (ItemManager.GetSuperWingStar(12), star.IsWithinReach(0), over.IsWithinReach(0)));
+        for (int frame = 0; frame < 30; frame++)
+            World.Tick();
+        Assert.True(over.IsWithinReach(0));
     }
 
     [Fact]

@@ -58,8 +58,11 @@ public sealed class UIItemInfo : Component, IBackStep
         imgItem.Sprite = picture;
         partOf.GameObject.SetActive(false);
         (txtName.Value, txtType.Value, txtDetail.Value) = (info.Name, info.Kind, info.About);
+        // Who taps twice has time to read it.
+        CanvasGroup taps = GameObject.GetOrAdd<CanvasGroup>();
+        taps.HearsTaps = false;
         panel.LocalScale = new Vector2(0.7f);
-        panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled();
+        panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled().OnComplete(() => taps.HearsTaps = true);
     }
 
     int IBackStep.BackOrder => int.MaxValue - 1;
