@@ -2,12 +2,19 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
+    const string SeenSignIn = "SeenSignIn";
+
     public static readonly HomeWay SignIn = new("txt_login", "icons/player", HomePlace.Left, 97)
     {
         Level = 10,
         Introduced = 1,
         IsWanted = static () => Level < 30 && ServerLink.IsUp && FirstAccount.HasGift,
-        HasNews = static () => true,
-        Open = static () => UISignIn.Instance.Show(),
+        // Who has looked and wants no account is not called again every day.
+        HasNews = static () => Prefs.GetInt(SeenSignIn) == 0,
+        Open = static () =>
+        {
+            Prefs.SetInt(SeenSignIn, 1);
+            UISignIn.Instance.Show();
+        },
     };
 }

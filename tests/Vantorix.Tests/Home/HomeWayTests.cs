@@ -182,6 +182,16 @@ public class HomeWayTests
     }
 
     [Fact]
+    public void The_gift_for_an_account_calls_until_it_was_looked_at_and_not_again_the_next_day()
+    {
+        BeginAt(12);
+        Assert.True(HomeWays.SignIn.Calls);
+        HomeWays.SignIn.Go();
+        TimeFromToGoogle.Follow(new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        Assert.False(HomeWays.SignIn.Calls);
+    }
+
+    [Fact]
     public void The_hangar_stops_calling_once_it_was_visited()
     {
         TestProfile.Fresh();
