@@ -228,7 +228,8 @@ public sealed class GameWindow : IDisposable
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The picture {file} could not be written: {error.Message}");
-            File.Delete(file);
+            if (error is IOException && File.Exists(file))
+                File.Delete(file);
         }
         Raylib.MemFree(picture);
     }
