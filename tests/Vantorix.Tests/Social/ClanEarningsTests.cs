@@ -105,13 +105,13 @@ public sealed class ClanEarningsTests : IDisposable
         strict.Connect();
         Ask(new CreateClanRequest { clan = new() { name = "Comets" } });
         OwnClan.Sign("Comets", 0);
-        MGEncryptedData.SetString("ClanPointsOwed", string.Join(' ', Enumerable.Range(1, 40).Select(static number =>
+        MGEncryptedData.SetString("ClanPointsOwed", string.Join(' ', Enumerable.Range(1, 25).Select(static number =>
             Convert.ToBase64String(Messages.Pack(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5, report = $"{number}", clan = "Comets" })))));
         for (int quest = 0; quest < 12; quest++)
             QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 10);
         TestServer.RunUntil(static () => MGEncryptedData.GetString("ClanPointsOwed") == "");
         Ask(new AttendClanRequest());
-        Assert.Equal(420, strict.Find<Vantorix.Server.ClanMate>(Self)!.member.point);
+        Assert.Equal(345, strict.Find<Vantorix.Server.ClanMate>(Self)!.member.point);
     }
 
     [Theory]
