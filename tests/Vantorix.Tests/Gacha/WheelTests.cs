@@ -73,6 +73,19 @@ public class WheelTests
         Assert.Equal((turns, (1 - turns) * ShipWheel.TurnPrice), (ShipWheel.Turns, DecodeData.Get(GAMESTATE.GOLD)));
     }
 
+    [Theory]
+    [InlineData(25, false)]
+    [InlineData(26, true)]
+    public void The_wheel_of_the_endless_mode_holds_a_crystal_once_the_day_may_bring_one(int level, bool hasCrystal)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        UISpinEndless.Show(null);
+        TestShip.Run(0.5f);
+        Assert.Equal(hasCrystal, UISpinEndless.Instance.wheel.GameObject.GetAllInChildren<Image>().Exists(static image => image.Sprite == Rewards.Icon(TypeRewardAll.CRYSTAL)));
+    }
+
     [Fact]
     public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
     {
