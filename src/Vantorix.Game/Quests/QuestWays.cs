@@ -32,10 +32,10 @@ public static class QuestWays
         [GoSceneQuest.Chest] = new(static () => SpinController.Show(SpinController.Type.Chest), SpinController.FirstLevel),
         [GoSceneQuest.Shop] = new(static () => DialogInapp.Show(3, true, null)),
         [GoSceneQuest.Video] = new(static () => DialogInapp.Show(0, true, null)),
-        // Whatever is free counts, wherever it is taken.
+        // Whatever is free counts, wherever it is taken: "Free today" may still have to wait.
         [GoSceneQuest.WatchVideoItem] = new(static () =>
         {
-            if (HomeWays.Free.IsOpen)
+            if (HomeWays.Free.IsOpen && (FreeToday.HasNews || ShopGifts.ReadyCrystals == 0))
                 UIVideoRecord.Show();
             else
                 DialogInapp.Show(3, true, null);

@@ -291,11 +291,14 @@ public class QuestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(5)]
-    [InlineData(12)]
-    public void A_task_that_asks_for_free_rewards_leads_to_some_from_the_first_day_on(int level)
+    [InlineData(5, false)]
+    [InlineData(12, false)]
+    [InlineData(12, true)]
+    public void A_task_that_asks_for_free_rewards_leads_to_some_from_the_first_day_on(int level, bool mustWait)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
+        if (mustWait)
+            ShopVideo.TakeAll(FreeToday.All);
         QuestWays.To(GoSceneQuest.WatchVideoItem)!();
         World.Tick();
         Assert.Contains(GameObject.FindAll<ShopVideo>(), static gift => gift.btnWatch.Interactable);
