@@ -13,21 +13,22 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
     public static bool IsInterAvailable() => false;
 
     /// <summary>Runs the routine that pays.</summary>
-    public static void ShowVideoAds(IEnumerator routine, PlacementName placement)
+    /// <param name="gifts">How many are taken with it: tasks count each.</param>
+    public static void ShowVideoAds(IEnumerator routine, PlacementName placement, int gifts = 1)
     {
         AnalysticManager.Instance.VideoPopupClick(placement);
         if (IsRewardVideoAvailable())
-            Instance.Pay(routine, placement);
+            Instance.Pay(routine, placement, gifts);
         else
             DialogConfirm.Instance.Show(Say("msg_video_invalid"));
     }
 
     public static void ShowInterAd(IEnumerator routine, string where) { }
 
-    void Pay(IEnumerator routine, PlacementName placement)
+    void Pay(IEnumerator routine, PlacementName placement, int gifts)
     {
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.WatchVideo, 1);
-        NewbieEventManager.CompleteQuest(NewbieQuest.Watch_Video, 1);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.WatchVideo, gifts);
+        NewbieEventManager.CompleteQuest(NewbieQuest.Watch_Video, gifts);
         AnalysticManager.Instance.AdRewardFinish();
         AnalysticManager.Instance.VideoWatched(placement);
         FareTally.Instance.PlayVideo();

@@ -303,4 +303,11 @@ public class QuestTests : IDisposable
         World.Tick();
         Assert.Contains(GameObject.FindAll<ShopVideo>(), static gift => gift.btnWatch.Interactable);
     }
+
+    [Fact]
+    public void Free_rewards_that_are_taken_at_once_count_each()
+    {
+        ShopVideo.TakeAll(FreeToday.All);
+        Assert.Equal(FreeToday.Kinds, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo));
+    }
 }

@@ -49,7 +49,7 @@ public sealed class ShopVideo : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ShopGift[] ready = [.. gifts.Where(static gift => gift.IsReady)];
         if (ready.Length > 0)
-            IronSourceManager.ShowVideoAds(Pay(ready), ready[0].Place);
+            IronSourceManager.ShowVideoAds(Pay(ready), ready[0].Place, ready.Length);
     }
 
     static IEnumerator Pay(IReadOnlyList<ShopGift> gifts)
