@@ -74,4 +74,24 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => SurvivalManager.Current == null && Stakes.AllSettled);
         World.Reset();
     }
+
+    /// <summary>He would pay for a race that flies without him, and be led into its battle.</summary>
+    [Fact]
+    public void Whoever_is_led_away_as_a_race_begins_pays_nothing_and_stays_where_he_is()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        using TestServer server = new();
+        server.Connect();
+        SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
+        TestServer.RunUntil(static () => Scenes.Active == SurvivalManager.WaitingRoom);
+        SurvivalManager.Current!.Room.roomStatus = RoomStatus.PLAYING;
+        WaitScene.LoadScene("ClanHome");
+        World.Tick();
+        World.Tick();
+        Assert.Equal(("ClanHome", true), (Scenes.Active, Stakes.AllSettled));
+        World.Reset();
+    }
 }

@@ -147,7 +147,8 @@ public sealed partial class SurvivalManager : Component
     {
         double passed = Time.RealSinceStart - lastFrame;
         lastFrame += passed;
-        if (Result != null || isCutOff)
+        // What led out of the race may have come in this very frame.
+        if (Result != null || isCutOff || current != this)
             return;
         if (passed > Standstill)
             clock.Excuse(passed);
