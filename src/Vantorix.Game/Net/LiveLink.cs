@@ -10,6 +10,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class LiveLink : IDisposable
 {
+    static readonly TimeSpan LongestCall = TimeSpan.FromSeconds(15);
+
     readonly Channel<string> leaving = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     readonly CancellationTokenSource over = new();
     bool isClosed;
@@ -43,6 +45,7 @@ public sealed class LiveLink : IDisposable
     async Task Run(string path, (string Name, string Value)[] sender)
     {
         using ClientWebSocket socket = new();
+        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(over.Token);
         try
         {
             if (await ServerLink.PlaceOf(path, over.Token).ConfigureAwait(false) is { } place)
@@ -52,7 +55,9 @@ public sealed class LiveLink : IDisposable
                 socket.Options.Proxy = null;
                 // A machine that has lost its power says no goodbye.
                 (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (TimeSpan.FromSeconds(10), TimeSpan.FromSeconds(20));
-                await socket.ConnectAsync(place, over.Token).ConfigureAwait(false);
+                // A server that hangs takes every call and answers none.
+                late.CancelAfter(LongestCall);
+                await socket.ConnectAsync(place, late.Token).ConfigureAwait(false);
                 Tell(() => IsOpen = true, Opened.Raise);
                 Task speaking = Speak(socket);
                 await Listen(socket).ConfigureAwait(false);

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
 using System.Text.Json;
 
 namespace Vantorix.Tests;
@@ -93,5 +96,31 @@ public class MatchFlowTests
         World.Tick();
         Assert.Equal(("ClanHome", true), (Scenes.Active, Stakes.AllSettled));
         World.Reset();
+    }
+
+    /// <summary>It takes every call and answers none. Whoever has asked for a friend's room could not even turn back.</summary>
+    [Fact]
+    [Trait("Category", "Slow")]
+    public void Nobody_waits_forever_for_a_server_that_hangs()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        using TestServer server = new();
+        server.Connect();
+        server.Stop();
+        using TcpListener hanging = new(IPAddress.Loopback, int.Parse(server.Address.Split(':')[1], CultureInfo.InvariantCulture));
+        hanging.Start();
+        MatchFlow.Search(new(PVPType.PvP1vs1));
+        List<TcpClient> calls = [];
+        do
+            calls.Add(hanging.AcceptTcpClient());
+        while (!new StreamReader(calls[^1].GetStream()).ReadLine()!.Contains(RoomDoor.Path));
+        TestServer.RunUntil(static () => MatchFlow.Current == null);
+        World.Reset();
+        calls.ForEach(static call => call.Dispose());
+        hanging.Stop();
+        server.Resume();
     }
 }
