@@ -48,7 +48,7 @@ public partial class HomeController
         {
             // Where something waits goes first, in its usual order.
             HomeWayButton[] there = [.. place.Where(static button => button.Way.IsOpen && button.Way.IsWanted())];
-            HashSet<HomeWayButton> shown = [.. there.OrderByDescending(static button => button.Way.Calls || button.Way.IsNew()).Take(HomeWays.RoomOf(place.Key))];
+            HashSet<HomeWayButton> shown = [.. there.OrderByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
             HiddenWays.AddRange(there.Where(button => !shown.Contains(button)).Select(static button => button.Way));
             foreach (HomeWayButton button in place)
                 button.Show(shown.Contains(button));

@@ -50,6 +50,9 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
     /// <summary>Something has begun there that the player has not seen: it gets room like what calls, but no dot.</summary>
     public Func<bool> IsNew { get; init; } = static () => false;
 
+    /// <summary>The player is to come back there today: once he has looked it calls no more, but is still found before what merely lies there.</summary>
+    public Func<bool> GoesOn { get; init; } = static () => false;
+
     /// <summary>A small line on the button, such as the time that is left.</summary>
     public Func<string>? Note { get; init; }
 
@@ -58,6 +61,9 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
     public bool IsOpen => HomeWays.Level >= Level;
 
     public bool Calls => HomeWays.Level >= Introduced && SeenNews.Calls(Name, News());
+
+    /// <summary>Where room is scarce the highest come first.</summary>
+    public int Urgency => Calls || IsNew() ? 2 : GoesOn() ? 1 : 0;
 
     /// <summary>The player has been there: nobody needs to announce it any more.</summary>
     public void MarkSeen()

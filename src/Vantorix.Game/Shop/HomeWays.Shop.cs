@@ -20,6 +20,7 @@ public static partial class HomeWays
         Introduced = 1,
         IsWanted = static () => ItemManager.on_off_free_today != 0,
         HasNews = static () => FreeToday.IsAnyLeft,
+        GoesOn = static () => FreeToday.IsAnyLeft,
         Open = UIVideoRecord.Show,
     };
 }

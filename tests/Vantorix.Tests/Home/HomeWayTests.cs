@@ -35,6 +35,24 @@ public class HomeWayTests
         Assert.DoesNotContain(HomeWays.All, way => way.IsOpen && way.Introduced > level + 10 && home.ButtonOf(way) is { GameObject.Active: true });
     }
 
+    [Fact]
+    public void What_is_free_today_calls_once_but_stays_at_hand_until_all_of_it_was_taken()
+    {
+        BeginAt(60);
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        HomeController home = GameObject.FindFirst<HomeController>()!;
+        foreach (HomeWay way in HomeWays.All)
+            way.MarkSeen();
+        home.ShowWays();
+        Assert.Equal((false, true), (HomeWays.Free.Calls, home.ButtonOf(HomeWays.Free)!.GameObject.Active));
+        for (int taken = 0; taken < FreeToday.Kinds * FreeToday.VideosADay; taken++)
+            ItemManager.SetVideoRemainToday(taken % FreeToday.Kinds, 1);
+        home.ShowWays();
+        Assert.False(home.ButtonOf(HomeWays.Free)!.GameObject.Active);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
