@@ -14,7 +14,7 @@ public static partial class HomeWays
         },
     };
 
-    public static readonly HomeWay Free = new("home_free", "icons/free", HomePlace.Left, 35)
+    public static readonly HomeWay Free = new("home_free", "icons/free", HomePlace.Left, 95)
     {
         Level = 12,
         Introduced = 1,

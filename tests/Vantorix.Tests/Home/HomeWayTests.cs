@@ -36,13 +36,20 @@ public class HomeWayTests
     }
 
     [Fact]
-    public void What_is_free_today_calls_once_but_stays_at_hand_until_all_of_it_was_taken()
+    public void What_is_free_today_calls_once_and_after_all_else_but_stays_at_hand_until_it_was_taken()
     {
         BeginAt(60);
         Scenes.Load("Home");
         World.Tick();
         World.Tick();
         HomeController home = GameObject.FindFirst<HomeController>()!;
+        // It comes every morning, and must not hide what comes once a week.
+        Assert.True(OnlineQuestManager.TimeLeft > TimeSpan.Zero);
+        OnlineQuestManager.CountBoss(1);
+        OnlineQuestManager.CountBoss(2);
+        HomeWays.Spin.MarkSeen();
+        home.ShowWays();
+        Assert.Equal((true, true, true), (HomeWays.Free.Calls, HomeWays.Missions.Calls, home.ButtonOf(HomeWays.Missions)!.GameObject.Active));
         foreach (HomeWay way in HomeWays.All)
             way.MarkSeen();
         home.ShowWays();
