@@ -227,6 +227,21 @@ public class HangarTests
         Assert.True(UIRewardAll.instance.IsOpen);
     }
 
+    [Fact]
+    public void The_golden_workshop_opens_on_a_ship_that_can_be_built_and_stays_where_its_player_turns()
+    {
+        for (int part = 0; part < HextechManager.totalPart[0]; part++)
+            HextechManager.SetHextechPart(0, part, 1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        UIHextech workshop = UIHextech.Instance;
+        workshop.Show(4);
+        Run(0.5f);
+        Assert.Equal(UIUpgradeShip.NameOf(1, 0), workshop.txtName.Value);
+        workshop.ClickNextShip();
+        foreach (int tab in (int[])[2, 1])
+            workshop.tabs[tab].Click();
+        Assert.Equal(UIUpgradeShip.NameOf(2, 0), workshop.txtName.Value);
+    }
+
     [Theory]
     [InlineData(60, 50, false)]
     [InlineData(60, 161, true)] // enough for the next ship stays

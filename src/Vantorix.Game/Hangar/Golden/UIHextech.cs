@@ -29,6 +29,9 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     /// <summary>What was found or made is shown in a moment. Until then the popup is left alone, and stays.</summary>
     bool isRevealing;
 
+    /// <summary>The player has turned to a ship himself, and finds it again.</summary>
+    bool isShipChosen;
+
     /// <summary>From 0; without one it opens where it was left.</summary>
     public void Show(int forceShip)
     {
@@ -83,7 +86,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     void ShowTab(int tab)
     {
         currentTab = tab;
-        if (tab == Workshop)
+        if (tab == Workshop && !isShipChosen)
             currentShip = HextechWorkshop.Buildable(currentShip);
         chosen.Clear();
         for (int i = 0; i < pages.Length; i++)
@@ -141,6 +144,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         Click();
         int ships = LastShip + 1;
         currentShip = (currentShip + step + ships) % ships;
+        isShipChosen = true;
         chosen.Clear();
         ShowShip();
         imgShip.Rect.AnchoredPosition = new Vector2(step * 300, imgShip.Rect.AnchoredPosition.Y);
