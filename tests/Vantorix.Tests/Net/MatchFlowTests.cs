@@ -7,14 +7,18 @@ namespace Vantorix.Tests;
 
 public class MatchFlowTests
 {
-    /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
-    [Fact]
-    public void Who_goes_from_a_result_to_the_clans_has_left_his_match()
+    public MatchFlowTests()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         TypicalPlayers.Become(40);
+    }
+
+    /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
+    [Fact]
+    public void Who_goes_from_a_result_to_the_clans_has_left_his_match()
+    {
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
@@ -37,10 +41,6 @@ public class MatchFlowTests
     [Fact]
     public void Who_waits_for_a_race_and_goes_to_a_match_pays_for_one_of_them()
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        TypicalPlayers.Become(40);
         using TestServer server = new();
         server.Connect();
         SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
@@ -62,10 +62,6 @@ public class MatchFlowTests
     [Fact]
     public void Whoever_is_led_out_of_a_race_in_the_air_leaves_no_price_open()
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        TypicalPlayers.Become(40);
         using TestServer server = new(matchPace: 10);
         server.Connect();
         // It asks for all open prices as it connects.
@@ -82,10 +78,6 @@ public class MatchFlowTests
     [Fact]
     public void Whoever_is_led_away_as_a_race_begins_pays_nothing_and_stays_where_he_is()
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        TypicalPlayers.Become(40);
         using TestServer server = new();
         server.Connect();
         SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
@@ -103,10 +95,6 @@ public class MatchFlowTests
     [Trait("Category", "Slow")]
     public void Nobody_waits_forever_for_a_server_that_hangs()
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        TypicalPlayers.Become(40);
         using TestServer server = new();
         server.Connect();
         server.Stop();
