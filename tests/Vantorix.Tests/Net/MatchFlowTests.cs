@@ -103,7 +103,11 @@ public class MatchFlowTests
         MatchFlow.Search(new(PVPType.PvP1vs1));
         List<TcpClient> calls = [];
         do
+        {
+            TestServer.Until(hanging.Pending);
             calls.Add(hanging.AcceptTcpClient());
+            calls[^1].ReceiveTimeout = 30_000;
+        }
         while (!new StreamReader(calls[^1].GetStream()).ReadLine()!.Contains(RoomDoor.Path));
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         World.Reset();
