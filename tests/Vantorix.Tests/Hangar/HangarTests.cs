@@ -228,7 +228,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void The_golden_workshop_opens_on_a_ship_that_can_be_built_and_stays_where_its_player_turns()
+    public void The_golden_workshop_opens_on_a_ship_that_can_be_built_and_stays_where_its_player_turns_until_new_parts_come()
     {
         for (int part = 0; part < HextechManager.totalPart[0]; part++)
             HextechManager.SetHextechPart(0, part, 1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
@@ -240,6 +240,13 @@ public class HangarTests
         foreach (int tab in (int[])[2, 1])
             workshop.tabs[tab].Click();
         Assert.Equal(UIUpgradeShip.NameOf(2, 0), workshop.txtName.Value);
+        // New parts may have completed another one.
+        HextechManager.SetHextechChest(1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        HextechManager.SetHextechKey(1, TransactionSource.Cheat, null);
+        workshop.tabs[0].Click();
+        workshop.btnOpen.Click();
+        workshop.tabs[1].Click();
+        Assert.Equal(UIUpgradeShip.NameOf(1, 0), workshop.txtName.Value);
     }
 
     [Theory]

@@ -188,6 +188,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             Refuse(HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 ? "golden_no_chest" : "golden_no_key");
             return;
         }
+        // Its parts may have completed another ship.
+        isShipChosen = false;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPEN_CHEST);
         imgChest.Sprite = Sprite.Load("icons/chest-hextech-open");
         imgChest.Transform.LocalScale = Vector2.One;
