@@ -12,7 +12,7 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
     protected override void Start()
     {
         base.Start();
-        HomeWay[] hidden = [.. HomeController.Instance.HiddenWays.OrderByDescending(static way => way.Calls)];
+        HomeWay[] hidden = [.. HomeController.Instance.HiddenWays.OrderByDescending(static way => way.Calls).ThenByDescending(static way => way.Urgency)];
         frame.SizeDelta = frame.SizeDelta with { Y = Frame + Row * ((hidden.Length + Columns - 1) / Columns) };
         foreach (HomeWay way in hidden)
         {

@@ -60,6 +60,20 @@ public class HomeWayTests
         Assert.False(home.ButtonOf(HomeWays.Free)!.GameObject.Active);
     }
 
+    [Fact]
+    public void What_is_free_today_comes_first_among_what_home_has_no_room_for()
+    {
+        BeginAt(60);
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        HomeWays.Free.MarkSeen();
+        GameObject.FindFirst<HomeController>()!.ShowWays();
+        UIHomeMore.Instance.Show();
+        World.Tick();
+        Assert.Equal((false, HomeWays.Free), (HomeWays.Free.Calls, UIHomeMore.Instance.list.Children[0].GameObject.Get<HomeWayButton>()!.Way));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
