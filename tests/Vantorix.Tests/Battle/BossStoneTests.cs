@@ -15,4 +15,18 @@ public class BossStoneTests
         TestShip.Run(4);
         Assert.Equal((before + 1, false), (Stones(), stone.GameObject.Active));
     }
+
+    /// <summary>The ship leaves sooner than they reach it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_still_falls_comes_along_once_the_battle_is_won(bool isWon)
+    {
+        TestBattle.Begin(4);
+        Pools.Spawn("BonusQuest", new Vector2(3, -6));
+        if (isWon)
+            GameManager.Instance.ClearField();
+        TestShip.Run(3);
+        Assert.Equal(isWon ? 1 : 0, ItemManager.GetItemWeekyQuest());
+    }
 }

@@ -8,7 +8,12 @@ public abstract class DropItem : Component
     public float speed = 5, attractSpeed = 15, sqrTakeDistance = 0.04f;
     public bool isMoveToPlayer, isDone;
 
+    /// <summary>Seconds in which one sees what it is.</summary>
+    public const float BeforeFlight = 0.9f;
+
     protected Body body = null!;
+
+    float age;
 
     protected abstract float WaitCollect { get; }
 
@@ -17,7 +22,7 @@ public abstract class DropItem : Component
     protected override void OnEnable()
     {
         GameManager.Instance?.droppingBonuses.Add(this);
-        (isMoveToPlayer, isDone) = (false, false);
+        (isMoveToPlayer, isDone, age) = (false, false, 0);
         body.Velocity = Vector2.Zero;
         Jump();
     }
@@ -36,8 +41,13 @@ public abstract class DropItem : Component
 
     protected override void OnContactBegin(Contact c) => isMoveToPlayer |= c.Tag == "Player";
 
+    /// <summary>The ship is about to leave, and takes along what the last ones have dropped.</summary>
+    static bool IsBattleWon => GameManager.Instance is { isVictory: true } or { Ended: BattleEnd.Won };
+
     protected override void PhysicsStep()
     {
+        age += Time.StepDelta;
+        isMoveToPlayer |= age >= BeforeFlight && IsBattleWon;
         body.GravityScale = isMoveToPlayer ? 0 : 0.5f;
         if (!isMoveToPlayer || !PlayerController.instanceExists)
         {
@@ -106,7 +116,7 @@ public sealed class ItemEvolveController : DropItem
             return;
         battle.droppingBonuses.Remove(this);
         Grant();
-        Invoke(FlyHome, GrantedDrop.BeforeFlight);
+        Invoke(FlyHome, BeforeFlight);
     }
 
     void FlyHome() => isMoveToPlayer = true;
@@ -138,8 +148,6 @@ public sealed class ItemEvolveController : DropItem
 /// <summary>It is the player's already: the item only shows it, and soon flies to the ship by itself.</summary>
 public abstract class GrantedDrop : DropItem
 {
-    public const float BeforeFlight = 0.9f;
-
     protected override float WaitCollect => 0.01f;
 
     /// <summary>Nobody has to go for it.</summary>

@@ -27,11 +27,11 @@ public sealed class ItemLuckyController : DropItem
         new(100, TypeRewardAll.PIECE),
     ];
 
-    /// <summary>Who still has one, or flies where none can be used, finds it in his stock.</summary>
+    /// <summary>Who still has one, has won already, or flies where none can be used, finds it in his stock.</summary>
     static void Arm(TypeRewardAll stock, bool isOfUse)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
-        if (!booster.IsChosen() && isOfUse)
+        if (!booster.IsChosen() && isOfUse && !GameManager.IsDecided)
         {
             booster.Choose(true);
             return;
