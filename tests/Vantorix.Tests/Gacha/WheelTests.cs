@@ -86,6 +86,20 @@ public class WheelTests
         Assert.Equal(hasCrystal, UISpinEndless.Instance.wheel.GameObject.GetAllInChildren<Image>().Exists(static image => image.Sprite == Rewards.Icon(TypeRewardAll.CRYSTAL)));
     }
 
+    /// <summary>The run goes on with it.</summary>
+    [Fact]
+    public void Behind_a_claim_in_a_battle_no_other_gift_opens()
+    {
+        TestBattle.Begin();
+        ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
+        ItemManager.WriteTimestamp("TimeGet" + SubscriptionState.GoldenSubscription, TimeFromToGoogle.Instance.Now.AddDays(-1));
+        UIRewardAll.instance.isAllowShowSub = true;
+        UIRewardAll.instance.ShowGold(1);
+        TestShip.Run(2);
+        UIRewardAll.instance.ClickClaim();
+        Assert.False(UIRewardAll.instance.IsOpen);
+    }
+
     [Fact]
     public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
     {
