@@ -30,12 +30,19 @@ public static class GiftLink
         {
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
-            UIRewardAll.instance.Show(rewards);
+            MGRoutineHost.StartCor(Tell(rewards, home));
         }, reason =>
         {
             ToastManager.instance.Show(Say(reason));
             if (reason == GetGiftCodeRequest.NoServer)
                 code = asked;
         });
+    }
+
+    /// <summary>The gift of the day may have come before the server's answer.</summary>
+    static IEnumerator Tell(RewardList rewards, HomeController home)
+    {
+        yield return Wait.Until(() => !home.IsAlive() || home.IsIdle);
+        UIRewardAll.instance.Show(rewards);
     }
 }

@@ -31,8 +31,8 @@ public sealed class MatchHub : Component
             if (way == MatchWays.Duel && !MatchGate.HasFlown)
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
-        Welcome();
-        if (TodayLadder.Welcome() is { } gift)
+        // One at a time: the day's own waits for the next visit.
+        if (!Welcome() && TodayLadder.Welcome() is { } gift)
             UIRewardAll.instance.Show(gift, Say("today_first"));
         AskSeason();
         InvokeRepeating(nameof(WatchSeason), SecondsBetweenSeasons, SecondsBetweenSeasons, unscaled: true);
@@ -42,15 +42,16 @@ public sealed class MatchHub : Component
         ItemManager.isShowSurvival = false;
     }
 
-    /// <summary>Energy for the first two matches.</summary>
-    static void Welcome()
+    /// <summary>Energy for the first two matches. False when it has come before.</summary>
+    static bool Welcome()
     {
         const string Key = "FirstEnergyPVP";
         const int Energy = 20;
         if (MGEncryptedData.GetInt(Key) != 0)
-            return;
+            return false;
         MGEncryptedData.SetInt(Key, 1);
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP), Say("match_first_energy"));
+        return true;
     }
 
     /// <summary>A season that has ended, until the player has seen it.</summary>

@@ -61,12 +61,11 @@ public static class OwedGoods
         if (due.Count == 0)
             return;
         Lines = [];
+        RewardList all = new();
         foreach (IGrouping<string, string[]> purchase in due.Select(static line => line.Split(' ')).GroupBy(static words => words[0]))
-        {
-            RewardList rewards = HandOver(purchase.Select(static words => new PackGood(words[1], int.Parse(words[2]))), purchase.Key);
-            if (rewards.Ids.Count > 0)
-                UIRewardAll.instance.Show(rewards);
-        }
+            all.Add(HandOver(purchase.Select(static words => new PackGood(words[1], int.Parse(words[2]))), purchase.Key));
+        if (all.Ids.Count > 0)
+            UIRewardAll.instance.Show(all);
         MGEncryptedData.Save(false);
     }
 }
