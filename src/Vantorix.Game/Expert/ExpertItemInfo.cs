@@ -62,6 +62,10 @@ public sealed class ExpertItemInfo
     public string GetDescription(int rarity) =>
         Say("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
 
+    /// <summary>With the rest that it needs before it can act again.</summary>
+    public string GetWholeDescription(int rarity) =>
+        cooldown.At(rarity) > 0 && !told.Contains("cd") ? Say("expert_rests", GetDescription(rarity), DecodeDescParam("cd", rarity)) : GetDescription(rarity);
+
     public string DecodeDescParam(string code, int rarity) => Number(code switch
     {
         "c0" or "c1" or "c2" => conditions[code[1] - '0'].values.At(rarity),
