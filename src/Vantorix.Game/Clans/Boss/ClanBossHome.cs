@@ -90,11 +90,14 @@ public sealed class ClanBossHome : SharedBossHome
         ShowClock(boss);
     }
 
-    static int LocalHour(long time) => (DateTime.UnixEpoch.AddMilliseconds(time) + TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow)).Hour;
+    static TimeSpan Offset => TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
 
+    static int LocalHour(long time) => (DateTime.UnixEpoch.AddMilliseconds(time) + Offset).Hour;
+
+    /// <summary>He comes with a full hour of the server, which in some places is half past.</summary>
     void ShowHour()
     {
-        txtHour.Value = string.Create(CultureInfo.InvariantCulture, $"{hour:00}:00");
+        txtHour.Value = string.Create(CultureInfo.InvariantCulture, $"{hour:00}:{(Offset.Minutes + 60) % 60:00}");
         btnHour.Dim(hour == LocalHour(now!.boss.nextTime));
     }
 
@@ -161,7 +164,7 @@ public sealed class ClanBossHome : SharedBossHome
     void ClickHour()
     {
         Click();
-        int offset = (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalHours;
+        int offset = (int)Math.Floor(Offset.TotalHours);
         UIWating.Instance.Show();
         QuesselRequestBehaviour.AskClan(new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 }, _ =>
         {
