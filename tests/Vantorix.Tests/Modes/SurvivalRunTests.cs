@@ -227,7 +227,7 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
     }
 
-    /// <summary>The program ended in the last seconds of a race that it had won, and the player comes back days later.</summary>
+    /// <summary>The program ended in the last seconds of a race that it had won, and the player comes back days later. He had an hour of doubled wins then.</summary>
     [Fact]
     public void A_victory_counts_though_nobody_was_there_to_hear_of_it()
     {
@@ -235,11 +235,11 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         server.Connect();
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
-        Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow.AddDays(-3), 10, race: new(PvPSurvivalType.Survival30, IsMaster: false))));
+        Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow.AddDays(-3), 10, race: new(PvPSurvivalType.Survival30, IsMaster: false, IsDoubled: true))));
         server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Won }, null)] });
         Stakes.AskForOpenOnes();
         TestServer.RunUntil(static () => Stakes.AllSettled);
-        Assert.Equal((1, 100, 1), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), SurvivalJoinCost.WonToday));
+        Assert.Equal((1, 200, 1), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), SurvivalJoinCost.WonToday));
         Assert.InRange(Rewards.Owned(TypeRewardAll.GOLD) - gold, 2000, 4000);
         Assert.NotNull(EarnedBefore.Take());
     }

@@ -8,7 +8,7 @@ public sealed partial class SurvivalManager
     /// <summary>Real seconds. Who needs longer has lost too much to catch up.</summary>
     const double LongestLoading = 15;
 
-    bool isPaid, isLoaded;
+    bool isPaid, isLoaded, isDoubled;
     long loadingSince;
     DeadReason reason;
     int limitSeen;
@@ -36,10 +36,13 @@ public sealed partial class SurvivalManager
             MeetLimit();
     }
 
+    SurvivalResult.Race Entered => new(Kind, IsMaster, isDoubled);
+
     /// <summary>The price is taken as all are called, once.</summary>
     bool Pay()
     {
-        isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: new(Kind, IsMaster)));
+        isDoubled = ItemManager.PVPSaleActive(true) == 1;
+        isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: Entered));
         if (isPaid)
             SurvivalJoinCost.IncreaseMatchCount(Room.roomId);
         else
@@ -124,7 +127,7 @@ public sealed partial class SurvivalManager
         Result = SurvivalResult.From(this, outcome, place ?? Place, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.coutWave : 1));
         Stakes.Settle(Room.roomId, outcome);
         if (outcome != MatchOutcome.CalledOff)
-            Result.Book(new(Kind, IsMaster), Room.roomId);
+            Result.Book(Entered, Room.roomId);
         if (DialogConfirm.hasInstance)
             DialogConfirm.Instance.Hide();
         if (GameManager.hasInstance)

@@ -15,14 +15,14 @@ public static class SurvivalPVPPointCalculator
         Awards.First(award => place <= (kind == PvPSurvivalType.Survival100 ? award.Of100 : award.Of30)).Points;
 
     /// <summary>Masters are also paid for their waves.</summary>
-    public static int GetRankPoint(PvPSurvivalType kind, int place, int wave, bool isMaster)
+    public static int GetRankPoint(PvPSurvivalType kind, int place, int wave, bool isMaster, bool isDoubled = false)
     {
         int raw = CalRankPoint(kind, place);
         if (isMaster)
             raw = Math.Max(raw, Math.Min(MostForWaves, PointsOfWave * wave));
         float damping = MGEncryptedData.GetFloat(Damping);
         int award = Math.Max(0, (int)(raw - damping));
-        if (ItemManager.boosterX2 = ItemManager.PVPSaleActive(true) == 1)
+        if (ItemManager.boosterX2 = isDoubled || ItemManager.PVPSaleActive(true) == 1)
             award *= 2;
         MGEncryptedData.SetFloat(Damping, damping + MathF.Ceiling(award * Share));
         return award;

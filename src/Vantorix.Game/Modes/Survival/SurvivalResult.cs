@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int Wave, double Seconds, int Gold, int Crystals, int Stone, DeadReason Why, string KilledBy)
 {
     /// <summary>What kind of race it was, for who hears of its end later.</summary>
-    public sealed record Race(PvPSurvivalType Kind, bool IsMaster);
+    /// <param name="IsDoubled">Wins brought twice the points when all were called.</param>
+    public sealed record Race(PvPSurvivalType Kind, bool IsMaster, bool IsDoubled = false);
 
     static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
 
@@ -52,7 +53,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
             ItemManager.SetEvolveStone(Stone, 1, token, TransactionSource.PVPSurvival);
             ItemManager.SetStoneSurvival(1);
         }
-        Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster);
+        Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
         TodayLadder.Count(Points);
         DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + Points);
         SurvivalAwards.OfferBest(race.Kind, Place);
