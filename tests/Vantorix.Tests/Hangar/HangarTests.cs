@@ -249,6 +249,21 @@ public class HangarTests
         Assert.Equal(UIUpgradeShip.NameOf(1, 0), workshop.txtName.Value);
     }
 
+    [Fact]
+    public void The_dot_of_the_golden_ships_leads_to_the_key_that_can_be_made_and_is_gone_with_it()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 45);
+        HextechManager.SetHextechKeyPiece(HextechWorkshop.PiecesOfKey, TransactionSource.Cheat, null);
+        HangarSide side = Open(1).uiUpgrade.side;
+        Assert.True(side.notiGolden.ActiveSelf);
+        side.btnGolden.Click();
+        Run(0.5f);
+        Assert.True(UIHextech.Instance.btnKey.IsWithinReach(0));
+        UIHextech.Instance.btnKey.Click();
+        UIHextech.Instance.ClickClose();
+        Assert.False(side.notiGolden.ActiveSelf);
+    }
+
     [Theory]
     [InlineData(60, 50, false)]
     [InlineData(60, 161, true)] // enough for the next ship stays

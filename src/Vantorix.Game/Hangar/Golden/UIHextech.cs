@@ -36,7 +36,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     public void Show(int forceShip)
     {
         if (forceShip >= 0)
-            (currentShip, currentTab) = (Math.Min(forceShip, LastShip), HextechWorkshop.Openable > 0 ? Chests : Workshop);
+            (currentShip, currentTab) = (Math.Min(forceShip, LastShip), HextechWorkshop.Openable > 0 || HextechWorkshop.KeysToMake > 0 ? Chests : Workshop);
         Show();
     }
 
@@ -282,7 +282,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     public override void Hide()
     {
-        if (!isRevealing)
-            base.Hide();
+        if (isRevealing)
+            return;
+        base.Hide();
+        // The hangar shows what was built, and calls only for what is left.
+        IconPickUpgrade.instance?.Refresh();
     }
 }
