@@ -249,13 +249,16 @@ public class HangarTests
         Assert.Equal(UIUpgradeShip.NameOf(1, 0), workshop.txtName.Value);
     }
 
-    [Fact]
-    public void The_dot_of_the_golden_ships_leads_to_the_key_that_can_be_made_and_is_gone_with_it()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(SyncDataUtil.MAX_SHIP)] // has no golden form itself
+    public void The_dot_of_the_golden_ships_leads_to_the_key_that_can_be_made_and_is_gone_with_it(int shown)
     {
+        Own(shown);
         DecodeData.Set(GAMESTATE.LEVEL, 45);
         HextechManager.SetHextechKeyPiece(HextechWorkshop.PiecesOfKey, TransactionSource.Cheat, null);
-        HangarSide side = Open(1).uiUpgrade.side;
-        Assert.True(side.notiGolden.ActiveSelf);
+        HangarSide side = Open(shown).uiUpgrade.side;
+        Assert.True(side.btnGolden.IsWithinReach(0) && side.notiGolden.ActiveSelf);
         side.btnGolden.Click();
         Run(0.5f);
         Assert.True(UIHextech.Instance.btnKey.IsWithinReach(0));

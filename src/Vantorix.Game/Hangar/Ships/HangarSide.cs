@@ -35,11 +35,13 @@ public sealed class HangarSide : Component
     {
         this.ship = ship;
         bool isOwned = isShip && Ships.IsOwned(ship);
-        btnGolden.GameObject.SetActive(isShip && ship <= HextechWorkshop.ShipsWithParts && HomeWays.Level >= LevelOfGolden);
+        bool hasNews = HextechWorkshop.HasNews;
+        // The last ship has no golden form, but whoever owns it is shown it first: what calls him here must be found.
+        btnGolden.GameObject.SetActive(isShip && (ship <= HextechWorkshop.ShipsWithParts || hasNews) && HomeWays.Level >= LevelOfGolden);
         btnCostume.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
         btnMerge.GameObject.SetActive(isShip && Ships.IsMerged(ship));
         btnFavourite.GameObject.SetActive(isOwned);
-        notiGolden.SetActive(HextechWorkshop.HasNews);
+        notiGolden.SetActive(hasNews);
         heart.Color = FavouriteShip.Chosen == ship ? Color.White : Unloved;
     }
 
