@@ -183,10 +183,13 @@ public sealed partial class SyncGameManager
         End(callback);
     }
 
-    /// <summary>The account keeps it. What this device had as a guest comes back from the server.</summary>
+    /// <summary>The account keeps it. What this device had as a guest comes back from the server. Private talks are nowhere but here.</summary>
     internal static void LeaveProgress()
     {
+        KeyValuePair<string, string>[] talks = DataStorage.Kept;
         Clear();
+        foreach ((string key, string talk) in talks)
+            MGEncryptedData.SetString(key, talk);
         End(null);
     }
 

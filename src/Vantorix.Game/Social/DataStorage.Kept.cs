@@ -12,6 +12,10 @@ public static partial class DataStorage
 
     static string KeyOf(string player) => TalksKey + "_" + player;
 
+    /// <summary>Those of everybody who plays on this device, as they lie in the store.</summary>
+    internal static KeyValuePair<string, string>[] Kept =>
+        [.. MGEncryptedData.encData!.strings.Where(static entry => entry.Key.StartsWith(TalksKey, StringComparison.Ordinal))];
+
     public static void Keep()
     {
         MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(chats.TakeLast(TalksKept).Select(static chat => new Talk(chat.User, [.. chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed))));

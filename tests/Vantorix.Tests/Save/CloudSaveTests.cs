@@ -259,6 +259,49 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.hasInstance, State));
     }
 
+    /// <summary>The server has forgotten them, but his friends are still there.</summary>
+    [Fact]
+    public void Who_signs_out_and_in_again_finds_his_private_talks_and_the_guest_has_his()
+    {
+        string folder = Prefs.Folder;
+        void Begin()
+        {
+            // What the server has is taken by the first start and played with the next.
+            Play(folder);
+            Play(folder);
+            GAMESTATE.user_id = SyncGameManager.GetCurrentOrDeviceId();
+            DataStorage.Recall();
+        }
+        static void Talk(string friend)
+        {
+            DataStorage.BeginChat(new(friend, friend, 1)).Add(new(SocialDoor.Message, "Hello", friend, 1, "", 0));
+            DataStorage.Keep();
+        }
+        static void SignOut()
+        {
+            MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+            TestServer.RunUntil(static () => World.IsQuitting);
+        }
+        static string[] Friends() => [.. DataStorage.chats.Select(static chat => chat.User.k)];
+        Begin();
+        ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Talk("bert");
+        SignOut();
+
+        Begin();
+        Assert.Empty(Friends());
+        Talk("carl");
+        SignIn("anna", "open sesame");
+        Begin();
+        Assert.Equal(["bert"], Friends());
+        SignOut();
+
+        Begin();
+        Assert.Equal(["carl"], Friends());
+    }
+
     /// <summary>The server marks it. Without that the player would choose between the two.</summary>
     [Fact]
     public void An_account_that_must_not_be_written_over_takes_the_place_of_the_guests_game_which_stays()
