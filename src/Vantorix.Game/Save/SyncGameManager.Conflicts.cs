@@ -10,7 +10,10 @@ public sealed partial class SyncGameManager
     const string SwitchedKey = "lastSwitch";
 
     /// <summary>How this machine is played on, whoever plays.</summary>
-    static readonly string[] Settings = ["Language", "Sound", "Music"];
+    static readonly string[] Settings = ["Language", "Sound", "Music", "ReciveNotifications"];
+
+    /// <summary>They were chosen here, though nobody has got anywhere yet: somebody has signed out.</summary>
+    const string ChosenKey = "SettingsChosen";
 
     /// <summary>What lies here does not count any more: the game has to end, and says why.</summary>
     static (string Text, bool BeginsAnew)? lastWord;
@@ -116,7 +119,7 @@ public sealed partial class SyncGameManager
             return;
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnGetSaveData(remote.level, remote.combatPower, remote.crystals, null, GetSaveReason.UserAccepts);
-        Dictionary<string, int> settings = DecodeData.Get(GAMESTATE.LEVEL) > 0 ? ReadSettings() : [];
+        Dictionary<string, int> settings = DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(ChosenKey) == 1 ? ReadSettings() : [];
         SyncDataUtil.SetAllPlayerPrefData(remote, SetSyncDataSource.OnSaveCompleted);
         WriteSettings(settings);
         Agree(id, version);
@@ -207,6 +210,7 @@ public sealed partial class SyncGameManager
         Dictionary<string, int> settings = ReadSettings();
         MGEncryptedData.DeleteAll(false);
         WriteSettings(settings);
+        MGEncryptedData.SetInt(ChosenKey, 1);
         if (MGCryptoLoader.DeviceId != "")
             MGEncryptedData.SetString("fakeDeviceId", MGCryptoLoader.DeviceId);
     }

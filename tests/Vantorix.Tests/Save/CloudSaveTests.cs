@@ -259,6 +259,31 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.hasInstance, State));
     }
 
+    /// <summary>They are the machine's, not the player's.</summary>
+    [Fact]
+    public void Who_signs_out_hears_and_reads_what_was_set_last()
+    {
+        string folder = Prefs.Folder;
+        static (int, int, int, bool) Settings() =>
+            (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage(), NotificationManager.IsWanted);
+        Play(folder);
+        ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
+        LocalizationManager.Instance.SetLanguage(3);
+        Assert.Equal((1, 1, 3, false), Settings());
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        SoundManager.Instance.SetSoundPref(0);
+        SoundManager.Instance.SetMusicPref(0);
+        LocalizationManager.Instance.SetLanguage(7);
+        NotificationManager.IsWanted = true;
+        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting);
+        // What the server has is taken by the first start and played with the next.
+        Play(folder);
+        Play(folder);
+        Assert.Equal((30, (0, 0, 7, true)), (State.Item1, Settings()));
+    }
+
     /// <summary>The server has forgotten them, but his friends are still there.</summary>
     [Fact]
     public void Who_signs_out_and_in_again_finds_his_private_talks_and_the_guest_has_his()
