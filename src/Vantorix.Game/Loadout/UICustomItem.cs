@@ -111,7 +111,10 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         txtStoneDrop.Value = "+" + 30 * index;
         stoneBonus.SetActive(index == 0 && Level >= BossEvery && Level % BossEvery == 0);
         if (stoneBonus.ActiveSelf)
+        {
             imgStoneBonus.Sprite = Sprite.Load($"icons/stone-{ItemManager.typeStoneBoss[Level / BossEvery - 1]:00}");
+            imgStoneBonus.Color = Color.White.WithAlpha(Enemy.BossHoldsStone(Level) ? 1 : 0.3f);
+        }
         ShowGold();
         conditionStar = StarGate.Required(Level, index);
         starRequire.SetActive(index > 0 && totalStars < conditionStar);

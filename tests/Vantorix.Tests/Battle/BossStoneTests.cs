@@ -29,4 +29,21 @@ public class BossStoneTests
         TestShip.Run(3);
         Assert.Equal(isWon ? 1 : 0, ItemManager.GetItemWeekyQuest());
     }
+
+    [Fact]
+    public void A_bosss_stone_fades_in_the_loadout_once_he_has_left_it()
+    {
+        TestBattle.Begin(8, before: static () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 8);
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 8, 0);
+        });
+        UICustomItem loadout = UICustomItem.Instance;
+        loadout.Show(false);
+        TestShip.Run(0.5f);
+        Assert.Equal((true, 1), (loadout.stoneBonus.ActiveSelf, loadout.imgStoneBonus.Color.A));
+        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3)).SpawnEvolveStoneByBoss();
+        loadout.UpdateUI();
+        Assert.True(loadout is { stoneBonus.ActiveSelf: true, imgStoneBonus.Color.A: < 0.5f });
+    }
 }

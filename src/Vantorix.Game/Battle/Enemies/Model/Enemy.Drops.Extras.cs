@@ -83,15 +83,18 @@ public partial class Enemy
         battle.stateDropStone = 2;
     }
 
+    const string StoneTaken = "DropStoneBoss";
+
     /// <summary>The first victory over a campaign boss leaves a stone.</summary>
+    internal static bool BossHoldsStone(int level) => MGEncryptedData.GetInt(StoneTaken + level) == 0;
+
     public void SpawnEvolveStoneByBoss()
     {
         int level = GameManager.levelScene;
-        if (Battle is not { isCampaign: true } || level == 0 || DecodeData.Get(GAMESTATE.LEVEL) <= 1
-            || MGEncryptedData.GetInt(GAMESTATE.PASS_CAMPAIGN + level) != 0 || MGEncryptedData.GetInt("DropStoneBoss" + level) != 0)
+        if (Battle is not { isCampaign: true } || level == 0 || DecodeData.Get(GAMESTATE.LEVEL) <= 1 || !BossHoldsStone(level))
             return;
         SpawnAsIs("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(true);
-        MGEncryptedData.SetInt("DropStoneBoss" + level, 1, true, true);
+        MGEncryptedData.SetInt(StoneTaken + level, 1, true, true);
     }
 
     public void SpawnMiniship()
