@@ -12,7 +12,7 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
         new(TypeChallenge.Gold, new(Gold: 5000), 2, 1, TypeRewardAll.GOLD),
         new(TypeChallenge.Crystal, new(Crystals: 2), 2, 4, TypeRewardAll.CRYSTAL),
         new(TypeChallenge.Ticket, new(Crystals: 2), 2, 4, TypeRewardAll.TICKET_MINISHIP),
-        new(TypeChallenge.Stone, new(Crystals: 3), 2, 6, TypeRewardAll.EVOLVE_STONE_6),
+        new(TypeChallenge.Stone, new(Crystals: 3), 2, 6, TypeRewardAll.RANDOM_EVOLVE_STONE),
         new(TypeChallenge.Piece, new(Crystals: 3), 1, 8, TypeRewardAll.PIECE),
     ];
 
