@@ -107,6 +107,22 @@ public class RunTests
     }
 
     [Theory]
+    [InlineData(1, 2)]
+    [InlineData(-1, 1)]
+    public void Five_waves_without_a_hit_bring_a_card_also_to_who_is_healed_on_the_way(int later, int cards)
+    {
+        Begin();
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        host.AddSkill(host.passiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!);
+        Ship.Hp -= 2;
+        Ship.Level = 2;
+        Ship.Hp += later;
+        Mode.StartWave(6);
+        PlayUntil(STEP.Choosing);
+        Assert.Equal(cards, Run.SkillPoint);
+    }
+
+    [Theory]
     [InlineData("SoulReaper")]
     [InlineData("SuperLaser")]
     public void A_skill_that_gains_a_level_while_it_acts_still_wakes_the_weapon(string name)

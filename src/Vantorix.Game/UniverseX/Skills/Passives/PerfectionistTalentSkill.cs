@@ -5,7 +5,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
 {
     const int SKILL_POINT_MAX = 2, WavesToPoint = 5;
 
-    int shipHp, waveStart, currentSkillPoint;
+    int shipHp, latestHp, waveStart, currentSkillPoint;
     bool isFollowing;
 
     public override TYPE SkillType => TYPE.TALENT;
@@ -17,7 +17,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         if (isFollowing)
             return;
         isFollowing = true;
-        shipHp = ShipStatsManager.Instance.hp;
+        shipHp = latestHp = ShipStatsManager.Instance.hp;
         UniverseXManager.Instance.OnStartWave += OnWaveChange;
         ShipStatsManager.Instance._OnHpChange += OnHpChange;
         Screen?.UpdateTalentSkill?.Invoke(CONSTANTS.TALENT_SKILL.PERFECTIONIST, true);
@@ -34,10 +34,12 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
             Stop();
     }
 
+    /// <summary>Who is healed was not hit, however much he still lacks.</summary>
     void OnHpChange(int hp)
     {
-        if (hp < shipHp)
+        if (hp < shipHp && hp <= latestHp)
             waveStart = ShipStatsManager.Instance.Level;
+        latestHp = hp;
     }
 
     public override void Stop()
