@@ -158,6 +158,9 @@ public class WheelTests
             }
             Assert.True(RunsOn(2027, 60));
             Assert.Equal(43200, ItemManager.timeSpinEvent);
+            // The machine has slept.
+            DeviceClock.Device = static () => new DateTime(2027, 3, 1, 18, 0, 0);
+            Assert.Equal(21600, ItemManager.timeSpinEvent);
             ItemManager.SetClaimSpinQuest(1, 1);
             Assert.False(RunsOn(2027, 61));
             Assert.True(RunsOn(2028, 60));

@@ -6,7 +6,7 @@ public partial class ItemManager
     public static int
         typeActiveBomb, typeActiveInvi, levelShowRecommend, levelBossQuest,
         levelSpecial, levelDroneSpecial, droneSpecialMode, countAvaiableMini,
-        timeSpinEvent, spinEventSeason,
+        spinEventSeason,
         checkWatchVideoBonus, countLoseCampaign, turnSkipEndless, retryBooster, retryShip, retrySkin, retryDrone, countGoHome,
         shipNotiRequire, droneNotiRequire, clickUpgradeHome, enemyDeathCount,
         spawBonusIndex, numPower, numSuper, numLife, numBoom, numShield,

@@ -47,6 +47,14 @@ public partial class ItemManager
     public static void SetCountSpinEndgameSuccess(int value) => Keep("CountSpinEndgameSuccess", Stepped(GetCountSpinEndgameSuccess(), value));
 
     static (DateTime Day, bool IsWanted) spinDay;
+    static DateTime spinEventEnds;
+
+    /// <summary>Seconds that the event still lasts, also after a pause or a sleep of the machine.</summary>
+    public static int timeSpinEvent
+    {
+        get => (int)Math.Ceiling((spinEventEnds - TimeFromToGoogle.Instance.Now).TotalSeconds);
+        set => spinEventEnds = TimeFromToGoogle.Instance.Now.AddSeconds(value);
+    }
 
     /// <summary>Begins or ends with the day or by the operator's word, also when the clock is put right or the machine has slept.</summary>
     public static void CheckSpinEvent()
@@ -61,7 +69,7 @@ public partial class ItemManager
         if (!isSpinEvent)
             return;
         spinEventSeason = season + 1;
-        timeSpinEvent = (int)(EventDays * DaySeconds - now.TimeOfDay.TotalSeconds - (now.DayOfYear - SpinSeasons[season]) * DaySeconds);
+        spinEventEnds = now.Date.AddDays(EventDays + SpinSeasons[season] - now.DayOfYear);
     }
 
     public static int GetCurrentWeekyQuest() => Kept("CurrentWeekyQuestNew", 1);

@@ -59,7 +59,7 @@ public partial class ItemManager : Singleton<ItemManager>
     {
         sec = 1;
         if (isSpinEvent)
-            isSpinEvent = --timeSpinEvent >= 1;
+            isSpinEvent = timeSpinEvent >= 1;
         CheckSpinEvent();
         timeGame++;
         secFreeSpin = Math.Max(0, secFreeSpin - 1);
