@@ -103,6 +103,23 @@ public class ReviveTests
         Assert.Equal((true, owned + 1), (booster.IsChosen(), booster.Owned));
     }
 
+    /// <summary>The ring around the ship is all that one sees of it.</summary>
+    [Fact]
+    public void A_spare_life_shows_until_it_is_spent()
+    {
+        Begin(20, 0, 100);
+        LoseShip();
+        (GameManager.relifeInlevel, GameManager.Instance.dieByWaveCampaign, Player.Instance.canDie) = (true, 1, false);
+        Screen.TakeRevive(Enumerable.Range(0, 100).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Name == "Life"));
+        TestShip.Run(5);
+        Assert.Equal((true, true), (ItemManager.life, Player.Instance.safeZone!.Active));
+        Player.Instance.ActiveSafeZone(1);
+        TestShip.Run(2);
+        Assert.True(Player.Instance.safeZone.Active);
+        Player.Instance.Die(true);
+        Assert.Equal((false, false), (ItemManager.life, Player.Instance.safeZone.Active));
+    }
+
     /// <summary>Whoever wanted a pause just then has read nothing yet.</summary>
     [Fact]
     public void The_back_key_declines_an_offer_only_once_it_has_been_seen()

@@ -66,10 +66,11 @@ public partial class Player
     public IEnumerator WaitHideSafe(float time)
     {
         yield return Wait.Seconds(time);
-        safeZone?.SetActive(fade);
+        safeZone?.SetActive(fade || ItemManager.life);
     }
 
-    public void ReCheck() => safeZone?.SetActive(false);
+    /// <summary>Around a ship with a spare life the ring stays.</summary>
+    public void ReCheck() => safeZone?.SetActive(ItemManager.life);
 
     void StepSafeZone()
     {
