@@ -100,6 +100,31 @@ public class WheelTests
         Assert.False(UIRewardAll.instance.IsOpen);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_drone_does_not_leave_while_the_wheel_of_a_run_is_open(bool turns)
+    {
+        int went = 0;
+        TestBattle.Begin(scene: "EndLess");
+        BonusMiniController.ShowDrone(0);
+        TestShip.Run(1);
+        MiniShipController drone = GameObject.FindFirst<MiniShipController>()!;
+        float left = drone.timeLife;
+        UISpinEndless.Show(() => went++);
+        TestShip.Run(2);
+        (turns ? UISpinEndless.Instance.btnSpin : UISpinEndless.Instance.btnSkip).OnClick.Raise();
+        if (turns)
+        {
+            TestShip.Run(8);
+            Assert.Equal(left, drone.timeLife, 0.1f);
+            UIRewardAll.instance.ClickClaim();
+        }
+        TestShip.Run(3);
+        Assert.Equal(1, went);
+        Assert.InRange(left - drone.timeLife, 1.5f, 3.1f);
+    }
+
     [Fact]
     public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
     {

@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A wheel before a boss of an endless run: a turn for a video brings gold, energy, or help for the fight.</summary>
 public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 {
+    const string Waiting = "a wheel in a run";
     const int PauseGrows = 30, LongestPause = 900;
 
     readonly record struct Help(TypeRewardAll Good, Func<bool> IsWanted, Action Give);
@@ -33,7 +34,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     static bool InBattle => UIGameplay.instance.IsAlive() && Player.Instance.IsAlive();
 
-    /// <summary>The run waits; nothing can hit the ship meanwhile.</summary>
+    /// <summary>The run waits: nothing can hit the ship meanwhile, and what it has for some seconds does not run out.</summary>
     public static void Show(Action? callback)
     {
         UISpinEndless popup = Instance;
@@ -49,9 +50,21 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
             return;
         Player.Instance.SetHtc(!isSpared);
         if (isSpared)
+        {
             GameManager.Instance.DisableSlowMotion();
+            TimeScale.Request(Waiting, 0);
+        }
         else
+        {
             GameManager.Instance.EnableSlowMotion();
+            TimeScale.Release(Waiting);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        TimeScale.Release(Waiting);
+        base.OnDestroy();
     }
 
     protected override void Start()
