@@ -3,6 +3,9 @@ namespace Vantorix.Protocol;
 /// <summary>The boss that all players of the world fight together.</summary>
 public sealed class WorldBossConfig : SharedBossState
 {
+    /// <summary>What a point of damage in the battle counts: a first fight earns a first prize, and some twenty good ones all of them.</summary>
+    public const long Worth = 20;
+
     /// <summary>Another one for each boss.</summary>
     public int id { get; set; }
 

@@ -23,7 +23,10 @@ public sealed class WorldBossState
 public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook rivals, Standings standings, PostOffice post) : Requests
 {
     const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30, MostDrawnFrom = 10_000;
-    const long MostOfRivals = 500_000, MostDamageASecond = 5_000, LongestFight = 660;
+    const long MostOfRivals = 500_000;
+
+    /// <summary>In a second twice what the best fleet does; in a whole fight what it reaches when hardly anything hits it.</summary>
+    const long MostDamageASecond = 2_500 * WorldBossConfig.Worth, MostDamage = 400_000 * WorldBossConfig.Worth;
 
     static readonly DateTime First = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
@@ -155,7 +158,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         WorldBossFighter own = Own(call, boss);
         if (request.bossId != boss || request.fight <= own.told || request.fight > own.fights)
             return new();
-        long seconds = Math.Clamp((clock.UtcMilliseconds - own.since) / 1000, 0, LongestFight), damage = Math.Clamp(request.damage, 0, seconds * MostDamageASecond);
+        long seconds = Math.Max(0, (clock.UtcMilliseconds - own.since) / 1000), damage = Math.Clamp(request.damage, 0, Math.Min(MostDamage, seconds * MostDamageASecond));
         own.told = request.fight;
         own.total += damage;
         store.Put(call.Id, own);

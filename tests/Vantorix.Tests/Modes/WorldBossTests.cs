@@ -17,11 +17,12 @@ public class WorldBossTests
         Assert.InRange(boss.currHp, boss.startHp / 2, boss.startHp);
         JoinWorldBossResponse anna = Join("anna"), bert = Join("bert");
         server.Clock.Move(TimeSpan.FromMinutes(5));
-        Report("anna", anna, 50_000);
-        Report("anna", anna, 50_000);
+        // The best fleet may do that.
+        Report("anna", anna, 7_000_000);
+        Report("anna", anna, 7_000_000);
         Report("bert", bert, long.MaxValue);
-        Assert.Equal((50_000, "bert"), (Read("anna").totalDamage, Read("anna").records[0].name));
-        Assert.InRange(Read("bert").totalDamage, 50_001, 10_000_000);
+        Assert.Equal((7_000_000, "bert"), (Read("anna").totalDamage, Read("anna").records[0].name));
+        Assert.InRange(Read("bert").totalDamage, 7_000_001, boss.startHp / 4);
 
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.NotEqual(0, Join("anna").status);

@@ -23,9 +23,6 @@ static class WorldBossFight
 {
     const int DamageOfClanPoint = 100;
 
-    /// <summary>So that a first fight earns a first prize, and some twenty good ones all of them.</summary>
-    const long Worth = 20;
-
     /// <summary>Bosses of the campaign, in turns.</summary>
     static readonly int[] Bosses = [16, 20, 13, 17];
 
@@ -38,7 +35,8 @@ static class WorldBossFight
 
     public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
 
-    public static SharedBoss Present => GAMESTATE.bossWorld is { } boss ? new(BossOf(boss), boss.startHp, boss.currHp, Worth) : new(Bosses[0], 20_000_000, 20_000_000, Worth);
+    public static SharedBoss Present => GAMESTATE.bossWorld is { } boss
+        ? new(BossOf(boss), boss.startHp, boss.currHp, WorldBossConfig.Worth) : new(Bosses[0], 20_000_000, 20_000_000, WorldBossConfig.Worth);
 
     public static void Enter(JoinWorldBossResponse answer) => (GAMESTATE.bossWorld, fight) = (answer.boss, answer.fight);
 
