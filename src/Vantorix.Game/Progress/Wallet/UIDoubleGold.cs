@@ -119,9 +119,9 @@ public partial class UIDoubleGold : Component
         gold = gold >= maxBonus ? maxBonus : gold + (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, Number(gold));
         AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusGold);
-        // The last one of the day brings a present, too.
+        // The last one of the day brings a present, too. After a rich battle there are more, which count for nothing.
         videoGift?.SetActive(VideosWatched == SyncDataUtil.MAX_VIDEO_INGAME - 1);
-        Write(txtRemain, Say("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}"));
+        Write(txtRemain, VideosWatched < SyncDataUtil.MAX_VIDEO_INGAME ? Say("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}") : "");
         btnBonus?.GameObject.SetActive(true);
         btnBonus?.OnClick.Set(ClickBonusGold);
         MarkSubscription();
