@@ -16,7 +16,13 @@ public sealed class Mailbox
 /// <summary>Brings letters to players.</summary>
 public sealed class PostOffice(Store store, ServerClock clock)
 {
-    const int MostLetters = 50, MostBlocked = 200;
+    /// <summary>
+    /// Gifts that wait are counted apart: there is room for more than a year of them. Without an end somebody could fill his own box with
+    /// fees that come back from clans, and a full record refuses the prizes of all who are paid with him.
+    /// </summary>
+    const int MostLetters = 50, MostGifts = 500;
+
+    const int MostBlocked = 200;
 
     public Mailbox BoxOf(string id) => store.Get<Mailbox>(id);
 
@@ -56,7 +62,9 @@ public sealed class PostOffice(Store store, ServerClock clock)
     /// <summary>Somebody made up has a letter of that player, with these words.</summary>
     public Action<string, string, string>? CameToRival { get; set; }
 
-    /// <summary>In a full box old letters make room, those first that have nothing left to give: no flood of words washes away a gift.</summary>
+    static bool IsSpent(Inbox letter) => letter.read || letter.itemsType.Length == 0;
+
+    /// <summary>In a full box the oldest makes room that has nothing left to give: neither a flood of words nor later gifts wash one away.</summary>
     public void Deliver(string to, Inbox letter)
     {
         // Whoever answers a letter of his days as a guest reaches the account that he has made since.
@@ -71,8 +79,14 @@ public sealed class PostOffice(Store store, ServerClock clock)
             return;
         (letter.ibId, letter.toUserId, letter.time) = (Guid.NewGuid().ToString("N"), to, clock.UtcMilliseconds);
         box.letters.Insert(0, letter);
-        if (box.letters.Count > MostLetters)
-            box.letters.RemoveAt(box.letters.FindLastIndex(static old => old.read || old.itemsType.Length == 0) is >= 0 and var place ? place : MostLetters);
+        MakeRoom(box.letters, IsSpent, MostLetters);
+        MakeRoom(box.letters, static letter => !IsSpent(letter), MostGifts);
         Put(to, box);
+    }
+
+    static void MakeRoom(List<Inbox> letters, Predicate<Inbox> kind, int most)
+    {
+        if (letters.FindAll(kind).Count > most)
+            letters.RemoveAt(letters.FindLastIndex(kind));
     }
 }

@@ -30,17 +30,21 @@ public class MailTests
     }
 
     [Fact]
-    public void No_flood_of_letters_washes_away_a_gift()
+    public void Neither_a_flood_of_letters_nor_later_gifts_wash_away_a_gift()
     {
         using TestServer server = new();
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Comets" } });
-        JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
-        server.Clock.Move(TimeSpan.FromMinutes(3));
-        server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = long.MaxValue });
+        for (int day = 0; day < 60; day++)
+        {
+            JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
+            server.Clock.Move(TimeSpan.FromMinutes(3));
+            server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = long.MaxValue });
+            server.Clock.Move(TimeSpan.FromDays(1));
+        }
         for (int i = 0; i < 60; i++)
             Assert.Equal(ClanStt.OK, Send(server, "flood" + i % 3, "bert"));
-        Assert.Equal(50, Of(server, "bert").Count);
-        Assert.Single(Of(server, "bert"), static letter => letter.itemsType.Length > 0);
+        ILookup<bool, Inbox> letters = Of(server, "bert").ToLookup(static letter => letter.itemsType.Length > 0);
+        Assert.Equal((60, 50), (letters[true].Count(), letters[false].Count()));
     }
 
     /// <summary>A lost answer is asked for by every screen that opens.</summary>
