@@ -37,7 +37,8 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
     /// <summary>Without ids: those whom the caller follows.</summary>
     public QueryLeaderboardResponse QueryFriends(Call call, QueryLeaderboardFriendRequest request) => new()
     {
-        records = [.. (request.fId.Count > 0 ? request.fId : store.Get<FriendBook>(call.Id).follows.ToList()).Distinct().Take(LongestList).Select(cards.Find).OfType<UserScore>().OrderByDescending(static f => f.a)],
+        records = [.. (request.fId.Count > 0 ? request.fId : store.Get<FriendBook>(call.Id).follows.ToList()).Distinct().Take(FriendBook.MostFollows)
+            .Select(cards.Find).OfType<UserScore>().OrderByDescending(static f => f.a).Take(LongestList)],
         rank = Rank(call.Id, ""),
         mine = cards.Find(call.Id),
     };
