@@ -90,6 +90,19 @@ public class PilotTests : IDisposable
         Assert.Equal(22, PilotManager.GetPilotEnergy(3));
     }
 
+    /// <summary>With ten pilots each has room for more than he came with.</summary>
+    [Fact]
+    public void Who_has_never_flown_rests_too()
+    {
+        Own([.. Enumerable.Range(1, 10)]);
+        int looks = 0;
+        DeviceClock.Device = () => Now.AddMilliseconds(++looks);
+        PilotManager.UpdatePilotEnergy(3);
+        DeviceClock.Device = () => Now.AddHours(2).AddMilliseconds(++looks);
+        PilotManager.UpdatePilotEnergy(3);
+        Assert.Equal(PilotManager.MaxEnergy, PilotManager.GetPilotEnergy(3));
+    }
+
     /// <summary>Magrim, 5 % at his first level, with two co-pilots of levels 3 and 1; the second one is too tired.</summary>
     [Fact]
     public void Who_pays_for_a_battle_makes_the_ship_stronger()

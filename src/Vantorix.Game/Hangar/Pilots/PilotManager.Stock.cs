@@ -38,7 +38,9 @@ public partial class PilotManager
     {
         if (GetPilotEnergy(pilot) >= MaxEnergy)
             return;
-        double gone = Math.Floor((Now - NextEnergy(pilot)).TotalSeconds);
+        // Read before the clock: who has never flown is due now.
+        DateTime next = NextEnergy(pilot);
+        double gone = Math.Floor((Now - next).TotalSeconds);
         if (gone >= 0)
             SetPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / SyncDataUtil.TIME_PILOT_REGEN), (int)(gone % SyncDataUtil.TIME_PILOT_REGEN));
     }
