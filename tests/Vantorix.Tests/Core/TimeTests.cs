@@ -111,6 +111,25 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(ahead - 40, DayMark.Today);
     }
 
+    /// <summary>Energy would come back for days that never passed, and what was bought for a week would end two days too early.</summary>
+    [Theory]
+    [InlineData(48)]
+    [InlineData(2)] // less than was played
+    public void A_device_clock_that_lags_behind_the_servers_does_not_set_the_first_moments_of_a_start_back(int behind)
+    {
+        TimeFromToGoogle.IsOnline = static () => false;
+        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = () => right.AddHours(-behind);
+        void Hear() => TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        Hear();
+        right = right.AddHours(3);
+        Hear();
+        Prefs.Save();
+        right = right.AddHours(1);
+        TestProfile.Restart();
+        Assert.Equal(right, TimeFromToGoogle.Instance.UtcNow);
+    }
+
     [Theory]
     [InlineData(DateTimeKind.Utc)]
     [InlineData(DateTimeKind.Local)]

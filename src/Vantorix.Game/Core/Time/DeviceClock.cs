@@ -44,14 +44,18 @@ static class DeviceClock
         }
     }
 
-    /// <summary>Somebody who knows has told the time: what a clock that ran ahead has shown before counts no more.</summary>
+    /// <summary>
+    /// Somebody who knows has told the time: what a clock that ran ahead has shown before counts no more, and one that lags behind goes on
+    /// from there until he is heard again.
+    /// </summary>
     internal static void Correct(DateTime utc)
     {
         if (latest == default)
             Remember();
-        if (latest - utc <= Grain)
+        TimeSpan behind = Device() + Grain < utc ? utc - Device() : TimeSpan.Zero;
+        if ((latest - utc).Duration() <= Grain && (behind - lag).Duration() <= Grain)
             return;
-        lag = TimeSpan.Zero;
+        lag = behind;
         Note(utc);
     }
 
