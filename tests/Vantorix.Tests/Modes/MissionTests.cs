@@ -75,6 +75,25 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((0, false), (ItemManager.SkinOf(3), ItemManager.isSpecialMode));
     }
 
+    static void Fly(Mission mission)
+    {
+        mission.Choose();
+        Scenes.Load(MissionMode.Battle);
+        TestShip.Run(1.8f);
+    }
+
+    /// <summary>An expert item sends another one, and so do some crews.</summary>
+    [Fact]
+    public void A_mission_keeps_its_ship()
+    {
+        Fly(Visit(MissionKind.Ship, 5));
+        BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));
+        pickup.SetType(8);
+        pickup.ApplyBonus();
+        TestShip.Run(0.1f);
+        Assert.Equal((4, 4), (Player.Instance.currentPlayerType, PlayerController.Instance.typeBull));
+    }
+
     /// <summary>It has grown with the ship, from what its owner had made of it.</summary>
     [Fact]
     public void A_drone_is_as_strong_as_before_when_its_ship_comes_back()

@@ -11,15 +11,19 @@ public partial class BonusController
         GameManager battle = GameManager.Instance;
         battle.lastBonusDropped = this;
         if (IsAnyShip(type))
+        {
             CountShip();
+            (battle.numWavesNoShip, battle.droppedShipInWave) = (0, true);
+            // A mission is flown with the ship that it asks for.
+            if (ItemManager.isSpecialMode)
+                type = BULLET_ITEM_INDEX;
+        }
         if (type == BULLET_ITEM_INDEX && IsTwinPower())
             type = TWIN_POWER;
         if (type == TWIN_POWER)
             picture.Sprite = spritesTwinPower.ElementAtOrDefault(PlayerController.Instance.typeBull) ?? picture.Sprite;
         else if (type >= 0 && type < sprites.Length)
             picture.Sprite = sprites[type];
-        if (IsAnyShip(type))
-            (battle.numWavesNoShip, battle.droppedShipInWave) = (0, true);
         ShowSkin();
         if (picture.Get<PickupShine>() is { } shine)
             shine.light.Color = IsAnyShip(type) ? ShipLight : type == SUPER_ITEM_INDEX ? SuperLight : PowerLight;
