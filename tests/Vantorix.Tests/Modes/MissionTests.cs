@@ -94,6 +94,24 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((4, 4), (Player.Instance.currentPlayerType, PlayerController.Instance.typeBull));
     }
 
+    /// <summary>Others may join them, its like too, and it is there again after a quick revive.</summary>
+    [Fact]
+    public void A_mission_keeps_its_drone()
+    {
+        Fly(Visit(MissionKind.Drone, 8));
+        MiniShipController drone = Player.Instance.currentDrone!;
+        for (int life = 0; life < 2; life++)
+        {
+            foreach (int other in new[] { 8, 7, 9, 10 })
+                BonusMiniController.ShowDrone(other - 1);
+            Assert.True(drone is { GameObject.Active: true, posOrder: MiniShipController.Left, timeLife: > 1000 });
+            Player.Instance.GoDown();
+            TestShip.Run(0.5f);
+            GameManager.Instance.Relife();
+            TestShip.Run(1.5f);
+        }
+    }
+
     /// <summary>It has grown with the ship, from what its owner had made of it.</summary>
     [Fact]
     public void A_drone_is_as_strong_as_before_when_its_ship_comes_back()

@@ -96,10 +96,7 @@ public partial class Player : Component
             if (!ItemManager.isSpecialSkin && !ItemManager.isSpecialDrone)
                 SurvivalRun.ForgetSkins();
             if (ItemManager.isSpecialDrone)
-            {
                 TakeSpecialDrone();
-                battle.miniLeft = ItemManager.levelDroneSpecial;
-            }
             ItemManager.startShip = (ItemManager.isSpecialDrone ? ItemManager.levelDroneSpecial : ItemManager.levelSpecial) - 1;
         }
         else if (isTrialBattle && ItemManager.shipTryNow != 0)

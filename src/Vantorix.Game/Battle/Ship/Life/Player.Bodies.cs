@@ -190,11 +190,13 @@ public partial class Player
     {
         if (type == 0 || type > miniShip.Count)
             return;
-        for (int i = 0; i < miniShip.Count; i++)
-            miniShip[i].SetActive(i == type - 1);
+        // It comes anew, also while it is still leaving.
+        miniShip.ForEach(static drone => drone.SetActive(false));
+        miniShip[type - 1].SetActive(true);
         if (miniShip[type - 1].Get<MiniShipController>() is not { } drone)
             return;
-        drone.posOrder = 1;
+        drone.posOrder = MiniShipController.Left;
+        GameManager.Instance.miniLeft = type;
         if (isOnTrialDrone && !ItemManager.isSpecialDrone)
             drone.timeLife = timeTrynowMini;
         else if (isTrialBattle || ItemManager.isSpecialDrone)
