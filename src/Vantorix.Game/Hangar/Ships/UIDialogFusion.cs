@@ -15,7 +15,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     public Image fxLightFusion = null!;
     public PriceTag price = null!;
     public Button btnFusion = null!;
-    public GameObject btnBack = null!, btnNext = null!;
+    public GameObject btnBack = null!, btnNext = null!, luckWords = null!;
 
     /// <summary>The kind that is fused.</summary>
     public int typeFusion { get; private set; } = 1;
@@ -83,6 +83,9 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         luck[1].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemManager.GetTicketMiniship());
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
         price.Show(new((typeFusion + 1) * 1000));
+        // What is certain needs none.
+        luckWords.SetActive(outcomes.Length > 1);
+        Array.ForEach(luck, slot => slot.GameObject.SetActive(outcomes.Length > 1));
     }
 
     static Sprite Stone(int kind) => Sprite.Load($"icons/stone-{kind:00}");
