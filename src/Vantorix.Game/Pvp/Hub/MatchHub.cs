@@ -31,9 +31,7 @@ public sealed class MatchHub : Component
             if (way == MatchWays.Duel && !MatchGate.HasFlown)
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
-        // One at a time: the day's own waits for the next visit.
-        if (!Welcome() && TodayLadder.Welcome() is { } gift)
-            UIRewardAll.instance.Show(gift, Say("today_first"));
+        Welcome();
         AskSeason();
         InvokeRepeating(nameof(WatchSeason), SecondsBetweenSeasons, SecondsBetweenSeasons, unscaled: true);
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
@@ -42,16 +40,23 @@ public sealed class MatchHub : Component
         ItemManager.isShowSurvival = false;
     }
 
-    /// <summary>Energy for the first two matches. False when it has come before.</summary>
-    static bool Welcome()
+    /// <summary>Energy for the first two matches, and what the first one of a day brings. Whom a friend has called to a match before he ever came here gets both in one list.</summary>
+    static void Welcome()
     {
         const string Key = "FirstEnergyPVP";
         const int Energy = 20;
-        if (MGEncryptedData.GetInt(Key) != 0)
-            return false;
-        MGEncryptedData.SetInt(Key, 1);
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP), Say("match_first_energy"));
-        return true;
+        RewardList? today = TodayLadder.Welcome();
+        if (MGEncryptedData.GetInt(Key) == 0)
+        {
+            MGEncryptedData.SetInt(Key, 1);
+            RewardList first = new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP);
+            first.Add(today);
+            UIRewardAll.instance.Show(first, Say("match_first_energy"));
+        }
+        else if (today != null)
+        {
+            UIRewardAll.instance.Show(today, Say("today_first"));
+        }
     }
 
     /// <summary>A season that has ended, until the player has seen it.</summary>
