@@ -173,6 +173,17 @@ public class GrantTests
     }
 
     [Fact]
+    public void Who_skips_the_reveal_reads_too_what_has_opened()
+    {
+        UIRewardAll popup = UIRewardAll.instance;
+        ItemManager.unlockedMode = "Planets";
+        popup.ShowGold(5);
+        popup.ClickSkipAnim();
+        Assert.Equal((true, "Planets"), (popup.unlockMode.ActiveSelf, popup.txtMode.Value));
+        popup.ClickClaim();
+    }
+
+    [Fact]
     public void A_frozen_gift_waits_until_it_is_taken_and_melts_once()
     {
         ItemManager.numPower = 0;

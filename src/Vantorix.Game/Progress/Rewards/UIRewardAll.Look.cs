@@ -75,6 +75,7 @@ public partial class UIRewardAll
         skin2Obj.Get<UIRect>()!.AnchoredPosition = new Vector2(0, OverButtons + more);
         Wrap(resultPanel, cards, shown, topSub.ActiveSelf ? HeadBox : 0, more + (skin2Obj.ActiveSelf ? SkinBox : 0));
         uiRewardResult.SetActive(true);
+        AnnounceMode();
         ComeIn(uiRewardResult, itemReward, shown);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY, isOneShot: true);
     }

@@ -172,7 +172,6 @@ public partial class UIRewardAll : Component, IBackStep
         yield return Wait.RealSeconds(RevealSeconds);
         if (!isOnlyAnim)
             ShowResult();
-        AnnounceMode();
         uiReward.SetActive(false);
         backdrop.SetActive(!isOnlyAnim);
     }
