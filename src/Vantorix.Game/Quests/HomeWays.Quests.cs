@@ -20,6 +20,7 @@ public static partial class HomeWays
         Open = static () => UINewbieEvent.Instance.Show(),
         IsWanted = NewbieEventManager.IsNewbieEvent,
         HasNews = NewbieEventManager.IsNotiNewbieEvent,
+        GoesOn = NewbieEventManager.IsNotiNewbieEvent,
         Note = static () => $"{NewbieEventManager.Today}/{NewbieEventManager.LastPlayDay}",
     };
 

@@ -74,6 +74,16 @@ public class HomeWayTests
         Assert.Equal((false, HomeWays.Free), (HomeWays.Free.Calls, UIHomeMore.Instance.list.Children[0].GameObject.Get<HomeWayButton>()!.Way));
     }
 
+    [Fact]
+    public void Prizes_of_the_seven_days_that_were_only_looked_at_go_before_offers()
+    {
+        BeginAt(25);
+        NewbieEventManager.CompleteQuest(NewbieEventManager.SevenDays.days[0].quests[0].type, 99);
+        HomeWays.SevenDays.MarkSeen();
+        HomeWays.OffersNow.MarkSeen();
+        Assert.Equal((false, 1, 0), (HomeWays.SevenDays.Calls, HomeWays.SevenDays.Urgency, HomeWays.OffersNow.Urgency));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
