@@ -71,7 +71,7 @@ public partial class BattleMode
     /// <summary>Where it was little; none otherwise.</summary>
     protected static string? HowLittleWasLacking(int passed)
     {
-        const int Worn = 70;
+        const int Worn = 50;
         const float Few = 0.3f;
         if (BossLeft() is { } left)
             return left < Worn ? Say("battle_boss_left", left) : null;
