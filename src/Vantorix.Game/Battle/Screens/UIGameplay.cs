@@ -11,6 +11,7 @@ public partial class UIGameplay : Component
 
     public GameObject? BotContent;
     public Button? btnPause;
+    public CanvasGroup? foundStones;
 
     /// <summary>The offer below a result.</summary>
     public UIDoubleGold? uiDoubleGold;
@@ -53,6 +54,8 @@ public partial class UIGameplay : Component
     {
         BotContent?.SetActive(isShown);
         btnPause?.GameObject.SetActive(isShown);
+        if (foundStones != null)
+            foundStones.Alpha = isShown ? 1 : 0;
     }
 
     /// <summary>Where time is shared the button does not pause but leaves.</summary>
