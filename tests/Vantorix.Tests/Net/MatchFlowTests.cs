@@ -38,6 +38,38 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>The others' ships are often told of in the same moment.</summary>
+    [Fact]
+    public void Of_attacks_that_come_at_once_only_the_first_reaches_the_player()
+    {
+        TypicalPlayers.Become(100);
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        MatchFlow.Open(new(PVPType.PvP1vs3, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor[] rivals = [.. new[] { "berta", "carla", "dora" }.Select(name => server.Visit(RoomDoor.Path, name))];
+        void Say(string key, object value) => Array.ForEach(rivals, rival => rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
+        Array.ForEach(rivals, static rival => rival.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version)));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        string match = MatchFlow.Current!.State.id;
+        Say(MatchWords.Ready, match);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        MatchRun run = new(1, match, 1, 0, 0, 1, ship: 1);
+        Say(MatchRun.Key, run);
+        bool Fly(int ship) => MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Run.ship == ship) == rivals.Length;
+        TestServer.RunUntil(() => Fly(1));
+        (int begun, int heldOff) = (0, 0);
+        MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
+        attacks.Announced.Add(_ => begun++);
+        attacks.Blocked.Add(_ => heldOff++);
+        Say(MatchRun.Key, run with { n = 2, ship = 4, skill = 3 });
+        Thread.Sleep(200);
+        TestServer.RunUntil(() => Fly(4));
+        World.Tick();
+        Assert.Equal((1, 2), (begun, heldOff));
+        World.Reset();
+    }
+
     [Fact]
     public void Who_waits_for_a_race_and_goes_to_a_match_pays_for_one_of_them()
     {

@@ -102,7 +102,11 @@ public sealed class MatchAttacks : Component
         else if (IsSpared(now) || TrapManager.CheckTrapAvoid())
             Blocked.Raise(seat.Number);
         else
+        {
+            // At once: others may strike in the same moment, and this one may have to wait until the field is free.
+            sparedUntil = now + SparedAfterwards;
             Take(seat.Number, MatchAttack.Of(seat.Run.ship, seat.Run.skill)!, seat.Run.evolve > 0);
+        }
         if (seat.IsMe && MatchAttack.Of(seat.Run.ship, seat.Run.skill) is { } own)
             Announced.Raise((seat.Number, own.Icon));
     }
