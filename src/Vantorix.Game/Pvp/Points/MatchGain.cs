@@ -84,7 +84,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         AchivermentManager.timesPlayPVP++;
         if (!isWon)
             AchivermentManager.timeWinPVPConsecutive = 0;
-        else if (!worth.IsByCode && worth.Rivals.All(static rival => MatchScores.LastOpponents.Count(met => met == rival) <= OftenForStreak))
+        else if (!worth.IsByCode && (worth.Rivals.Length != 1 || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= OftenForStreak))
             AchivermentManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
         {
