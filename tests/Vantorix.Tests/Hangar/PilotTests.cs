@@ -198,6 +198,17 @@ public class PilotTests : IDisposable
         Assert.Equal(((int)PilotSquad.Eastern, true, owned), (UIGameplay.instance!.pilotSquadActive, shield.IsChosen(), shield.Owned));
     }
 
+    /// <summary>It costs crystals: a light alone would be nothing for them.</summary>
+    [Fact]
+    public void The_squad_that_flashes_brings_power_each_time()
+    {
+        TestShip ship = new();
+        UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.BigBoy;
+        ship.State.Relife();
+        TestShip.Run(61);
+        Assert.Equal(2, ship.Controller.levelBull);
+    }
+
     [Fact]
     public void A_squad_is_three_seated_friends_who_were_bought()
     {

@@ -163,7 +163,7 @@ public partial class Player : Component
             playerCtrl.LevelBullUp(1);
     }
 
-    /// <summary>One pilot squad flashes the merge effect every 30 seconds. A switched-off ship ends the routine, so a revive starts it again.</summary>
+    /// <summary>One pilot squad sends power in a flash every 30 seconds. A switched-off ship ends the routine, so a revive starts it again.</summary>
     void StartBigBoySquad()
     {
         if (!PlayerController.HasSquad(PilotSquad.BigBoy))
@@ -178,6 +178,8 @@ public partial class Player : Component
         {
             yield return Wait.Seconds(30);
             ShowMergeFlash();
+            playerCtrl.LevelBullUp(1);
+            PlayerController.RefreshPowerDisplay();
         }
     }
 
