@@ -87,7 +87,8 @@ public partial class UIMiniShip : Component
         LocalizationManager texts = LocalizationManager.Instance;
         int power = Drones.Level(drone, 0);
         Price? pieces = Drones.NextCost(drone, 0, true);
-        level.Show(power, Drones.MostLevel(drone, 0), texts.GetLocalizedValue("hangar_drone_level"), Drones.NextCost(drone, 0));
+        bool bringsCores = power >= MiniShipController.TopPower && pieces is { Orbs: 0 };
+        level.Show(power, Drones.MostLevel(drone, 0), bringsCores ? Say("txt_TechPoint", "+1") : Say("hangar_drone_level"), Drones.NextCost(drone, 0));
         btnPiece.GameObject.SetActive(pieces is { Orbs: 0 });
         if (pieces is { } cost)
             pricePiece.Show(cost);
@@ -174,7 +175,7 @@ public partial class UIMiniShip : Component
     void AskForPromotion(int skin, Price cost)
     {
         int asked = drone;
-        Purchase.Ask(cost, Spending.Promotion, Say("hangar_ask_drone_promotion"), () => Drones.IsPromoted(asked, skin), bindingToken =>
+        Purchase.Ask(cost, Spending.Promotion, Say("hangar_ask_drone_promotion") + (skin == 0 ? "\n\n" + Say("hangar_promotion_brings") : ""), () => Drones.IsPromoted(asked, skin), bindingToken =>
         {
             Drones.Promote(asked, skin);
             if (UpdateProfileBehaviour.ENABLED)
