@@ -186,13 +186,10 @@ public sealed partial class SyncGameManager
         End(callback);
     }
 
-    /// <summary>The account keeps it. What this device had as a guest comes back from the server. Private talks are nowhere but here.</summary>
+    /// <summary>The account keeps it. What this device had as a guest comes back from the server.</summary>
     internal static void LeaveProgress()
     {
-        KeyValuePair<string, string>[] talks = DataStorage.Kept;
         Clear();
-        foreach ((string key, string talk) in talks)
-            MGEncryptedData.SetString(key, talk);
         End(null);
     }
 
@@ -204,12 +201,16 @@ public sealed partial class SyncGameManager
             MGEncryptedData.SetInt(key, value);
     }
 
+    /// <summary>Private talks are nowhere but here, and friends stay friends.</summary>
     static void Clear()
     {
         canSave = false;
         Dictionary<string, int> settings = ReadSettings();
+        KeyValuePair<string, string>[] talks = DataStorage.Kept;
         MGEncryptedData.DeleteAll(false);
         WriteSettings(settings);
+        foreach ((string key, string talk) in talks)
+            MGEncryptedData.SetString(key, talk);
         MGEncryptedData.SetInt(ChosenKey, 1);
         if (MGCryptoLoader.DeviceId != "")
             MGEncryptedData.SetString("fakeDeviceId", MGCryptoLoader.DeviceId);

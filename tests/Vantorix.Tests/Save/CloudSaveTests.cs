@@ -321,6 +321,12 @@ public class CloudSaveTests : IDisposable
         SignIn("anna", "open sesame");
         Begin();
         Assert.Equal(["bert"], Friends());
+        // He is still friends with those who know him.
+        SyncGameManager.CreateNewGame(null);
+
+        Begin();
+        Assert.Equal((0, "bert"), (State.Item2, string.Join(' ', Friends())));
+        Reach(2, 0);
         SignOut();
 
         Begin();
