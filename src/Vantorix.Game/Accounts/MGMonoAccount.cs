@@ -28,6 +28,13 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
 
     public static bool IsSignedIn => socialId != "";
 
+    /// <summary>The id of who played here before he signed in: in a folder that came from another machine it is that one's.</summary>
+    static string Guest
+    {
+        get => MGEncryptedData.GetString("monoGuest" + Ending);
+        set => MGEncryptedData.SetString("monoGuest" + Ending, value);
+    }
+
     /// <summary>The last sign-in made the account. Who mistyped its name wonders otherwise where the progress is.</summary>
     public static bool IsNew { get; private set; }
 
@@ -97,7 +104,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         if (problem != null)
             failed(problem);
         else if (SyncGameManager.IsSafe)
-            SyncGameManager.LeaveProgress();
+            SyncGameManager.LeaveProgress(Guest);
         else
             Instance.SignOut(failed);
     }
@@ -151,6 +158,8 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     void Take(MGMonoAccount_LinkResponse reply)
     {
         bool isBack = reply.lId == lost.Id || reply.lId == socialId, hadOther = IsSignedIn;
+        if (!isBack && !hadOther)
+            Guest = SyncGameManager.GetCurrentOrDeviceId();
         IsNew = reply.fl;
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
         Become(reply.lId, isSame: IsNew);

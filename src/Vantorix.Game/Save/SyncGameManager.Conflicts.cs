@@ -187,9 +187,16 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>The account keeps it. What this device had as a guest comes back from the server.</summary>
-    internal static void LeaveProgress()
+    /// <param name="guest">His id, if it is known. What proves another machine's id lies only here.</param>
+    internal static void LeaveProgress(string guest)
     {
+        string proof = MGEncryptedData.GetString("spw_" + guest);
         Clear();
+        if (proof != "" && guest != SyncUtils.GetDeviceId())
+        {
+            MGEncryptedData.SetCurrentId(guest);
+            SyncUtils.SetPassword(proof);
+        }
         End(null);
     }
 

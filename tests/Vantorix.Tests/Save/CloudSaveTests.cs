@@ -333,6 +333,36 @@ public class CloudSaveTests : IDisposable
         Assert.Equal(["carl"], Friends());
     }
 
+    /// <summary>He has taken only his folder along, and that machine has an id of its own.</summary>
+    [Fact]
+    public void Who_signs_out_on_his_new_machine_is_the_guest_of_before_there_too()
+    {
+        string old = Prefs.Folder, moved = old + "-moved";
+        Play(old + "-other");
+        Reach(40, 60);
+        SignIn("anna", "open sesame");
+        Play(old);
+        ItemManager.UpdateData();
+        Reach(30, 50);
+        string guest = SyncGameManager.GetCurrentOrDeviceId();
+        World.Reset();
+        Directory.Move(old, moved);
+        Play(moved);
+        Assert.Equal((guest, (30, 50, 30)), (SyncGameManager.GetCurrentOrDeviceId(), State));
+
+        SignIn("anna", "open sesame");
+        SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.OnClickRestore();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        Play(moved);
+        Assert.Equal((40, 60, 40), State);
+        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting);
+
+        Play(moved);
+        Assert.Equal((false, guest, (30, 50, 30)), (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), State));
+    }
+
     /// <summary>The server marks it. Without that the player would choose between the two.</summary>
     [Fact]
     public void An_account_that_must_not_be_written_over_takes_the_place_of_the_guests_game_which_stays()
