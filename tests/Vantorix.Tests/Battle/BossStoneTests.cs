@@ -16,17 +16,22 @@ public class BossStoneTests
         Assert.Equal((before + 1, false), (Stones(), stone.GameObject.Active));
     }
 
-    /// <summary>The ship leaves sooner than they reach it.</summary>
+    /// <summary>The ship leaves sooner than they reach it, and the player may be quicker still.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void What_still_falls_comes_along_once_the_battle_is_won(bool isWon)
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void What_still_falls_comes_along_once_the_battle_is_won(bool isWon, bool isClosed)
     {
         TestBattle.Begin(4);
         Pools.Spawn("BonusQuest", new Vector2(3, -6));
         if (isWon)
             GameManager.Instance.ClearField();
-        TestShip.Run(3);
+        if (isClosed)
+            World.Quit();
+        else
+            TestShip.Run(3);
         Assert.Equal(isWon ? 1 : 0, ItemManager.GetItemWeekyQuest());
     }
 

@@ -80,6 +80,15 @@ public partial class GameManager
             BreakOff();
         if (Ended != BattleEnd.None)
             SetExpByTimePlay();
+        if (Ended == BattleEnd.Won)
+            TakeWhatFalls();
+    }
+
+    /// <summary>The ship would have taken it along.</summary>
+    void TakeWhatFalls()
+    {
+        foreach (DropItem item in droppingBonuses.OfType<DropItem>().ToArray())
+            item.Collect();
     }
 
     /// <summary>Nobody is left to fight, though the last boss may still fall apart. An endless run has stages instead.</summary>
