@@ -140,6 +140,24 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal([(TypeRewardAll.GOLD, GoldInapp.gold - before)], EndRewards.FoundIn(GameManager.Instance));
     }
 
+    /// <summary>As a defeat would have paid it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_turns_back_keeps_the_gold_that_he_has_collected(bool isClosed)
+    {
+        const int Collected = 500;
+        SideLevels.Of("Daily").Begin(1);
+        TestShip.Run(3);
+        int before = GoldInapp.gold;
+        ItemManager.totalRewardGold = Collected;
+        if (isClosed)
+            World.Quit();
+        else
+            GameManager.Instance.Mode.Leave();
+        Assert.InRange(GoldInapp.gold - before, Collected, 2 * Collected);
+    }
+
     /// <summary>Also after a battle, whose result has another one to show there.</summary>
     [Fact]
     public void A_missing_ship_leads_to_itself_in_the_hangar()

@@ -67,6 +67,9 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override bool Won(GameManager battle) => End(isWon: true);
     public override bool Lost(GameManager battle) => End(isWon: false);
 
+    /// <summary>Whoever turns back keeps what he has collected.</summary>
+    public override void BreakOff(GameManager battle) => End(isWon: false);
+
     static bool End(bool isWon)
     {
         UiEndGameDailyChalenge.Pay(isWon);

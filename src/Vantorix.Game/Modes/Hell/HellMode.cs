@@ -91,6 +91,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override bool Won(GameManager battle) => End(isWon: true, Maps);
     public override bool Lost(GameManager battle) => End(isWon: false, PassedMaps(GameManager.PassedWaves));
 
+    /// <summary>Whoever turns back keeps what he has caught.</summary>
+    public override void BreakOff(GameManager battle) => End(isWon: false, 0);
+
     static bool End(bool isWon, int maps)
     {
         GameManager.goldMake = HellLevels.Pay(isWon, maps);
