@@ -45,6 +45,7 @@ sealed class EndlessMode : BattleMode
 
     public override void BreakOff(GameManager battle)
     {
+        UISpinEndless.GiveHelp();
         if (!LevelManager.Instance.IsWaveBeaten || !LevelManager.EndStage())
             battle.SaveEndless();
     }

@@ -125,6 +125,28 @@ public class WheelTests
         Assert.InRange(left - drone.timeLife, 1.5f, 3.1f);
     }
 
+    /// <summary>It was won, and waits with the run.</summary>
+    [Fact]
+    public void What_the_wheel_of_a_run_gives_for_the_fight_is_there_if_the_window_closes_before_the_claim()
+    {
+        Dictionary<TypeRewardAll, string> kept = new() { [TypeRewardAll.ITEM_MISSILE] = "ActiveItemBoom", [TypeRewardAll.ITEM_SHIELD] = "ActiveItemInvi", [TypeRewardAll.ITEM_LIFE] = "ActiveLife" };
+        for (int seed = 1; ; seed++)
+        {
+            TestBattle.Begin(scene: "EndLess");
+            TestShip.Run(2);
+            Rng.Seed(seed);
+            UISpinEndless.Show(null);
+            TestShip.Run(1);
+            UISpinEndless.Instance.btnSpin.OnClick.Raise();
+            TestShip.Run(8);
+            if (!kept.TryGetValue(UIRewardAll.instance.itemReward[0].Id, out string? key))
+                continue;
+            World.Quit();
+            Assert.Equal((1, 1), (MGEncryptedData.GetInt("SaveGameNew"), MGEncryptedData.GetInt(key)));
+            return;
+        }
+    }
+
     [Fact]
     public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
     {

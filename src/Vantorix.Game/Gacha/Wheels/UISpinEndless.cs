@@ -133,12 +133,19 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     {
         if (!hasInstance || !Instance.isTurning)
             return;
-        if (InBattle)
-        {
-            Instance.help?.Invoke();
-            PlayerController.RefreshPowerDisplay();
-        }
+        GiveHelp();
         Instance.Leave();
+    }
+
+    /// <summary>Once. A run that ends behind the wheel, for today or for good, has it already.</summary>
+    internal static void GiveHelp()
+    {
+        if (!hasInstance || !InBattle)
+            return;
+        Action? given = Instance.help;
+        Instance.help = null;
+        given?.Invoke();
+        PlayerController.RefreshPowerDisplay();
     }
 
     void Skip()
