@@ -99,7 +99,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             if (OwnClan.Name != "")
                 ClanMatches.Read();
             Stakes.AskForOpenOnes();
-            TournamentDues.Ask();
+            // What was flown while the line was cut counts only until its time is over.
+            TournamentReport.Send(TournamentDues.Ask);
+            RushReports.Send(static () => { });
+            ClanBossFight.Tell(static () => { });
             TournamentPoints.Tell(static () => { });
         });
         foreach (Question question in asked)

@@ -170,6 +170,21 @@ public class TournamentTests : IDisposable
         Assert.NotEqual("", RankOfAllTimes());
     }
 
+    /// <summary>It was paid for, and a tournament is short: he may not look at it again before its end.</summary>
+    [Fact]
+    public void A_flight_that_the_server_could_not_hear_of_is_told_as_soon_as_it_is_back()
+    {
+        server.Connect();
+        Load();
+        Join();
+        ServerLink.Close();
+        TournamentHandler.Instance.SendUserMatchInfo(60, "18:30");
+        TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+        Assert.NotEqual("", MGEncryptedData.GetString("TOURWAIT"));
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined && MGEncryptedData.GetString("TOURWAIT") == "");
+    }
+
     [Fact]
     public void The_better_of_two_flights_that_could_not_be_sent_waits()
     {
