@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 /// <summary>All that players and their clan give each other.</summary>
@@ -95,7 +97,15 @@ static class ClanDeals
     public static void Show(RewardList? brought)
     {
         if (brought is { Ids.Count: > 0 })
-            UIRewardAll.instance.Show(brought);
+            MGRoutineHost.StartCor(ShowInTurn(brought));
+    }
+
+    /// <summary>What another deal still owed may lie open.</summary>
+    static IEnumerator ShowInTurn(RewardList brought)
+    {
+        if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+            yield return Wait.Until(static () => !UIRewardAll.instance.IsOpen);
+        UIRewardAll.instance.Show(brought);
     }
 
     static ClanDeal? Unsettled => ClanDeal.Open is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;

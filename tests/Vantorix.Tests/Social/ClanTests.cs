@@ -198,6 +198,24 @@ public class ClanTests
         Assert.Equal(crystals - 10, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
+    /// <summary>The answer to one got lost, and the next one is quick.</summary>
+    [Fact]
+    public void What_two_deals_have_brought_is_seen_one_after_the_other()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypeRewardAll[] brought = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.TICKET_MATRIX];
+        foreach (TypeRewardAll good in brought)
+            ClanDeals.Show(new RewardList().Show(good, 1));
+        foreach (TypeRewardAll good in brought)
+        {
+            TestShip.Run(2);
+            Assert.Equal((true, good), (UIRewardAll.instance.IsOpen, UIRewardAll.instance.itemReward[0].Id));
+            UIRewardAll.instance.ClickClaim();
+        }
+    }
+
     /// <summary>Its founder comes once a day and says yes to everybody.</summary>
     [Fact]
     public void A_founder_alone_at_his_server_has_company_and_a_ranking_that_moves()

@@ -33,9 +33,10 @@ public static class EarnedBefore
         }
     }
 
+    /// <summary>Not over a list that lies open: then the next time will do.</summary>
     public static void Tell()
     {
-        if (Take() is { } all)
+        if (!(UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen) && Take() is { } all)
             UIRewardAll.instance.Show(all, Say("earned_before"));
     }
 
