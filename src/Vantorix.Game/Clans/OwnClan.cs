@@ -36,7 +36,7 @@ public static class OwnClan
         if (!Sign(name, emblem))
             return false;
         if (!GameManager.hasInstance)
-            ToastManager.instance.Show(name == "" ? Say("clan_removed", Text.Escape(before)) : Say("clan_welcome", Text.Escape(name)), SecondsToRead);
+            ToastManager.instance.ShowInTurn(name == "" ? Say("clan_removed", Text.Escape(before)) : Say("clan_welcome", Text.Escape(name)), SecondsToRead);
         MailHome.CheckNoti();
         ClanHomeManager.ReadAgain();
         return true;

@@ -158,7 +158,10 @@ public class PopupTests
         Seconds(3.5f);
         Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
         toast.Show("newer");
+        toast.ShowInTurn("said once");
         Assert.Equal("newer", toast.textToast.Value);
+        Seconds(1.7f);
+        Assert.Equal("said once", toast.textToast.Value);
     }
 
     [Fact]

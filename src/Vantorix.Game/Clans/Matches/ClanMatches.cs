@@ -54,9 +54,9 @@ public static class ClanMatches
     static void TellNews(ReadClanPvPInfoResponse before, ReadClanPvPInfoResponse now)
     {
         if (now.match is { } match && match.matchId != before.match?.matchId)
-            ToastManager.instance.Show(Say("clan_war_begins", Text.Escape(match.opClanName)));
+            ToastManager.instance.ShowInTurn(Say("clan_war_begins", Text.Escape(match.opClanName)));
         else if (now.isLeading && now.received.Find(wish => before.received.TrueForAll(known => known.reqId != wish.reqId)) is { } wish)
-            ToastManager.instance.Show(Say("clan_war_challenged", Text.Escape(wish.clanName)));
+            ToastManager.instance.ShowInTurn(Say("clan_war_challenged", Text.Escape(wish.clanName)));
     }
 
     /// <summary>A battle that is over is shown once, wherever its clan looks first.</summary>

@@ -29,6 +29,6 @@ static class SaveNotice
         if (!Prefs.CannotSave || toldOfFailure)
             return;
         toldOfFailure = true;
-        ToastManager.instance.Show(Say("txt_cannot_save"), ToastSeconds);
+        ToastManager.instance.ShowInTurn(Say("txt_cannot_save"), ToastSeconds);
     }
 }

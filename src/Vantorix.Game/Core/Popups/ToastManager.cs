@@ -49,6 +49,16 @@ public class ToastManager : Component
         stay = StartRoutine(ComeAndGo(duration > 0 ? duration : UsualSeconds, duration > 0 ? 0 : TimeToRead(textToast) - UsualSeconds));
     }
 
+    /// <summary>For what comes by itself, and only once: it waits until it would be shown.</summary>
+    public void ShowInTurn(string content, float duration = 0) => StartRoutine(WaitForTurn(content, duration));
+
+    IEnumerator WaitForTurn(string content, float duration)
+    {
+        while (isShowing)
+            yield return null;
+        Show(content, duration);
+    }
+
     internal static float TimeToRead(Text words) => words.PreferredWidth / words.FontSize / ReadInASecond;
 
     /// <param name="more">Seconds for who still reads, unless there is something newer.</param>

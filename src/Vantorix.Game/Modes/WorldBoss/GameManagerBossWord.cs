@@ -143,7 +143,7 @@ public partial class HomeController
         if (boss.luckyId == "" || MGEncryptedData.GetInt(ToldKey) == boss.id)
             return;
         MGEncryptedData.SetInt(ToldKey, boss.id);
-        ToastManager.instance.Show(boss.luckyId == GAMESTATE.user_id ? Say("world_lucky_own") : Say("world_lucky", Text.Escape(boss.luckyName)));
+        ToastManager.instance.ShowInTurn(boss.luckyId == GAMESTATE.user_id ? Say("world_lucky_own") : Say("world_lucky", Text.Escape(boss.luckyName)));
     }
 }
 
