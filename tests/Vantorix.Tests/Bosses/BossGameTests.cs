@@ -77,6 +77,25 @@ public class BossGameTests
         Assert.True(Gold > before);
     }
 
+    /// <summary>Each is told once in a player's life.</summary>
+    [Fact]
+    public void Two_rules_that_come_at_once_are_read_one_after_the_other()
+    {
+        GameManager battle = TestBattle.Begin(4);
+        TestShip.Run(8);
+        string[] rules = ["boss_pong", "boss_mines", "boss_boxes"];
+        foreach (string rule in rules)
+            FirstTimeHint.Show("Knows " + rule, rule);
+        List<string> read = [];
+        for (int second = 0; second < 40; second++)
+        {
+            if (!read.Contains(battle.hud!.txtDialog!.Value))
+                read.Add(battle.hud.txtDialog.Value);
+            TestShip.Run(1);
+        }
+        Assert.Equal(rules.Select(static rule => Words.Say(rule)), read.Take(rules.Length));
+    }
+
     static T Begin<T>(string name) where T : Component
     {
         GameObject field = Templates.Create("Bosses/Common/" + name);

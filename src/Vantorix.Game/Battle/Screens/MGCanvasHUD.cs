@@ -40,9 +40,16 @@ public partial class MGCanvasHUD : Component
         if (txtDialog == null || cgDialog == null)
             return;
         txtDialog.Value = content;
+        float seconds = Math.Max(3, ToastManager.TimeToRead(txtDialog));
+        spokenUntil = Time.UnscaledNow + seconds;
         Tweens.KillAll(cgDialog);
         cgDialog.TweenAlpha(1, 0.25f).Unscaled();
         // It lies below all that flies.
-        cgDialog.TweenAlpha(0, 0.4f).Delay(Math.Max(3, ToastManager.TimeToRead(txtDialog))).Unscaled();
+        cgDialog.TweenAlpha(0, 0.4f).Delay(seconds).Unscaled();
     }
+
+    double spokenUntil;
+
+    /// <summary>Seconds for which somebody still reads it.</summary>
+    internal float StillSpeaks => (float)(spokenUntil - Time.UnscaledNow);
 }

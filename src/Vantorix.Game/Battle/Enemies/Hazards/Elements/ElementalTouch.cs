@@ -47,7 +47,8 @@ static class ElementLesson
     public static void Tell(ElementType element)
     {
         string mark = "KnowsElement" + (int)element;
-        if (!Words.TryGetValue(element, out string? key) || MGEncryptedData.GetInt(mark) != 0 || GameManager.Instance?.hud is not { } hud)
+        // While something else is being read, the next touch will do.
+        if (!Words.TryGetValue(element, out string? key) || MGEncryptedData.GetInt(mark) != 0 || GameManager.Instance?.hud is not { StillSpeaks: <= 0 } hud)
             return;
         MGEncryptedData.SetInt(mark, 1);
         hud.ShowDialog(Say(key));
