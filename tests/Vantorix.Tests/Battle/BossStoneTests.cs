@@ -51,4 +51,19 @@ public class BossStoneTests
         loadout.UpdateUI();
         Assert.True(loadout is { stoneBonus.ActiveSelf: true, imgStoneBonus.Color.A: < 0.5f });
     }
+
+    /// <summary>The offer stands longer than it takes to fall.</summary>
+    [Fact]
+    public void What_falls_is_still_there_for_who_takes_another_life()
+    {
+        TestBattle.Begin(4);
+        ItemQuestController item = Pools.Spawn<ItemQuestController>("BonusQuest", new Vector2(2, 2));
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(4);
+        Assert.Equal((true, true), (UIGameplay.instance!.isShowSaveMe, item.GameObject.Active));
+        GameManager.Instance.Relife();
+        TestShip.Run(5);
+        Assert.False(item.GameObject.Active);
+    }
 }
