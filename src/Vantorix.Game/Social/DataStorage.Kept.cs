@@ -16,9 +16,11 @@ public static partial class DataStorage
     internal static KeyValuePair<string, string>[] Kept =>
         [.. MGEncryptedData.encData!.strings.Where(static entry => entry.Key.StartsWith(TalksKey, StringComparison.Ordinal))];
 
+    /// <summary>The latest talks, and all of those that were not read: they are nowhere else.</summary>
     public static void Keep()
     {
-        MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(chats.TakeLast(TalksKept).Select(static chat => new Talk(chat.User, [.. chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed))));
+        IEnumerable<PrivateChat> kept = chats.Where(static (chat, place) => chat.IsUnread || place >= chats.Count - TalksKept);
+        MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(kept.Select(static chat => new Talk(chat.User, [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed))));
         MGEncryptedData.Save(false);
     }
 

@@ -90,13 +90,13 @@ public static partial class DataStorage
         Keep();
     }
 
-    /// <summary>Known or new, it is the latest now. The oldest one makes room.</summary>
+    /// <summary>Known or new, it is the latest now. The oldest one that was read makes room.</summary>
     public static PrivateChat BeginChat(UserDataSocket user)
     {
         PrivateChat chat = ChatWith(user.k) ?? new(user);
         chats.Remove(chat);
         if (chats.Count >= MostChats)
-            chats.RemoveAt(0);
+            chats.Remove(chats.Find(static old => !old.IsUnread) ?? chats[0]);
         chats.Add(chat);
         return chat;
     }

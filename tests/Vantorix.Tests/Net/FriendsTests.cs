@@ -181,6 +181,29 @@ public class FriendsTests
     }
 
     [Fact]
+    public void What_was_not_read_stays_however_many_write_after_it()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        const int Lines = 40;
+        for (int i = 0; i < 200; i++)
+        {
+            PrivateChat chat = DataStorage.BeginChat(new($"pilot{i}", $"Pilot {i}", 0));
+            for (int line = 0; line < Lines; line++)
+                chat.Add(new(SocialDoor.Message, $"{line}", chat.User.k, line, "", 0));
+            chat.IsUnread = i == 0;
+        }
+        DataStorage.Keep();
+        DataStorage.chats.Clear();
+        DataStorage.Recall();
+        Assert.Equal(Lines, DataStorage.ChatWith("pilot0")?.Messages.Count);
+
+        PopupChatSocket.Show(ChatTab.Friends);
+        Assert.Contains(PopupChatSocket.Instance.heads.GetAllInChildren<UIChatHeadItem>(), static head => head.nickNameText.Value == "Pilot 0");
+    }
+
+    [Fact]
     public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
     {
         using TestServer server = new();

@@ -101,7 +101,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>Without an open talk the pages have its room.</summary>
     void ShowStrip()
     {
-        PrivateChat[] open = [.. DataStorage.OpenChats.Take(MostHeads)];
+        PrivateChat[] open = [.. DataStorage.OpenChats.Where((chat, place) => place < MostHeads || chat.IsUnread || chat.User.k == privatePage.User?.k)];
         talks.Fill(heads, "UI/Chat/Head", open, (head, chat, _) => head.Show(chat, chat.User.k == privatePage.User?.k));
         strip.SetActive(open.Length > 0);
         float taken = open.Length > 0 ? StripHeight : 0;
