@@ -112,6 +112,13 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
+    public void The_mission_track_asks_its_first_players_for_no_boss_whom_they_have_not_met()
+    {
+        int asked = OnlineQuestManager.QuestOf((int)TypeBattleQuest.BOSS_QUEST, OnlineQuestManager.QuestsEach - 1).require;
+        Assert.InRange(asked, 1, (OnlineQuestManager.FirstLevel - 1) / BossRecord.LevelsEach);
+    }
+
+    [Fact]
     public void The_seven_days_open_one_by_one_and_pay_each_quest_and_chest_once()
     {
         foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
