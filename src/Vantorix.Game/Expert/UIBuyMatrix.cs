@@ -39,7 +39,8 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     /// <summary>Something in pieces that is not complete yet.</summary>
     static MatrixItem? ItemOf(MatrixRank rank) => Open(rank) is { Length: > 0 } open ? Rng.Pick(open) : null;
 
-    static MatrixItem[] Open(MatrixRank rank) => [.. MatrixItem.Of(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
+    /// <summary>Of what packs draw, too: pieces for ships that come last would help nobody.</summary>
+    static MatrixItem[] Open(MatrixRank rank) => [.. ItemManager.DrawnItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
     public Func<bool> ShowOffer(TypeBuyMatrix kind)
     {
