@@ -32,4 +32,24 @@ public class RushBossTests
         }
         Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
     }
+
+    /// <summary>One of them takes its time to leave a lost ship.</summary>
+    [Fact]
+    public void The_chosen_drones_are_there_again_after_a_quick_revive()
+    {
+        int[] chosen = [3, 8];
+        TestBattle.Begin(scene: "BossRush", before: () =>
+        {
+            for (int slot = 0; slot < chosen.Length; slot++)
+                NewbieEventManager.SetBossRushDrone(slot, chosen[slot]);
+            NewbieEventManager.BossRushShip = 1;
+            RushFight.Prepare(1, isVideo: false);
+        });
+        TestShip.Run(1);
+        Player.Instance.GoDown();
+        TestShip.Run(0.5f);
+        GameManager.Instance.Relife();
+        TestShip.Run(2);
+        Assert.All(chosen, static drone => Assert.True(Player.Instance.miniShip[drone - 1] is { Active: true } there && there.Get<MiniShipController>()!.timeLife > 1000));
+    }
 }

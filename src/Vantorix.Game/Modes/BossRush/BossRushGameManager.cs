@@ -47,12 +47,15 @@ public sealed class BossRushGameManager : Component
 
     protected override void Start() => ActiveDrone();
 
+    /// <summary>They come anew, also one that is still leaving.</summary>
     public static void ActiveDrone()
     {
         for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
         {
-            if (NewbieEventManager.GetBossRushDrone(slot) is > 0 and var drone)
-                BonusMiniController.ShowDrone(drone - 1);
+            if (NewbieEventManager.GetBossRushDrone(slot) is not (> 0 and var drone))
+                continue;
+            Player.Instance.miniShip.ElementAtOrDefault(drone - 1)?.SetActive(false);
+            BonusMiniController.ShowDrone(drone - 1);
         }
     }
 
