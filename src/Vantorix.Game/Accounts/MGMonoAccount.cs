@@ -160,9 +160,11 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         bool isBack = reply.lId == lost.Id || reply.lId == socialId, hadOther = IsSignedIn;
         if (!isBack && !hadOther)
             Guest = SyncGameManager.GetCurrentOrDeviceId();
+        // It lives on, with its progress and its talks.
+        bool leavesAccount = hadOther && !reply.isStranger;
         IsNew = reply.fl;
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
-        Become(reply.lId, isSame: IsNew);
+        Become(reply.lId, isSame: IsNew && !leavesAccount);
         // Who has no name of his own yet has the account's.
         SyncDataUtil.SetNameUser(SyncDataUtil.GetNameUser(""));
         if (IsNew)
@@ -173,6 +175,6 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         MGEncryptedData.Save(checkLimit: false);
         lost = default;
         if (!isBack)
-            SyncGameManager.Instance.MeetAccount(reply.lId, takesItsProgress: hadOther && !reply.isStranger);
+            SyncGameManager.Instance.MeetAccount(reply.lId, takesItsProgress: leavesAccount);
     }
 }

@@ -321,6 +321,12 @@ public class CloudSaveTests : IDisposable
         SignIn("anna", "open sesame");
         Begin();
         Assert.Equal(["bert"], Friends());
+        // Somebody else makes an account of his own on this machine.
+        SignIn("dora", "open sesame");
+        Assert.Empty(Friends());
+        SignIn("anna", "open sesame");
+        Begin();
+        Assert.Equal(["bert"], Friends());
         // He is still friends with those who know him.
         SyncGameManager.CreateNewGame(null);
 
