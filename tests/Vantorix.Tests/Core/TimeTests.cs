@@ -130,6 +130,25 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(right, TimeFromToGoogle.Instance.UtcNow);
     }
 
+    /// <summary>A machine without a battery begins in another century, until the network sets its date. So does the server that runs on it.</summary>
+    [Fact]
+    public void A_clock_that_is_wrong_for_a_minute_ends_nothing_that_was_paid_for()
+    {
+        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+        static void Hear(DateTime utc) => TimeFromToGoogle.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
+        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        Hear(right);
+        DateTime end = clock.Now.AddDays(30);
+        clock.WriteTimeStamp("end", end);
+        foreach (int hour in new[] { 3, 0 }) // started twice before there was a network
+        {
+            Hear(new DateTime(2000, 1, 1, hour, 0, 0, DateTimeKind.Utc));
+            Assert.Equal(clock.Now.AddDays(30), clock.ReadTimeStamp("end", default));
+        }
+        Hear(right.AddMinutes(10));
+        Assert.Equal(end, clock.ReadTimeStamp("end", default));
+    }
+
     [Theory]
     [InlineData(DateTimeKind.Utc)]
     [InlineData(DateTimeKind.Local)]

@@ -36,13 +36,16 @@ public partial class TimeFromToGoogle
     /// <summary>
     /// Every pause, every end and every "last time" goes by this: when the clock was ahead as it was noted, what had to wait waits as long
     /// from now on, and what was over counts as yesterday's at the latest. So a wrong clock takes nothing, whatever it was wrong by.
+    /// Where it is years behind, as in a machine without a battery until the network sets its date, what stood there before comes back then.
     /// </summary>
     public DateTime ReadTimeStamp(string key, DateTime defaultValue)
     {
         string[] words = MGEncryptedData.GetString(key, "0").Split(' ');
+        DateTime now = Now;
+        if (words.Length == 4 && long.TryParse(words[3], CultureInfo.InvariantCulture, out long before) && before - now.Ticks <= Grain.Ticks)
+            MGEncryptedData.SetString(key, string.Join(' ', words = words[2..]));
         if (!TryRead(words[0], out DateTime time))
             return defaultValue;
-        DateTime now = Now;
         if (words.Length < 2 || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long noted))
             return time - now > Longest ? defaultValue : time;
         TimeSpan ahead = new(noted - now.Ticks);
@@ -50,6 +53,8 @@ public partial class TimeFromToGoogle
             return time;
         DateTime mended = time.Ticks > noted ? time - ahead : ahead > TimeSpan.FromDays(1) ? now.AddDays(-1) : now;
         WriteTimeStamp(key, mended);
+        if (ahead > Longest || words.Length == 4)
+            MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {words[^2]} {words[^1]}");
         return mended;
     }
 
