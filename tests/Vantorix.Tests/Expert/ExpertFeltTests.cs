@@ -3,7 +3,8 @@ namespace Vantorix.Tests;
 /// <summary>Whoever carries an item notices it: each does something in battle that does not happen without it.</summary>
 public class ExpertFeltTests
 {
-    const int HomingShip = 4, LaserShip = 5;
+    /// <summary>It fires missiles and a great laser.</summary>
+    const int LastShip = 14;
 
     public static TheoryData<ExpertItemId> Kinds => [.. ItemManager.ReadyExpertItems];
 
@@ -126,8 +127,7 @@ public class ExpertFeltTests
     {
         int ship = kind switch
         {
-            ExpertItemId.HeatSeeker => HomingShip,
-            ExpertItemId.FocusedBeam => LaserShip,
+            ExpertItemId.HeatSeeker or ExpertItemId.FocusedBeam => LastShip,
             _ => 1,
         };
         Rng.Seed(seed);
