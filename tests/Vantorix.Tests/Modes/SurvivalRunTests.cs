@@ -49,6 +49,21 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(after, ItemManager.evolveLevel[0]);
     }
 
+    /// <summary>It has just come from another battle.</summary>
+    [Fact]
+    public void No_squad_flies_along_in_a_race()
+    {
+        Begin();
+        int[] crew = [.. PilotBook.Squads[0].Members];
+        PilotManager.SetPilotUsing(crew[0]);
+        PilotManager.SetCoPilotUsing(1, crew[1]);
+        PilotManager.SetCoPilotUsing(2, crew[2]);
+        PilotManager.SetSquadUnlock((int)PilotBook.Squads[0].Id, 1);
+        ItemManager.isActivePilot = ItemManager.isActiveCoPilot1 = ItemManager.isActiveCoPilot2 = true;
+        TakeOff();
+        Assert.Equal(0, UIGameplay.instance!.pilotSquadActive);
+    }
+
     /// <summary>The server may be gone, and the race with it.</summary>
     [Fact]
     public void Whoever_leaves_a_race_that_he_hears_no_more_of_has_not_lost_it_yet()

@@ -48,7 +48,8 @@ public partial class PilotManager
     /// <summary>The squad whose pilots fill the three seats, if it was bought. In a battle all three must have paid. 0 for none.</summary>
     public static int GetActiveSquad()
     {
-        if (GameManager.hasInstance && GameManager.Instance.isUniverseX)
+        // Both are flown without pilots, whose flags may still be those of the battle before.
+        if (GameManager.hasInstance && GameManager.Instance is { isUniverseX: true } or { survival: true })
         {
             ItemManager.isActivePilot = false;
             return 0;
