@@ -97,7 +97,13 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
 
-    /// <summary>Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he did. Other devices keep their guests.</summary>
+    /// <summary>That guest has made the account, and nobody has played on as him since.</summary>
+    bool IsLeftBehind(string guest, SaveOrigins origins) => origins.maker == guest && (store.Find<SavedDataVersioned>(guest)?.have ?? "") == origins.brought;
+
+    /// <summary>
+    /// Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he made
+    /// his account on it. Other guests keep their games, this device's too, and so does whoever has played on from there.
+    /// </summary>
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         bool isAccount = store.Find<Account>(call.Id) != null;
@@ -109,7 +115,7 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
         {
             if (linked.account == call.Id)
                 store.Delete<LinkedDevice>(device);
-            if (linked.account == call.Id && device == call.Device)
+            if (linked.account == call.Id && device == call.Device && IsLeftBehind(device, store.Get<SaveOrigins>(call.Id)))
                 store.Forget(device);
         }
         raids.EndWith(call.Id);

@@ -227,6 +227,52 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((31, 60, 31), State);
     }
 
+    /// <summary>Somebody else at home has signed in on his machine, perhaps made another account from there, and wants to be forgotten.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_guest_outlives_the_account_that_others_have_brought_to_his_machine(bool makesAnother)
+    {
+        string own = Prefs.Folder, hers = own + "-hers";
+        Play(hers);
+        Reach(40, 60);
+        SignIn("anna", "open sesame");
+        Play(own);
+        ItemManager.UpdateData();
+        Reach(30, 50);
+        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
+        SignIn("anna", "open sesame");
+        Play(own);
+        Assert.Equal((true, 40), (MGMonoAccount.IsSignedIn, State.Item1));
+        if (makesAnother)
+            SignIn("dora", "open sesame");
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+
+        Play(own);
+        Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+    }
+
+    /// <summary>His sister has made it on the machine of both, and signed out.</summary>
+    [Fact]
+    public void Who_has_played_on_as_the_guest_outlives_the_account_that_was_made_there()
+    {
+        string folder = Prefs.Folder;
+        Play(folder);
+        ItemManager.UpdateData();
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting);
+        Play(folder);
+        Play(folder);
+        Reach(50, 70);
+        SignIn("anna", "open sesame");
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+
+        Play(folder);
+        Assert.Equal((false, 50, 70), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+    }
+
     /// <summary>The device itself is still known.</summary>
     [Fact]
     public void A_device_whose_proof_has_expired_comes_back_by_itself()
