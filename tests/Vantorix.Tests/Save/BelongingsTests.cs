@@ -48,6 +48,21 @@ public class BelongingsTests
         TestServer.Until(() => server.Find<LetterBox>(made.lId)?.letters.Count == 1);
     }
 
+    /// <summary>The machine is the whole family's.</summary>
+    [Fact]
+    public void Letters_to_a_guest_are_his_also_while_somebody_else_is_signed_in_on_his_machine()
+    {
+        using TestServer server = new();
+        MGMonoAccount_LinkResponse sister = server.Ask<MGMonoAccount_LinkResponse>("sister", new MGMonoAccount_LinkRequest { sId = "sister", n = "sister", tk = new string('x', 40) });
+        using LiveVisitor brother = new(server, SocialDoor.Path, Guest);
+        brother.Say(new SocialRequest(SocialDoor.Login, n: "Brother"));
+        TestServer.Until(() => server.Find<FriendBook>(Guest) != null);
+        server.Store(Guest, new LinkedDevice { account = sister.lId });
+        server.AskClan<ClanBaseResponse>("bert", new SendInboxRequest { data = new() { toUserId = Guest, name = "bert", title = "Hello", text = "For you alone" } });
+        Assert.Empty(server.AskClanAs<FetchInboxResponse>(sister, new FetchReceivedInboxRequest()).records);
+        Assert.Single(server.AskClan<FetchInboxResponse>(Guest, new FetchReceivedInboxRequest()).records);
+    }
+
     static int DayOfEvent(TestServer server)
     {
         for (int day = 0; ; day++)
