@@ -112,7 +112,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public int RankOf(int clan) => store.PlaceOf(Board, Key(clan));
 
-    /// <summary>The best first. Players whose account was deleted are gone; a clan is never without a leader.</summary>
+    /// <summary>The best first. Players whose account was deleted are gone. A clan is never without a leader: whoever has gone is followed by a real member, if there is one.</summary>
     public List<ClanMate> Mates(Clan clan)
     {
         List<ClanMate> mates = [.. clan.members.Select(store.Find<ClanMate>).OfType<ClanMate>().OrderByDescending(static mate => mate.member.point)];
@@ -125,9 +125,10 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         }
         if (mates.Count > 0 && mates.TrueForAll(static mate => mate.member.memberType != MemberType.LEADER))
         {
-            mates[0].member.memberType = MemberType.LEADER;
-            Put(mates[0]);
-            Write(mates[0].member.userId, clan, "mail_clan_role", "mail_clan_handed");
+            ClanMate heir = mates.Find(static mate => !Rival.IsOne(mate.member.userId)) ?? mates[0];
+            heir.member.memberType = MemberType.LEADER;
+            Put(heir);
+            Write(heir.member.userId, clan, "mail_clan_role", "mail_clan_handed");
         }
         return mates;
     }

@@ -335,6 +335,9 @@ public class ClanTests
             Assert.Equal(ClanStt.OK, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role }));
         Assert.Equal(["mail_clan_MEMBER", "mail_clan_SUBLEADER", "mail_clan_refused_text"], Letters("bert"));
 
+        // Whoever is made up does more than most, and never leaves.
+        server.Do<Vantorix.Server.ClanBook>(book => book.Admit(book.Get(comets), book.Mate(Vantorix.Server.Rival.IdOf(290))));
+        server.Do<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.Mate(Vantorix.Server.Rival.IdOf(290)), 50_000));
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
         Assert.Equal("bert", Read(server, "bert").leaderName);
         Assert.Equal("mail_clan_handed", Letters("bert")[0]);
