@@ -86,9 +86,11 @@ public sealed class PostOffice(Store store, ServerClock clock)
         Put(to, box);
     }
 
+    /// <summary>What was read goes first.</summary>
     static void MakeRoom(List<Inbox> letters, Predicate<Inbox> kind, int most)
     {
-        if (letters.FindAll(kind).Count > most)
-            letters.RemoveAt(letters.FindLastIndex(kind));
+        List<Inbox> all = letters.FindAll(kind);
+        if (all.Count > most)
+            letters.Remove(all.FindLast(static letter => letter.read) ?? all[^1]);
     }
 }

@@ -47,6 +47,17 @@ public class MailTests
         Assert.Equal((60, 50), (letters[true].Count(), letters[false].Count()));
     }
 
+    [Fact]
+    public void Gifts_that_were_taken_make_room_before_words_that_nobody_has_read()
+    {
+        using TestServer server = new();
+        Of(server, "bert");
+        Send(server, "anna", "bert");
+        for (int i = 0; i < 60; i++)
+            server.Do<Vantorix.Server.PostOffice>(static post => post.Deliver("bert", new() { title = "A gift", itemsType = [InboxItem.GOLD], itemsAmount = [1], read = true }));
+        Assert.Equal("anna", Of(server, "bert")[^1].userId);
+    }
+
     /// <summary>A lost answer is asked for by every screen that opens.</summary>
     [Fact]
     public void Two_screens_that_ask_about_one_letter_grant_it_once()
