@@ -51,6 +51,21 @@ public class TalentTests
         Assert.InRange(drawn.Count(static talent => talent == 0), 2100, 2400);
     }
 
+    [Fact]
+    public void A_talent_says_what_a_battle_does_with_it()
+    {
+        TalentID[] talents = [TalentID.SLOW_ENEMY, TalentID.SLOW_BULLET, TalentID.EVOLVE_TIME];
+        TestShip ship = new();
+        foreach (TalentID talent in talents)
+            ItemManager.SetTalentLevel(talent, 12, TalentSource.Spin, null);
+        ship.Battle.talentEvolveValue = SyncDataUtil.VALUE_TALENT_EVOLVE_TIME[^1];
+        ItemManager.evolveLevel[0] = 1;
+        ship.State.QueueEvolve(false);
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+        World.Tick();
+        Assert.Equal(talents.Select(static talent => Talent.Of((int)talent).Values[^1]), [100 * enemy.eFly!.speedEnemySlow, 100 * enemy.speedSlowPer, ship.State.cardEvolveTime]);
+    }
+
     [Theory]
     [InlineData(150, 150, 3, 1)]
     [InlineData(150, 149, 3, 0)]

@@ -19,6 +19,9 @@ public partial class Player
     public float[] curEvolveIntervalRange = [0, 0];
     public float cardEvolveTime;
 
+    /// <summary>So many seconds it takes off the wait for each of the talent's value.</summary>
+    internal const float EvolveTalentShare = 0.5f;
+
     /// <summary>-1 while no wait runs.</summary>
     public float evolve_totalQueueTime = -1, evolve_currentQueueTime = -1;
     public float evolve_totalActiveTime;
@@ -73,7 +76,7 @@ public partial class Player
     void DrawWait()
     {
         float[] range = evolveActivateInterval[playerCtrl.typeBull];
-        cardEvolveTime = 0.5f * GameManager.Instance.talentEvolveValue;
+        cardEvolveTime = EvolveTalentShare * GameManager.Instance.talentEvolveValue;
         curEvolveIntervalRange = [range[0] - cardEvolveTime, range[1] - cardEvolveTime];
         evolve_totalQueueTime = PlayerController.Within(curEvolveIntervalRange) * evolveIntervalMult;
         if (ItemManager.shipTryNow != 0 || ItemManager.skinTryNow != 0 || ItemManager.miniShipTryNow != 0)
