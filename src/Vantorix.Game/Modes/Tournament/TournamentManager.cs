@@ -11,7 +11,7 @@ public sealed class TournamentManager : Component
     /// <summary>What the flight costs, on its button.</summary>
     public GameObject[] costs = [];
 
-    public GameObject board = null!, loading = null!, offline = null!;
+    public GameObject board = null!, loading = null!, offline = null!, nobody = null!;
     public Button playButton = null!, claimButton = null!, btnLeaderBoard = null!;
 
     const float SecondsToNextTry = 5;
@@ -73,6 +73,7 @@ public sealed class TournamentManager : Component
         ShowLastCall();
         claimButton.GameObject.SetActive(Tour.IsShowClaimButton);
         List<TournamentUserScore> rows = detail?.records ?? [];
+        nobody.SetActive(detail != null && rows.Count == 0);
         for (int i = 0; i < listRankItem.Length; i++)
         {
             listRankItem[i].GameObject.SetActive(i < rows.Count);
