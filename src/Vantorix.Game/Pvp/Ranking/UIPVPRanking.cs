@@ -86,13 +86,14 @@ public sealed class UIPVPRanking : Component
                 read[board] = ([.. rows], RankingEntry.Of(board, null, rank) is var own && best != null ? own with { Score = best.win, Hearts = best.lose } : own);
             if (shown != board)
                 return;
-            loading.SetActive(false);
-            txtNotice.Value = rows == null ? Say(LocalizationKey.msg_check_internet) : "";
             if (rows != null)
             {
                 Show(read[board].Rows, read[board].Own);
                 Move(read[board].Own.Place);
+                return;
             }
+            loading.SetActive(false);
+            txtNotice.Value = Say(LocalizationKey.msg_check_internet);
         }
         void TakeScores(QueryPvPLeaderboardResponse? reply) =>
             Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select((score, i) => RankingEntry.Of(board, score, (i + 1).ToString(CultureInfo.InvariantCulture))) : null, reply?.rank ?? "");
@@ -112,6 +113,8 @@ public sealed class UIPVPRanking : Component
 
     void Show(List<RankingEntry> rows, RankingEntry own)
     {
+        loading.SetActive(false);
+        txtNotice.Value = rows.Count == 0 ? Say("event_board_empty") : "";
         list.RenderList(rows);
         ownRow.Show(own);
     }
