@@ -36,7 +36,7 @@ public abstract class LeaderScreen : Component
         Shown = board;
         ShowTab((int)board);
         if (board == Board.Country && GAMESTATE.Us.idCountry == "")
-            Show(null, "leaders_no_country");
+            Show(null, FlagManager.gotCountryCode ? "leaders_country_unknown" : "leaders_no_country");
         else if (read.TryGetValue(board, out QueryLeaderboardResponse? known))
             Show(known);
         else
