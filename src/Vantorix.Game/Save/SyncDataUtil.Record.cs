@@ -46,10 +46,10 @@ public static partial class SyncDataUtil
 
     static T[] Take<T>(string[] keys, Dictionary<string, T> table, T otherwise) => Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
 
-    /// <summary>What no row names, without what belongs to the device.</summary>
+    /// <summary>What no row names, without what belongs to the device. Settings are told here, too: in a row, switched off and never touched are the same 0.</summary>
     static Dictionary<string, T> Rest<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
     {
-        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf))
+        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf).Except(SyncGameManager.Settings))
             table.Remove(key);
         return table.Where(static entry => !SaveRecord.IsOfDevice(entry.Key)).ToDictionary();
     }
@@ -105,7 +105,7 @@ public static partial class SyncDataUtil
             table.Remove(key);
         foreach ((string key, T value) in rest)
         {
-            if (!listed.Contains(key) && !SaveRecord.IsOfDevice(key))
+            if ((!listed.Contains(key) || SyncGameManager.Settings.Contains(key)) && !SaveRecord.IsOfDevice(key))
                 table[key] = value;
         }
     }

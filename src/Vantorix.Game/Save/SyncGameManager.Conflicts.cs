@@ -10,7 +10,7 @@ public sealed partial class SyncGameManager
     const string SwitchedKey = "lastSwitch";
 
     /// <summary>How this machine is played on, whoever plays.</summary>
-    static readonly string[] Settings = ["Language", "Sound", "Music", "ReciveNotifications"];
+    internal static readonly string[] Settings = ["Language", "Sound", "Music", "ReciveNotifications"];
 
     /// <summary>They were chosen here, though nobody has got anywhere yet: somebody has signed out.</summary>
     const string ChosenKey = "SettingsChosen";
@@ -119,9 +119,10 @@ public sealed partial class SyncGameManager
             return;
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnGetSaveData(remote.level, remote.combatPower, remote.crystals, null, GetSaveReason.UserAccepts);
-        Dictionary<string, int> settings = DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(ChosenKey) == 1 ? ReadSettings() : [];
+        Dictionary<string, int>? settings = DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(ChosenKey) == 1 ? ReadSettings() : null;
         SyncDataUtil.SetAllPlayerPrefData(remote, SetSyncDataSource.OnSaveCompleted);
-        WriteSettings(settings);
+        if (settings != null)
+            WriteSettings(settings);
         Agree(id, version);
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = canSave = false;
@@ -202,10 +203,15 @@ public sealed partial class SyncGameManager
 
     static Dictionary<string, int> ReadSettings() => Settings.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
 
+    /// <summary>What was never chosen here stays so.</summary>
     static void WriteSettings(Dictionary<string, int> settings)
     {
-        foreach ((string key, int value) in settings)
-            MGEncryptedData.SetInt(key, value);
+        foreach (string key in Settings)
+        {
+            MGEncryptedData.encData!.ints.Remove(key);
+            if (settings.TryGetValue(key, out int value))
+                MGEncryptedData.SetInt(key, value);
+        }
     }
 
     /// <summary>Private talks are nowhere but here, and friends stay friends.</summary>

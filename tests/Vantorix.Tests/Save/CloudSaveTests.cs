@@ -77,6 +77,30 @@ public class CloudSaveTests : IDisposable
         Assert.True(MGEncryptedData.canWriteToDisk);
     }
 
+    /// <summary>Off and English are zeros, as is what was never touched.</summary>
+    [Fact]
+    public void Settings_come_back_with_a_deleted_folder_but_change_nothing_where_others_were_chosen()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        static (int, int, int) Settings() => (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage());
+        Play(first);
+        SoundManager.Instance.SetSoundPref(0);
+        SoundManager.Instance.SetMusicPref(0);
+        LocalizationManager.Instance.SetLanguage(0);
+        Reach(30, 50);
+        Directory.Delete(first, recursive: true);
+        Play(first);
+        Assert.Equal((30, (0, 0, 0)), (State.Item1, Settings()));
+
+        Play(first);
+        SignIn("anna", "open sesame");
+        Play(second);
+        DecodeData.Set(GAMESTATE.LEVEL, 1);
+        LocalizationManager.Instance.SetLanguage(7);
+        SignIn("anna", "open sesame");
+        Assert.Equal((30, (1, 1, 7)), (State.Item1, Settings()));
+    }
+
     [Fact]
     public void A_new_game_stays_new()
     {
