@@ -68,6 +68,26 @@ public class WaveTests
         Assert.Equal((wave, left), (Waves.waveIndex, SpawnEnemy.count));
     }
 
+    /// <summary>No shot reaches him there.</summary>
+    [Fact]
+    public void A_wave_does_not_wait_for_ever_for_who_is_lost_beyond_the_edge()
+    {
+        TestBattle.Begin(3);
+        (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
+        TestShip.Run(10);
+        (Enemy lost, int wave) = (GameManager.aliveEnemies[0], Waves.waveIndex);
+        foreach (Enemy other in GameManager.aliveEnemies.Where(other => other != lost).ToArray())
+            other.Kill();
+        lost.eFly!.Enabled = false;
+        lost.eFly.CancelInvoke();
+        Tweens.KillAll(lost.GameObject);
+        lost.Transform.Position = new(30, 0);
+        TestShip.Run(200);
+        Assert.Equal(wave, Waves.waveIndex);
+        TestShip.Run(60);
+        Assert.True(Waves.waveIndex > wave);
+    }
+
     [Fact]
     public void Who_has_fought_long_is_worn_out_also_by_a_weak_ship()
     {

@@ -41,10 +41,12 @@ public partial class LevelManager : Component
     public bool enableStartingFirstWave, preloadCompleted, nextWaveSpawed;
 
     GamePlayMode mPlayMode;
-    double wavePlayTime;
 
     /// <summary>When the wave began, by the battle's own time: a pause tires nobody.</summary>
     double freshSince;
+
+    /// <summary>The same, or when somebody last looked for who is lost.</summary>
+    double wavePlayTime;
 
     public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
     public int GetCurrentWave() => waveIndex;
@@ -54,7 +56,7 @@ public partial class LevelManager : Component
     protected override void Wake()
     {
         instance = this;
-        (wavePlayTime, freshSince) = (Time.UnscaledNow, Time.Now);
+        wavePlayTime = freshSince = Time.Now;
         ReadChunkSize();
         mPlayMode = GameManager.Instance.GetGameMode();
         if (mPlayMode == GamePlayMode.Campaign)
@@ -65,12 +67,12 @@ public partial class LevelManager : Component
     /// <summary>A battle may be begun at a later wave, to try that one out.</summary>
     int FirstWave() => Math.Clamp(DevBattle.Current is { } wanted && wanted.Level == level ? wanted.Wave : 1, 1, Math.Max(1, waveLength)) - 1;
 
-    /// <summary>True, and the clock starts anew, when so many seconds, pauses included, have passed since the latest wave began.</summary>
+    /// <summary>True, and the clock starts anew, when so many seconds of battle have passed since the latest wave began.</summary>
     public bool IsWaveTimeLonger(float duration)
     {
-        if (Time.UnscaledNow - wavePlayTime < duration)
+        if (Time.Now - wavePlayTime < duration)
             return false;
-        wavePlayTime = Time.UnscaledNow;
+        wavePlayTime = Time.Now;
         return true;
     }
 
@@ -93,12 +95,12 @@ public partial class LevelManager : Component
     public static float Weariness => instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
         ? 1 + (float)Math.Max(0, Time.Now - Instance.freshSince - Fresh) / Tiring : 1;
 
-    /// <summary>They leave the wave's count as they go.</summary>
+    /// <summary>Who flew in and was lost beyond the edge would keep the wave from its end. They leave its count as they go.</summary>
     static void RemoveLongUnseen()
     {
         foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
         {
-            if (enemy.IsAlive() && enemy.InvisibleTime() > LongUnseen)
+            if (enemy.IsAlive() && enemy is { boss: false, enemyOld: false, eFly: not null } && enemy.InvisibleTime() > LongUnseen)
                 PoolUtils.Despawn(enemy.Transform, true);
         }
     }
@@ -145,7 +147,7 @@ public partial class LevelManager : Component
             foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
                 child.GameObject.SetActive(true);
         }
-        (wavePlayTime, freshSince) = (Time.UnscaledNow, Time.Now);
+        wavePlayTime = freshSince = Time.Now;
         if (spawnEnemys.ElementAtOrDefault(waveIndex) is { } spawner)
         {
             StarField.Instance?.Become(spawner.Sky);

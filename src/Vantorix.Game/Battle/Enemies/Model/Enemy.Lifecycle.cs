@@ -59,7 +59,7 @@ public partial class Enemy
         (burnedDuration, isRuptured, isStopFire) = (-1, false, false);
         (randomTimeShot, isShield, protectByShield, isTeleporting) = (0, false, false, false);
         (checkStayDmg, checkTake, isForceDropBonus, visibleTime, dmgTakenInHalfSec) = (false, false, false, -1, 0);
-        isMiniWave = hasBegun = false;
+        isMiniWave = hasBegun = wasInside = false;
         elemDBombType = ElementType.None;
         elemTrail?.ActivateTrail(false, -1);
         elemTrail = null;
@@ -220,6 +220,7 @@ public partial class Enemy
         }
         if (!boss)
             TakeTrapBuffs();
+        WatchEdge();
         CountStatus();
         CountFire();
         HoldFlyingGun();

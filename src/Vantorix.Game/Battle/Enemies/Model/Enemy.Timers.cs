@@ -4,19 +4,23 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>When it left the screen; -1 on it.</summary>
+    /// <summary>When it left the screen, by the battle's own time; -1 on it, and until it has come.</summary>
     public double visibleTime = -1;
 
-    protected override void OnVisible() => visibleTime = -1;
-
-    protected override void OnInvisible()
-    {
-        if (hp > 0)
-            visibleTime = Time.UnscaledNow;
-    }
+    bool wasInside;
 
     /// <summary>Seconds since it left the screen.</summary>
-    public float InvisibleTime() => visibleTime < 0 || hp <= 0 ? 0 : (float)(Time.UnscaledNow - visibleTime);
+    public float InvisibleTime() => visibleTime < 0 || hp <= 0 ? 0 : (float)(Time.Now - visibleTime);
+
+    void WatchEdge()
+    {
+        bool isInside = isInsideScreen;
+        if (isInside)
+            visibleTime = -1;
+        else if (wasInside)
+            visibleTime = Time.Now;
+        wasInside = isInside;
+    }
 
     IEnumerator HalfSecLoop()
     {
