@@ -99,7 +99,7 @@ public class TournamentTests : IDisposable
 
     /// <param name="later">Minutes from its end until the player is back. After ten the next one runs, of which he knows nothing yet.</param>
     [Theory, InlineData(0), InlineData(10)]
-    public void A_flight_that_is_paused_over_the_end_of_its_tournament_is_ranked_there(int later)
+    public void A_flight_that_is_paused_over_the_end_of_its_tournament_ends_with_it(int later)
     {
         GameStart.Register();
         server.Connect();
@@ -109,24 +109,22 @@ public class TournamentTests : IDisposable
         Scenes.Load("GameTournament");
         TestShip.Run(4);
         UIPause.PauseActive();
+        UIPause.Instance.ClickMenu();
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        TestServer.RunUntil(() => tour.MyTopPosition > 0);
+        TestServer.RunUntil(() => tour.MyTopPosition > 0 && GameManager.Instance.Ended == BattleEnd.RunOver);
+        Assert.Equal((1, 0), (TournamentHandler.HighWave, PopupManager.Instance.popupStacks.Count));
         string Place() => Words.Say("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
-        string place = Place();
+        Text remark = GameObject.FindFirst<BattleResult>()!.remark;
+        // Others fly on meanwhile, and the board with them.
+        TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
+        string told = remark.Value;
 
         server.Clock.Move(TimeSpan.FromMinutes(later));
         server.Connect();
         TestServer.RunUntil(() => tour.State == (later == 0 ? EventState.OnRewarding : EventState.OnGoing));
-        UIPause.Instance.ClickResume();
-        TestShip.Run(4);
-        Assert.Equal((BattleEnd.RunOver, later == 0 ? 1 : 0), (GameManager.Instance.Ended, TournamentHandler.HighWave));
-        Text remark = GameObject.FindFirst<BattleResult>()!.remark;
-        if (later == 0)
-            // Others fly on meanwhile, and the board with them.
-            TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
-        else
-            Assert.DoesNotContain(place, remark.Value);
+        TestShip.Run(1);
+        Assert.Equal(told, remark.Value);
     }
 
     [Fact]

@@ -10,9 +10,20 @@ public partial class GameManager
     {
         if (checkDelay || Ended != BattleEnd.None)
             return;
+        EndPause();
         showEndTournament = true;
         SendEndGameTournament();
         FlyOut(ShowEndLess);
+    }
+
+    /// <summary>There is nothing left to go on with, nor to turn back from.</summary>
+    static void EndPause()
+    {
+        if (!UIPause.hasInstance)
+            return;
+        if (DialogConfirm.hasInstance)
+            DialogConfirm.Instance.Hide();
+        UIPause.Instance.Hide();
     }
 
     /// <summary>The clock ends the battle: all guns fall silent, and the ship flies on out of the field.</summary>
