@@ -19,6 +19,9 @@ static class ReviveOffers
 {
     const int LastLevelOfBeginners = 4, FirstLevelOfSurprises = 24, SurpriseGold = 10000, SurpriseCrystals = 5, PlainShare = 80, LastShip = 9;
 
+    /// <summary>Set once a boss has brought down the player near the end.</summary>
+    const string HasSeenLast = "FirstShowSaveBoss";
+
     /// <summary>By revives already taken.</summary>
     static readonly int[] CrystalPrices = [1, 1, 2, 4, 8], SurpriseChances = [10, 8, 6, 4, 0];
 
@@ -117,11 +120,14 @@ static class ReviveOffers
             : prices.CampainReviveGold(GameManager.levelScene, Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign);
     }
 
-    /// <summary>The last chance of a battle that is nearly won.</summary>
+    /// <summary>The last chance of a battle that is nearly won. At a boss the first one ever is plain.</summary>
     static List<ReviveOffer> AtTheEnd()
     {
         int boss = Battle.dieByBossCampaign;
-        if (boss != 0 && (Rng.Range(0, 100) < PlainShare || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises))
+        bool isFirst = boss != 0 && MGEncryptedData.GetInt(HasSeenLast) == 0;
+        if (isFirst)
+            MGEncryptedData.SetInt(HasSeenLast, 1);
+        if (boss != 0 && (isFirst || Rng.Range(0, 100) < PlainShare || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises))
             return [ReviveOffer.Crystals(From(BossCrystals, boss)), ReviveOffer.Gold(From(BossGold, boss))];
         int price = boss != 0 ? From(BossCrystals, boss) : From(WaveCrystals, GameManager.levelScene / 4);
         List<ReviveOffer> boosters =
