@@ -25,8 +25,15 @@ public partial class PlayerController
     /// <summary>Half the player's evolve rank: bonus damage in percent.</summary>
     public float rankEvolve;
 
+    /// <summary>The ship that was lent when the battle began: it flies on to the end as it came, though its hour may be over.</summary>
+    int lentShip;
+
+    /// <summary>In a battle that of its beginning.</summary>
+    public static int LentShip => instanceExists ? Instance.lentShip : RentedShip.Current;
+
     void ReadPowerUpgrades()
     {
+        lentShip = RentedShip.Current;
         for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
             powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.FlownPower(ship), 0, MaxPowerUpgrade);
     }

@@ -45,7 +45,7 @@ public static class Ships
     public static int FlownPower(int ship) => RentedShip.Current == ship ? Math.Max(Power(ship), RentedShip.Power) : Power(ship);
 
     /// <inheritdoc cref="FlownPower"/>
-    public static int FlownLimit(int ship) => RentedShip.Current == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
+    public static int FlownLimit(int ship) => PlayerController.LentShip == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
 
     /// <summary>Skin 0 is the ship itself.</summary>
     public static bool IsPromoted(int ship, int skin = 0) => DecodeData.Get($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}") == 1;
