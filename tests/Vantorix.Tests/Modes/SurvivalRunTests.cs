@@ -77,17 +77,36 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((false, 0), (Stakes.AllSettled, DecodeData.Get(GAMESTATE.PVP_POINT)));
     }
 
+    static void SpendFreeRaces()
+    {
+        while (new SurvivalJoinCost().FreeTurnsLeft > 0)
+            SurvivalJoinCost.IncreaseMatchCount("flown");
+    }
+
     /// <summary>No server has to say so.</summary>
     [Fact]
     public void Whoever_leaves_before_he_has_taken_off_gets_back_at_once_what_he_has_paid()
     {
         Begin();
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        SpendFreeRaces();
+        (int crystals, int flown) = (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday);
         SurvivalManager.Enter(new() { you = "me", room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, beginTime = 60_000, dataLevel = SurvivalManager.DrawLevel() } }, new(Amount: 4), isMaster: false);
         TestServer.RunUntil(static () => !Stakes.AllSettled);
         Assert.Equal(crystals - 4, Rewards.Owned(TypeRewardAll.CRYSTAL));
         SurvivalManager.Current!.AskToLeave();
-        Assert.Equal((true, crystals, 0), (Stakes.AllSettled, Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday));
+        Assert.Equal((true, crystals, flown), (Stakes.AllSettled, Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday));
+    }
+
+    [Fact]
+    public void Nobody_pays_on_a_new_day_what_he_has_chosen_on_the_last_one()
+    {
+        Begin();
+        SpendFreeRaces();
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        ItemManager.WriteTimestamp("survivalDay2", TimeFromToGoogle.Instance.Now);
+        SurvivalManager.Enter(new() { you = "me", room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, beginTime = 60_000, dataLevel = SurvivalManager.DrawLevel() } }, new(Amount: 4), isMaster: false);
+        TestServer.RunUntil(static () => !Stakes.AllSettled);
+        Assert.Equal((crystals, 1), (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday));
     }
 
     /// <summary>His machine slept while the race loaded, and the server has waited long enough.</summary>
@@ -97,6 +116,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         using TestServer server = new(5);
         server.Connect();
+        SpendFreeRaces();
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         SurvivalManager.Join(PvPSurvivalType.Survival30, new(Amount: 4));
         TestServer.RunUntil(static () => !Stakes.AllSettled);

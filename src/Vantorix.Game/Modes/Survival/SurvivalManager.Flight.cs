@@ -38,9 +38,11 @@ public sealed partial class SurvivalManager
 
     SurvivalResult.Race Entered => new(Kind, IsMaster, isDoubled);
 
-    /// <summary>The price is taken as all are called, once.</summary>
+    /// <summary>The price is taken as all are called, once. Who chose it before midnight flies for free if the new day has free races.</summary>
     bool Pay()
     {
+        if (new SurvivalJoinCost().FreeTurnsLeft > 0)
+            Price = SurvivalPrice.Free;
         isDoubled = ItemManager.PVPSaleActive(true) == 1;
         isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: Entered));
         if (isPaid)
