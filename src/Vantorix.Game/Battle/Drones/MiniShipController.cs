@@ -38,6 +38,9 @@ public partial class MiniShipController : Component
     /// <summary>The battle in which something of the hangar is tried out.</summary>
     static bool isTrial => Battle.isCampaign && GameManager.levelScene == 0 && !ItemManager.isSpecialDrone;
 
+    /// <summary>The battle is about one drone, that of a mission or one on trial. Others only join it, on its right.</summary>
+    internal static bool isAboutOne => ItemManager.isSpecialDrone || (isTrial && ItemManager.miniShipTryNow != 0);
+
     static bool fightsAtFullPower => ItemManager.isPvpFullSkill || (Battle.survival && !Battle.isMasterLeague) || UIGameplay.instance is { isSaveSpecial: true };
 
     protected override void OnEnable()

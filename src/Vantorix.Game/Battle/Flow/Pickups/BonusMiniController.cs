@@ -32,9 +32,9 @@ public sealed class BonusMiniController : FallingBonus
         MiniShipController drone = drones[type].Get<MiniShipController>()!;
         if (drones[type].Active)
         {
-            // That of a mission has time enough.
+            // That of a mission, or on trial, has time enough.
             float time = drone.CalculatorDroneTime();
-            drone.timeLife = ItemManager.isSpecialDrone ? Math.Max(drone.timeLife, time) : time;
+            drone.timeLife = MiniShipController.isAboutOne ? Math.Max(drone.timeLife, time) : time;
             return;
         }
         GameManager battle = GameManager.Instance;
@@ -53,8 +53,7 @@ public sealed class BonusMiniController : FallingBonus
 
     static bool TakesLeft(GameManager battle, int number)
     {
-        // There the drone of a mission stays.
-        if (ItemManager.isSpecialDrone)
+        if (MiniShipController.isAboutOne)
             return false;
         bool left = battle.miniLeft < number || (battle.miniRight >= number && battle.replaceTurn == 0);
         battle.replaceTurn = left ? 1 : 0;
