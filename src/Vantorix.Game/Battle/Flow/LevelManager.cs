@@ -162,8 +162,11 @@ public partial class LevelManager : Component
     {
         yield return Wait.Seconds(5);
         if (Inventory.IsUsingNewExpertItem(ExpertItemId.Bomberman) && UIGameplay.instance is { pilotSquadActive: not 0 }
-            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman))
+            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman) && Player.Instance is { isDie: false } ship)
+        {
             ItemInGamePlay.Instance.BoomClick(true);
+            GameManager.Instance.PlayEIPopUpEffect(ship.Transform.Position, ExpertItemId.Bomberman, 0.8f, null);
+        }
     }
 
     /// <summary>Nobody waits behind those who are there now.</summary>

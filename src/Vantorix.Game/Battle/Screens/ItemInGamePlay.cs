@@ -24,7 +24,7 @@ public partial class ItemInGamePlay : Component
     static bool hasShip => Player.instanceExists && !Player.Instance.isDie;
 
     /// <summary>A free bomb costs nothing and counts for nothing.</summary>
-    public void BoomClick(bool isExpertBomberman)
+    public void BoomClick(bool isFree)
     {
         if (!hasShip)
             return;
@@ -38,11 +38,8 @@ public partial class ItemInGamePlay : Component
         StrikeAll();
         StopRoutine(corEndBomb);
         corEndBomb = StartRoutine(EndBoom());
-        if (isExpertBomberman)
-        {
-            GameManager.Instance.PlayEIPopUpEffect(Player.Instance.Transform.Position, ExpertItemId.Bomberman, 0.8f, null);
+        if (isFree)
             return;
-        }
         if (!GameManager.Instance.survival)
             ItemManager.activeBoom = false;
         CountUse();
