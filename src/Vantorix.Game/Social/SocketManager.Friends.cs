@@ -98,7 +98,23 @@ public sealed partial class SocketManager
         eventFriends.Raise();
     }
 
-    void Confirm(ChatReceipt letter) => Send(new(SocialDoor.KeepsLetter, oK: letter.fK, r: letter.ti.ToString(CultureInfo.InvariantCulture)));
+    /// <summary>The server keeps only ten of one sender that were not confirmed, and a battle is long.</summary>
+    const int MostUnconfirmed = 5;
+
+    readonly Queue<ChatReceipt> unconfirmed = [];
+
+    void Confirm(ChatReceipt letter) => unconfirmed.Enqueue(letter);
+
+    /// <summary>A letter that the server forgets must be on the disk, where nothing is written while a battle moves.</summary>
+    void ConfirmWritten()
+    {
+        bool isWritten = MGEncryptedData.canWriteToDisk && !MGEncryptedData.HasUnwritten;
+        while (unconfirmed.Count > (isWritten ? 0 : MostUnconfirmed))
+        {
+            ChatReceipt letter = unconfirmed.Dequeue();
+            Send(new(SocialDoor.KeepsLetter, oK: letter.fK, r: letter.ti.ToString(CultureInfo.InvariantCulture)));
+        }
+    }
 
     /// <summary>His other devices hear of it.</summary>
     public void MarkRead(PrivateChat chat)

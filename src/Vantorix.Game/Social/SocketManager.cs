@@ -81,6 +81,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     void TakeUpAgain()
     {
         isLogined = isFighting = isOnTheWay = false;
+        // With the next line they come again.
+        unconfirmed.Clear();
         CancelInvoke(nameof(Ping));
         if (!this.IsAlive())
             return;
@@ -132,6 +134,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     protected override void Update()
     {
         TellBattle();
+        ConfirmWritten();
         for (int i = asked.Count - 1; i >= 0; i--)
         {
             if (Time.UnscaledNow >= asked[i].Until)

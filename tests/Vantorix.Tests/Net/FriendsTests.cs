@@ -72,6 +72,24 @@ public class FriendsTests
         Assert.Throws<WebSocketException>(() => Friend(server, "bert", "a guess about "));
     }
 
+    /// <summary>While a battle moves nothing is written: without power everything since would be gone.</summary>
+    [Fact]
+    public void The_server_keeps_a_letter_until_it_is_on_the_disk()
+    {
+        using TestServer server = new();
+        TestBattle.Begin(3);
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        using LiveVisitor bert = Friend(server, "bert");
+        bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
+        TestServer.RunUntil(static () => DataStorage.HasLetters);
+        TestShip.Run(2);
+        int Waiting() => server.Find<Vantorix.Server.LetterBox>(SyncUtils.GetDeviceId())!.letters.Count;
+        Assert.Equal(1, Waiting());
+        UIPause.PauseActive();
+        TestServer.RunUntil(() => Waiting() == 0);
+    }
+
     [Fact]
     public void After_a_no_strangers_wait_before_they_ask_for_a_match_again()
     {
