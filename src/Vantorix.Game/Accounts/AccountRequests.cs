@@ -53,6 +53,6 @@ public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountReque
             DialogConfirm.Instance.Show(Say("txt_msg_server_error"));
             return;
         }
-        SyncGameManager.Forget();
+        SyncGameManager.Forget(reply.gone);
     }, timeout: 10);
 }

@@ -138,10 +138,14 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>The player has deleted everything. Nobody plays on with what is not kept.</summary>
-    internal static void Forget()
+    /// <param name="gone">His ids. Where the server names none, all talks go.</param>
+    internal static void Forget(List<string> gone)
     {
         canSave = false;
+        KeyValuePair<string, string>[] talks = gone.Count > 0 ? DataStorage.KeptWithout(gone) : [];
         MGEncryptedData.DeleteAll(true);
+        foreach ((string key, string talk) in talks)
+            MGEncryptedData.SetString(key, talk);
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = false;
         lastWord = (Say("account_deleted"), false);

@@ -16,6 +16,8 @@ public static partial class DataStorage
     internal static KeyValuePair<string, string>[] Kept =>
         [.. MGEncryptedData.encData!.strings.Where(static entry => entry.Key.StartsWith(TalksKey, StringComparison.Ordinal))];
 
+    internal static KeyValuePair<string, string>[] KeptWithout(List<string> players) => [.. Kept.Where(entry => !players.Exists(player => KeyOf(player) == entry.Key))];
+
     /// <summary>The latest talks, and all of those that were not read: they are nowhere else.</summary>
     public static void Keep()
     {

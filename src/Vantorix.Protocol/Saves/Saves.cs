@@ -73,4 +73,8 @@ public sealed class LoadGameVersionedResponse : BaseResponse
 
 public sealed class DeleteAccountRequest() : BaseRequest(KorvoRequestType.DELETE_ACCOUNT);
 
-public sealed class DeleteAccountResponse : BaseResponse;
+public sealed class DeleteAccountResponse : BaseResponse
+{
+    /// <summary>Of these ids nothing is kept any more: the player's, and that of the guest who made his account on this device.</summary>
+    public List<string> gone { get; set; } = [];
+}

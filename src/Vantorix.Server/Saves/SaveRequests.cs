@@ -111,12 +111,16 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
         (string remains, PlayerBan? ban) = (isAccount && call.IsOnOwnDevice(store) ? call.Device : call.Id, store.Find<PlayerBan>(call.Id));
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
+        List<string> gone = [call.Id];
         foreach ((string device, LinkedDevice linked) in isAccount ? store.All<LinkedDevice>() : [])
         {
             if (linked.account == call.Id)
                 store.Delete<LinkedDevice>(device);
             if (linked.account == call.Id && device == call.Device && IsLeftBehind(device, store.Get<SaveOrigins>(call.Id)))
+            {
                 store.Forget(device);
+                gone.Add(device);
+            }
         }
         raids.EndWith(call.Id);
         clans.SayGoodbye(call.Id);
@@ -128,6 +132,6 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
             store.Put(call.Id, new DeletedAccount());
         if (ban != null)
             store.Put(remains, ban);
-        return new();
+        return new() { gone = gone };
     }
 }

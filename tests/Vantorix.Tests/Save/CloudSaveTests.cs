@@ -251,6 +251,20 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((31, 60, 31), State);
     }
 
+    static void Talk(string friend)
+    {
+        DataStorage.BeginChat(new(friend, friend, 1)).Add(new(SocialDoor.Message, "Hello", friend, 1, "", 0));
+        DataStorage.Keep();
+    }
+
+    static string[] Friends() => [.. DataStorage.chats.Select(static chat => chat.User.k)];
+
+    static void Recall()
+    {
+        GAMESTATE.user_id = SyncGameManager.GetCurrentOrDeviceId();
+        DataStorage.Recall();
+    }
+
     /// <summary>Somebody else at home has signed in on his machine, perhaps made another account from there, and wants to be forgotten.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_guest_outlives_the_account_that_others_have_brought_to_his_machine(bool makesAnother)
@@ -262,10 +276,14 @@ public class CloudSaveTests : IDisposable
         Play(own);
         ItemManager.UpdateData();
         Reach(30, 50);
+        Recall();
+        Talk("carl");
         MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
         Play(own);
         Assert.Equal((true, 40), (MGMonoAccount.IsSignedIn, State.Item1));
+        Recall();
+        Talk("bert");
         if (makesAnother)
             SignIn("dora", "open sesame");
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
@@ -273,6 +291,8 @@ public class CloudSaveTests : IDisposable
 
         Play(own);
         Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Recall();
+        Assert.Equal(["carl"], Friends());
     }
 
     /// <summary>His sister has made it on the machine of both, and signed out.</summary>
@@ -364,20 +384,13 @@ public class CloudSaveTests : IDisposable
             // What the server has is taken by the first start and played with the next.
             Play(folder);
             Play(folder);
-            GAMESTATE.user_id = SyncGameManager.GetCurrentOrDeviceId();
-            DataStorage.Recall();
-        }
-        static void Talk(string friend)
-        {
-            DataStorage.BeginChat(new(friend, friend, 1)).Add(new(SocialDoor.Message, "Hello", friend, 1, "", 0));
-            DataStorage.Keep();
+            Recall();
         }
         static void SignOut()
         {
             MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
             TestServer.RunUntil(static () => World.IsQuitting);
         }
-        static string[] Friends() => [.. DataStorage.chats.Select(static chat => chat.User.k)];
         Begin();
         ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
         Reach(30, 50);
