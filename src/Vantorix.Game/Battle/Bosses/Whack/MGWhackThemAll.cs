@@ -85,6 +85,8 @@ public partial class MGWhackThemAll : Component
     IEnumerator Phase1_HoleLoop()
     {
         yield return Wait.Seconds(holeArrangeDur * durMult);
+        // The words lie over the holes.
+        yield return Wait.Until(static () => GameManager.Instance?.hud is not { StillSpeaks: > 0 });
         while (true)
         {
             Phase1_OpenHoles();
