@@ -26,7 +26,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
             AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
         }
         txtGold.Value = Number(factor * goldOff);
-        // What is paid, so that the sum is right: after a day no more comes in.
+        // After a day no more comes in.
         TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.Minutes);
         txtTime.Value = Say("txt_total_playtime", CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds));
         txtGoldPerTime.Value = Say("offline_rate", Number(factor * OfflineGold.Rate, "0.#"));
