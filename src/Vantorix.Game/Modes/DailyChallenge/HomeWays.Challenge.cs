@@ -2,5 +2,5 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Challenge = new("home_challenge", "icons/target", HomePlace.Middle, 40) { Level = 20, Scene = "DailyChallenge" };
+    public static readonly HomeWay Challenge = new("home_challenge", "icons/flag", HomePlace.Middle, 40) { Level = 20, Scene = "DailyChallenge" };
 }
