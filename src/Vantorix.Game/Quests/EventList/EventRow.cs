@@ -24,7 +24,7 @@ public sealed class EventRow : Component
         string time = way.IsOpen ? way.Time : Say("title_level_with_value", way.Level);
         if (txtTime.Value != time)
             txtTime.Value = time;
-        string standing = way.Standing();
+        string standing = way.IsOpen ? way.Standing() : "";
         if (txtStanding.Value != standing)
             txtStanding.Value = standing;
     }
