@@ -5,7 +5,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
 {
     public List<HangarTab> tabs = [];
     public CardShelf shelf = null!;
-    public Button btnClose = null!, btnVip = null!, btnCards = null!;
+    public Button btnClose = null!, btnVip = null!, btnCards = null!, btnPurse = null!;
     public GameObject notiVip = null!;
     public Image imgVip = null!, imgVipProgress = null!;
     public Text txtVip = null!, txtPurse = null!;
@@ -25,6 +25,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
     {
         btnClose.OnClick.Set(Hide);
         btnVip.OnClick.Set(GoVip);
+        btnPurse.OnClick.Set(TellOfPurse);
         btnCards.GameObject.SetActive(HomeWays.Talents.IsOpen);
         btnCards.OnClick.Set(static () =>
         {
@@ -85,6 +86,12 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         int needed = ItemManager.PointsOfVip(level + 1);
         imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;
         txtVip.Value = needed == 0 ? Say("title_max") : Say("msg_need_x_vip_point_for_vip", needed - points, level + 1);
+    }
+
+    static void TellOfPurse()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ToastManager.instance.Show(Say("store_purse_short", PlayMoney.Text(PlayMoney.Held), PlayMoney.Daily));
     }
 
     void GoVip() => VipController.Enter(this);
