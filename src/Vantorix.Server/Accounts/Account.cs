@@ -23,8 +23,14 @@ public sealed class Login : IShared
     public static string Key(MGMonoAccount_AccountType kind, string name) => $"{kind}:{name}";
 }
 
-/// <summary>The account of a device, by the id that the device made for itself.</summary>
+/// <summary>The account of a device, by the id that the device made for itself. Who plays there as a guest is somebody else.</summary>
 public sealed class LinkedDevice
+{
+    public string account = "";
+}
+
+/// <summary>Stands under a guest's id: all that he had went to this account. Whoever is the guest there now begins with nothing of it.</summary>
+public sealed class FormerGuest
 {
     public string account = "";
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 public sealed class Belongings(Store store, ClanBook clans)
 {
     static readonly Type[]
-        OfDevice = [typeof(Credentials), typeof(SavedDataVersioned), typeof(ReplacedGame), typeof(SaveOrigins), typeof(LinkedDevice)],
+        OfDevice = [typeof(Credentials), typeof(SavedDataVersioned), typeof(ReplacedGame), typeof(SaveOrigins), typeof(LinkedDevice), typeof(FormerGuest)],
         TakenOnce = [typeof(UsedCodes), typeof(Guest), typeof(PlayerBan)];
 
     public void Move(string guest, string account)
@@ -19,13 +19,16 @@ public sealed class Belongings(Store store, ClanBook clans)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
         store.Move(guest, account, OfDevice, TakenOnce, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), Talks.World]);
+        store.Put(guest, new FormerGuest { account = account });
     }
 
-    /// <summary>Accounts of earlier days left everything but the progress with the guest who made them.</summary>
+    /// <summary>Accounts of earlier days left everything but the progress with the guest who made them, or no word of where it went.</summary>
     public void Gather()
     {
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
+            if (store.Find<FormerGuest>(device) == null && store.Get<SaveOrigins>(linked.account).IsMadeOf(device, store.Find<SavedDataVersioned>(device)))
+                store.Put(device, new FormerGuest { account = linked.account });
             if (store.Find<Account>(linked.account) is not { isWhole: false } account || store.Get<SaveOrigins>(linked.account).maker != device)
                 continue;
             Move(device, linked.account);

@@ -10,6 +10,9 @@ public sealed class SaveOrigins
     /// <summary>The guest who made the account, and what he had. With just that he has not gone his own way since, whenever he comes back.</summary>
     public string maker = "", brought = "";
 
+    /// <summary>What that device's guest has is what the account began with. Whoever has got further there is somebody else.</summary>
+    public bool IsMadeOf(string device, SavedDataVersioned? guest) => maker == device && brought == (guest?.have ?? "");
+
     /// <summary>Installations that have heard of a game here which is not theirs. What comes from them next goes on with one of the two.</summary>
     public List<string> asked = [];
 

@@ -30,7 +30,7 @@ public class BelongingsTests
         MGMonoAccount_LinkResponse made = server.Ask<MGMonoAccount_LinkResponse>(Guest, new MGMonoAccount_LinkRequest { sId = "anna", n = "anna", tk = new string('x', 40) });
         Assert.Equal((true, 0), (made.fl, made.status));
         // What is still under the old id belongs to the device.
-        Assert.Equal([nameof(Credentials), nameof(SaveOrigins)], server.PlacesWith(Guest));
+        Assert.Equal([nameof(Credentials), nameof(FormerGuest), nameof(SaveOrigins)], server.PlacesWith(Guest));
 
         ReadClanInfoResponse after = server.AskClanAs<ReadClanInfoResponse>(made, new ReadClanInfoRequest());
         Assert.Equal((MemberType.LEADER, before.member.point, 2), (after.member.memberType, after.member.point, after.clan!.memberCount));
@@ -40,27 +40,47 @@ public class BelongingsTests
         Assert.Equal(["bert", "carl"], server.Find<FriendBook>(made.lId)!.followers.Order());
         Assert.Contains(made.lId, server.Find<FriendBook>("bert")!.follows);
 
-        // Somebody's game knows him by the old id still.
-        server.Store(Guest, new LinkedDevice { account = made.lId });
-        using LiveVisitor carl = new(server, SocialDoor.Path, "carl");
-        carl.Say(new SocialRequest(SocialDoor.Login, n: "Carl"));
-        carl.Say(new SocialRequest(SocialDoor.Chat, tK: Guest, t: "Congratulations!"));
-        TestServer.Until(() => server.Find<LetterBox>(made.lId)?.letters.Count == 1);
     }
 
-    /// <summary>The machine is the whole family's.</summary>
+    /// <summary>A family plays on one machine: a guest, and who has signed in there.</summary>
     [Fact]
-    public void Letters_to_a_guest_are_his_also_while_somebody_else_is_signed_in_on_his_machine()
+    public void A_guest_has_his_letters_whoever_has_signed_in_on_his_device()
     {
         using TestServer server = new();
-        MGMonoAccount_LinkResponse sister = server.Ask<MGMonoAccount_LinkResponse>("sister", new MGMonoAccount_LinkRequest { sId = "sister", n = "sister", tk = new string('x', 40) });
-        using LiveVisitor brother = new(server, SocialDoor.Path, Guest);
-        brother.Say(new SocialRequest(SocialDoor.Login, n: "Brother"));
-        TestServer.Until(() => server.Find<FriendBook>(Guest) != null);
-        server.Store(Guest, new LinkedDevice { account = sister.lId });
-        server.AskClan<ClanBaseResponse>("bert", new SendInboxRequest { data = new() { toUserId = Guest, name = "bert", title = "Hello", text = "For you alone" } });
-        Assert.Empty(server.AskClanAs<FetchInboxResponse>(sister, new FetchReceivedInboxRequest()).records);
-        Assert.Single(server.AskClan<FetchInboxResponse>(Guest, new FetchReceivedInboxRequest()).records);
+        LiveVisitor Play(string player)
+        {
+            LiveVisitor visitor = server.Visit(SocialDoor.Path, player);
+            visitor.Say(new SocialRequest(SocialDoor.Login, n: player));
+            TestServer.Until(() => server.Find<FriendBook>(player) != null);
+            return visitor;
+        }
+        string MakeAccount(string player) => server.Ask<MGMonoAccount_LinkResponse>(player, new MGMonoAccount_LinkRequest { sId = player, n = player, tk = new string('x', 40) }).lId;
+        (int, int) Had(string id) => (server.Find<LetterBox>(id)?.letters.Count ?? 0, server.Find<Mailbox>(id)?.letters.Count ?? 0);
+        void Write(string friend)
+        {
+            server.AskClan<ClanBaseResponse>(friend, new SendInboxRequest { data = new() { toUserId = Guest, name = friend, title = "Hello", text = "Hello" } });
+            LiveVisitor writer = Play(friend);
+            writer.Say(new SocialRequest(SocialDoor.Chat, tK: Guest, t: "Hello"));
+            writer.End();
+        }
+        Play(Guest);
+        string anna = MakeAccount("anna");
+        server.Store(Guest, new LinkedDevice { account = anna });
+        Write("bert");
+        Assert.Equal((1, 1), Had(Guest));
+
+        // Somebody's game knows him by the old id still.
+        string child = MakeAccount(Guest);
+        Write("carl");
+        Assert.Equal((2, 2), Had(child));
+
+        // Another one is the guest there now, of whom an old friend knows nothing.
+        Play(Guest);
+        server.Do<Store>(store => FriendBook.Befriend(store, child, "dora"));
+        Write("dora");
+        Assert.Equal(((3, 2), (0, 1)), (Had(child), Had(Guest)));
+        Write("emil");
+        Assert.Equal(((3, 2), (1, 2), (0, 0)), (Had(child), Had(Guest), Had(anna)));
     }
 
     static int DayOfEvent(TestServer server)
