@@ -35,6 +35,13 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         set => MGEncryptedData.SetString("monoGuest" + Ending, value);
     }
 
+    /// <summary>Who was signed in has gone. Another server may know this device as his still, and would let whoever plays now into that account.</summary>
+    internal static bool HasLeft
+    {
+        get => Prefs.GetInt("SignedOut") != 0;
+        set => Prefs.SetInt("SignedOut", value ? 1 : 0);
+    }
+
     /// <summary>The last sign-in made the account. Who mistyped its name wonders otherwise where the progress is.</summary>
     public static bool IsNew { get; private set; }
 
@@ -104,9 +111,14 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         if (problem != null)
             failed(problem);
         else if (SyncGameManager.IsSafe)
+        {
+            HasLeft = true;
             SyncGameManager.LeaveProgress(Guest);
+        }
         else
+        {
             Instance.SignOut(failed);
+        }
     }
 
     /// <summary>The servers do not take this device's proof any more: the account is gone, or has seen too many others since.</summary>
@@ -141,7 +153,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     /// <param name="then">Hears whether the server has answered.</param>
     public void Return(Action<bool> then)
     {
-        if (IsSignedIn)
+        if (IsSignedIn || HasLeft)
             then(true);
         else
             GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
@@ -162,7 +174,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
             Guest = SyncGameManager.GetCurrentOrDeviceId();
         // It lives on, with its progress and its talks.
         bool leavesAccount = hadOther && !reply.isStranger;
-        IsNew = reply.fl;
+        (IsNew, HasLeft) = (reply.fl, false);
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
         Become(reply.lId, isSame: IsNew && !leavesAccount);
         // Who has no name of his own yet has the account's.

@@ -12,12 +12,12 @@ public class CloudSaveTests : IDisposable
     public void Dispose() => server.Dispose();
 
     /// <summary>The game of the player in that folder, until the server has its progress or it has the server's, or a question is open.</summary>
-    void Play(string folder)
+    void Play(string folder, TestServer? there = null)
     {
         World.Reset();
         Prefs.Folder = folder;
         MGEncryptedData.OpenWithoutBoot();
-        server.Connect();
+        (there ?? server).Connect();
         bool isSettled = false;
         SyncGameManager.Instance.CheckSync(() => isSettled = true);
         TestServer.RunUntil(() => SyncGameManager.IsSettling || isSettled && !SyncGameManager.Instance.IsBusy);
@@ -227,6 +227,31 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, 0, 0), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
         SignIn("anna", "another one");
         Assert.True(MGMonoAccount.IsNew);
+    }
+
+    /// <summary>Whoever plays there now would be in his account, without its password.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_has_signed_out_at_a_friends_server_is_signed_out_at_home_too(bool deletes)
+    {
+        string folder = Prefs.Folder;
+        using TestServer friends = new();
+        Play(folder);
+        ItemManager.UpdateData();
+        Reach(20, 5);
+        SignIn("anna", "open sesame");
+        Play(folder, friends);
+        SignIn("anna", "open sesame");
+        if (deletes)
+            MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        else
+            MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting || DialogConfirm.hasInstance);
+        Play(folder);
+        Assert.Equal("", MGMonoAccount.socialName);
+        Play(folder);
+        SignIn("anna", "open sesame");
+        Play(folder);
+        Assert.Equal(("anna", (20, 5, 20)), (MGMonoAccount.socialName, State));
     }
 
     /// <summary>It neither begins the account anew nor loses what lies on it.</summary>
