@@ -183,7 +183,7 @@ public sealed partial class SyncGameManager
     {
         SaveBackup.Keep();
         bool hasUsedFirstCode = UIFirstOpenGiftCode.IsUsed;
-        Clear();
+        Clear(MGMonoAccount.IsSignedIn ? "" : GetCurrentOrDeviceId());
         MGEncryptedData.SetInt(NewGameKey, 1);
         // The server pays no code twice.
         if (hasUsedFirstCode)
@@ -193,16 +193,10 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>The account keeps it. What this device had as a guest comes back from the server.</summary>
-    /// <param name="guest">His id, if it is known. What proves another machine's id lies only here.</param>
+    /// <param name="guest">His id, if it is known.</param>
     internal static void LeaveProgress(string guest)
     {
-        string proof = MGEncryptedData.GetString("spw_" + guest);
-        Clear();
-        if (proof != "" && guest != SyncUtils.GetDeviceId())
-        {
-            MGEncryptedData.SetCurrentId(guest);
-            SyncUtils.SetPassword(proof);
-        }
+        Clear(guest);
         End(null);
     }
 
@@ -220,9 +214,11 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>Private talks are nowhere but here, and friends stay friends.</summary>
-    static void Clear()
+    /// <param name="guest">Who plays on here. What proves another machine's id lies only in the store.</param>
+    static void Clear(string guest)
     {
         canSave = false;
+        string proof = MGEncryptedData.GetString("spw_" + guest);
         Dictionary<string, int> settings = ReadSettings();
         KeyValuePair<string, string>[] talks = DataStorage.Kept;
         MGEncryptedData.DeleteAll(false);
@@ -232,6 +228,11 @@ public sealed partial class SyncGameManager
         MGEncryptedData.SetInt(ChosenKey, 1);
         if (MGCryptoLoader.DeviceId != "")
             MGEncryptedData.SetString("fakeDeviceId", MGCryptoLoader.DeviceId);
+        if (proof != "" && guest != SyncUtils.GetDeviceId())
+        {
+            MGEncryptedData.SetCurrentId(guest);
+            SyncUtils.SetPassword(proof);
+        }
     }
 
     static void End(Action? callback)

@@ -475,6 +475,12 @@ public class CloudSaveTests : IDisposable
 
         Play(moved);
         Assert.Equal((false, guest, (30, 50, 30)), (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), State));
+
+        // His friends and his clan know him by it.
+        Play(moved);
+        SyncGameManager.CreateNewGame(null);
+        Play(moved);
+        Assert.Equal((guest, 0), (SyncGameManager.GetCurrentOrDeviceId(), State.Item2));
     }
 
     /// <summary>The server marks it. Without that the player would choose between the two.</summary>
