@@ -24,7 +24,10 @@ public sealed class Invitation
 
     public int Guests { get; private set; }
 
-    int Paid { get => MGEncryptedData.GetInt(key + "Paid"); set => MGEncryptedData.SetInt(key + "Paid", value); }
+    /// <summary>For those who came by this code. Another server gives another one, and so does this one to a guest whose account has taken his along.</summary>
+    int Paid { get => MGEncryptedData.GetInt(PaidKey); set => MGEncryptedData.SetInt(PaidKey, value); }
+
+    string PaidKey => key + "Paid" + Code;
 
     /// <summary>Friends for whom nothing was claimed yet.</summary>
     public int Due => Math.Max(0, Guests - Paid);
@@ -34,6 +37,12 @@ public sealed class Invitation
     {
         if (reply != null)
         {
+            // Older versions counted them whatever the code was.
+            if (MGEncryptedData.GetInt(key + "Paid") is > 0 and var paid && Code != "")
+            {
+                MGEncryptedData.DeleteKey(key + "Paid");
+                Paid = paid;
+            }
             MGEncryptedData.SetString(key, reply.code);
             Guests = reply.guests;
         }

@@ -36,6 +36,16 @@ public class InvitationTests
         Assert.NotNull(Invitation.ToGame.Claim());
         Assert.Null(Invitation.ToGame.Claim());
         Assert.Equal((10, 0), (Rewards.Owned(TypeRewardAll.CRYSTAL), Ask()));
+
+        // At a friend's server he has another code, and its guests are others.
+        using TestServer friends = new();
+        friends.Connect();
+        Assert.Equal(0, Ask());
+        code = Invitation.ToGame.Code;
+        Assert.NotNull(friends.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { code = code }).data);
+        Assert.Equal(1, Ask());
+        server.Connect();
+        Assert.Equal(0, Ask());
     }
 
     [Fact]
