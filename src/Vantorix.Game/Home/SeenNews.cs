@@ -13,13 +13,16 @@ public static class SeenNews
 
     static int Today => TimeFromToGoogle.Instance.Now.DayOfYear * Day;
 
-    static int Left(string place) => Prefs.GetInt(Key + place) - Today is >= 0 and < Day and var left ? left : 0;
+    /// <summary>Somebody else on this device has not seen it.</summary>
+    static string KeyOf(string place) => Key + SyncGameManager.GetCurrentId() + place;
+
+    static int Left(string place) => Prefs.GetInt(KeyOf(place)) - Today is >= 0 and < Day and var left ? left : 0;
 
     /// <summary>The player sees it now.</summary>
     public static void Mark(string place, int waiting)
     {
         if (waiting != Left(place))
-            Prefs.SetInt(Key + place, Today + Math.Min(waiting, Day - 1));
+            Prefs.SetInt(KeyOf(place), Today + Math.Min(waiting, Day - 1));
     }
 
     /// <summary>Who asks often enough also notices what was taken meanwhile: the next thing is new again.</summary>

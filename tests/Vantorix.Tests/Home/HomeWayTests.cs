@@ -168,6 +168,10 @@ public class HomeWayTests
         Assert.False(Calls());
         waiting = 1;
         Assert.True(Calls());
+        SeenNews.Mark("Place", waiting);
+        Assert.False(Calls());
+        MGEncryptedData.SetCurrentId("who has signed in since");
+        Assert.True(Calls());
     }
 
     /// <summary>Not on a grander one that has nothing new, but on one that can be had now. The dot after a battle leads there, too.</summary>
