@@ -100,8 +100,9 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
 
-    /// <summary>That guest has made the account, and nobody has played on as him since.</summary>
-    bool IsLeftBehind(string guest, SaveOrigins origins) => origins.maker == guest && (store.Find<SavedDataVersioned>(guest)?.have ?? "") == origins.brought;
+    /// <summary>That guest has made just this account, and nobody has played on as him since.</summary>
+    bool IsLeftBehind(string guest, string account) =>
+        store.Find<FormerGuest>(guest)?.account == account && store.Get<SaveOrigins>(account).IsMadeOf(guest, store.Find<SavedDataVersioned>(guest));
 
     /// <summary>
     /// Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he made
@@ -119,7 +120,7 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
         {
             if (linked.account == call.Id)
                 store.Delete<LinkedDevice>(device);
-            if (linked.account == call.Id && device == call.Device && IsLeftBehind(device, store.Get<SaveOrigins>(call.Id)))
+            if (linked.account == call.Id && device == call.Device && IsLeftBehind(device, call.Id))
             {
                 store.Forget(device);
                 gone.Add(device);

@@ -207,14 +207,16 @@ public class CloudSaveTests : IDisposable
         Assert.InRange(Avatars.Own, 1, Avatars.Count);
     }
 
-    /// <summary>Neither the account nor what the device had before it comes back.</summary>
-    [Fact]
-    public void A_deleted_account_leaves_nothing_behind()
+    /// <summary>Neither the account nor what the device had before it comes back. Only a second one, made of the first, leaves the guest who made that.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_deleted_account_leaves_nothing_behind(bool isSecond)
     {
         string folder = Prefs.Folder;
         Play(folder);
         Reach(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn(isSecond ? "dora" : "anna", "open sesame");
+        if (isSecond)
+            SignIn("anna", "open sesame");
         Reach(31, 60);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
@@ -224,7 +226,7 @@ public class CloudSaveTests : IDisposable
         TestServer.RunUntil(() => !closed.IsAlive() && DialogConfirm.hasInstance);
 
         Play(folder);
-        Assert.Equal((false, 0, 0), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Assert.Equal(isSecond ? (false, 30, 50) : (false, 0, 0), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
         SignIn("anna", "another one");
         Assert.True(MGMonoAccount.IsNew);
     }
