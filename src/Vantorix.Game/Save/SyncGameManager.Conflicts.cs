@@ -179,11 +179,14 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>Begins as a new player. The server's copy gives way at the first save.</summary>
-    public static void CreateNewGame(Action? callback)
+    /// <param name="isSame">His friends, his clan and his account know him still. Else this device has another id now, and what the old one has stays.</param>
+    public static void CreateNewGame(Action? callback, bool isSame = true)
     {
         SaveBackup.Keep();
         bool hasUsedFirstCode = UIFirstOpenGiftCode.IsUsed;
-        Clear(MGMonoAccount.IsSignedIn ? "" : GetCurrentOrDeviceId());
+        Clear(isSame ? [.. MGEncryptedData.encData!.strings.Where(static entry => IsIdentity(entry.Key))] : []);
+        // Who has no name of his own any more has the account's.
+        SyncDataUtil.SetNameUser("");
         MGEncryptedData.SetInt(NewGameKey, 1);
         // The server pays no code twice.
         if (hasUsedFirstCode)
@@ -196,9 +199,16 @@ public sealed partial class SyncGameManager
     /// <param name="guest">His id, if it is known.</param>
     internal static void LeaveProgress(string guest)
     {
-        Clear(guest);
+        Clear(ProofOf(guest));
         End(null);
     }
+
+    /// <summary>Who plays here, and what proves it to the servers.</summary>
+    static bool IsIdentity(string key) => key == "currentID" || key.StartsWith("spw_", StringComparison.Ordinal) || key.StartsWith("mono", StringComparison.Ordinal);
+
+    /// <summary>What proves another machine's id lies only in the store.</summary>
+    static KeyValuePair<string, string>[] ProofOf(string guest) =>
+        guest != SyncUtils.GetDeviceId() && MGEncryptedData.GetString("spw_" + guest) is { Length: > 0 } proof ? [new("currentID", guest), new("spw_" + guest, proof)] : [];
 
     static Dictionary<string, int> ReadSettings() => Settings.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
 
@@ -214,25 +224,19 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>Private talks are nowhere but here, and friends stay friends.</summary>
-    /// <param name="guest">Who plays on here. What proves another machine's id lies only in the store.</param>
-    static void Clear(string guest)
+    /// <param name="identity">Of who plays on here.</param>
+    static void Clear(KeyValuePair<string, string>[] identity)
     {
         canSave = false;
-        string proof = MGEncryptedData.GetString("spw_" + guest);
         Dictionary<string, int> settings = ReadSettings();
-        KeyValuePair<string, string>[] talks = DataStorage.Kept;
+        KeyValuePair<string, string>[] kept = [.. DataStorage.Kept, .. identity];
         MGEncryptedData.DeleteAll(false);
         WriteSettings(settings);
-        foreach ((string key, string talk) in talks)
-            MGEncryptedData.SetString(key, talk);
+        foreach ((string key, string text) in kept)
+            MGEncryptedData.SetString(key, text);
         MGEncryptedData.SetInt(ChosenKey, 1);
         if (MGCryptoLoader.DeviceId != "")
             MGEncryptedData.SetString("fakeDeviceId", MGCryptoLoader.DeviceId);
-        if (proof != "" && guest != SyncUtils.GetDeviceId())
-        {
-            MGEncryptedData.SetCurrentId(guest);
-            SyncUtils.SetPassword(proof);
-        }
     }
 
     static void End(Action? callback)

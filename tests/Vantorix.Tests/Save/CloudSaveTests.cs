@@ -256,6 +256,23 @@ public class CloudSaveTests : IDisposable
         Assert.Equal(("anna", (20, 5, 20)), (MGMonoAccount.socialName, State));
     }
 
+    /// <summary>What the old id has stays on the server.</summary>
+    [Fact]
+    public void A_new_device_id_is_a_new_player()
+    {
+        string folder = Prefs.Folder;
+        Play(folder);
+        Reach(40, 123);
+        string before = SyncGameManager.GetCurrentOrDeviceId();
+        MGCryptoLoader.RandomizeDeviceId();
+        DialogConfirm.Instance.OnClickYes();
+        TestServer.RunUntil(static () => World.IsQuitting);
+        Play(folder);
+        Reach(2, 0);
+        (string id, MGCryptoLoader.DeviceId) = (MGCryptoLoader.DeviceId, "");
+        Assert.Equal((id, 40), (SyncGameManager.GetCurrentOrDeviceId(), server.Find<SavedDataVersioned>(before)!.lv));
+    }
+
     /// <summary>It neither begins the account anew nor loses what lies on it.</summary>
     [Fact]
     public void A_second_device_outlives_the_deleted_account_as_a_guest()
@@ -450,8 +467,8 @@ public class CloudSaveTests : IDisposable
     }
 
     /// <summary>He has taken only his folder along, and that machine has an id of its own.</summary>
-    [Fact]
-    public void Who_signs_out_on_his_new_machine_is_the_guest_of_before_there_too()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_signs_out_on_his_new_machine_is_the_guest_of_before_there_too(bool beginsAnew)
     {
         string old = Prefs.Folder, moved = old + "-moved";
         Play(old + "-other");
@@ -472,6 +489,12 @@ public class CloudSaveTests : IDisposable
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
         Play(moved);
         Assert.Equal((40, 60, 40), State);
+        if (beginsAnew)
+        {
+            SyncGameManager.CreateNewGame(null);
+            Play(moved);
+            Assert.Equal(("anna", 0), (MGMonoAccount.socialName, State.Item2));
+        }
         MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
 

@@ -30,7 +30,7 @@ public partial class MGCryptoLoader : Component
         DialogConfirm.Instance.Show("Are you sure you want to generate a new device id? This will delete all local data.", static () =>
         {
             DeviceId = Guid.NewGuid().ToString();
-            SyncGameManager.CreateNewGame(null);
+            SyncGameManager.CreateNewGame(null, isSame: false);
         });
     }
 
