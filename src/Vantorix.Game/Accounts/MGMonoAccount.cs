@@ -35,11 +35,17 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         set => MGEncryptedData.SetString("monoGuest" + Ending, value);
     }
 
-    /// <summary>Who was signed in has gone. Another server may know this device as his still, and would let whoever plays now into that account.</summary>
-    internal static bool HasLeft
+    /// <summary>No name is as short.</summary>
+    internal const string Nobody = "-";
+
+    /// <summary>
+    /// Who comes back here without his password: him whose proof was not taken any more, nobody after a sign-out, else whoever was
+    /// signed in. Another server may know this device as somebody else's still, and would let whoever plays now into that account.
+    /// </summary>
+    internal static string Awaited
     {
-        get => Prefs.GetInt("SignedOut") != 0;
-        set => Prefs.SetInt("SignedOut", value ? 1 : 0);
+        get => Prefs.GetString("AwaitedAccount");
+        set => Prefs.SetString("AwaitedAccount", value);
     }
 
     /// <summary>The last sign-in made the account. Who mistyped its name wonders otherwise where the progress is.</summary>
@@ -112,7 +118,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
             failed(problem);
         else if (SyncGameManager.IsSafe)
         {
-            HasLeft = true;
+            Awaited = Nobody;
             SyncGameManager.LeaveProgress(Guest);
         }
         else
@@ -124,7 +130,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     /// <summary>The servers do not take this device's proof any more: the account is gone, or has seen too many others since.</summary>
     internal void Lose()
     {
-        lost = (socialId, socialName);
+        lost = (socialId, Awaited = socialName);
         (socialId, socialName, numId) = ("", "", "0");
         // Whatever happens now, the guest of before is not written over.
         SyncUtils.SaveVersionByID(SyncUtils.GetDeviceId(), 0);
@@ -153,12 +159,14 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     /// <param name="then">Hears whether the server has answered.</param>
     public void Return(Action<bool> then)
     {
-        if (IsSignedIn || HasLeft)
+        if (IsSignedIn || Awaited == Nobody)
             then(true);
         else
             GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
             {
-                if (!IsSignedIn && reply is { status: ReplyStatus.Ok, pw.Length: > 0 })
+                if (Awaited != "" && reply is { status: ReplyStatus.Ok } && AccountProof.NameOf(Awaited) != AccountProof.NameOf(reply.n))
+                    Awaited = Nobody;
+                if (!IsSignedIn && Awaited != Nobody && reply is { status: ReplyStatus.Ok, pw.Length: > 0 })
                     Take(reply);
                 else if (reply != null && lost.Id != null)
                     StayGuest();
@@ -174,7 +182,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
             Guest = SyncGameManager.GetCurrentOrDeviceId();
         // It lives on, with its progress and its talks.
         bool leavesAccount = hadOther && !reply.isStranger;
-        (IsNew, HasLeft) = (reply.fl, false);
+        (IsNew, Awaited) = (reply.fl, "");
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
         Become(reply.lId, isSame: IsNew && !leavesAccount);
         // Who has no name of his own yet has the account's.

@@ -146,7 +146,7 @@ public sealed partial class SyncGameManager
         MGEncryptedData.DeleteAll(true);
         foreach ((string key, string talk) in talks)
             MGEncryptedData.SetString(key, talk);
-        MGMonoAccount.HasLeft = true;
+        MGMonoAccount.Awaited = MGMonoAccount.Nobody;
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = false;
         lastWord = (Say("account_deleted"), false);

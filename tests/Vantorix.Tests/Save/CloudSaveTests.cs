@@ -256,6 +256,38 @@ public class CloudSaveTests : IDisposable
         Assert.Equal(("anna", (20, 5, 20)), (MGMonoAccount.socialName, State));
     }
 
+    /// <summary>She is signed in at home still, and he has an account at a friend's server alone.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_gets_into_the_account_of_who_was_signed_in_at_home_before(bool beginsAnew)
+    {
+        string folder = Prefs.Folder;
+        using TestServer friends = new();
+        Play(folder);
+        ItemManager.UpdateData();
+        Reach(20, 5);
+        SignIn("anna", "open sesame");
+        string anna = MGMonoAccount.socialId;
+        Play(folder, friends);
+        SignIn("bert", "open sesame");
+        Reach(25, 6);
+        Play(folder);
+        if (beginsAnew)
+        {
+            SyncGameManager.CreateNewGame(null);
+        }
+        else
+        {
+            // With each sign-in comes a new proof, which is not the one that he has shown at home.
+            Play(folder, friends);
+            SignIn("carl", "open sesame");
+            SignIn("bert", "open sesame");
+            Play(folder, friends);
+        }
+        Play(folder);
+        Play(folder);
+        Assert.Equal((beginsAnew ? "bert" : "", 20), (MGMonoAccount.socialName, server.Find<SavedDataVersioned>(anna)!.lv));
+    }
+
     /// <summary>What the old id has stays on the server.</summary>
     [Fact]
     public void A_new_device_id_is_a_new_player()
