@@ -29,8 +29,17 @@ public sealed class LinkedDevice
     public string account = "";
 }
 
-/// <summary>Stands under a guest's id: all that he had went to this account. Whoever is the guest there now begins with nothing of it.</summary>
+/// <summary>Stands under a guest's id: all that he had went to the account that he has made. Whoever is the guest there now begins with nothing of it.</summary>
 public sealed class FormerGuest
 {
-    public string account = "";
+    /// <summary>The latest first: a family makes one after the other on its machine.</summary>
+    public List<string> accounts = [];
+
+    /// <summary>Who writes to a guest of before reaches the friend that he knows, even if somebody else is the guest there now.</summary>
+    public static string FindReader(Store store, string id, string writer)
+    {
+        if (store.Find<FormerGuest>(id) is not { } former || FriendBook.Knows(store, id, writer))
+            return id;
+        return former.accounts.Find(account => FriendBook.Knows(store, account, writer)) ?? (store.Find<FriendBook>(id) == null ? former.accounts[0] : id);
+    }
 }

@@ -19,7 +19,7 @@ public sealed class Belongings(Store store, ClanBook clans)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
         store.Move(guest, account, OfDevice, TakenOnce, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), Talks.World]);
-        store.Put(guest, new FormerGuest { account = account });
+        store.Put(guest, new FormerGuest { accounts = [account, .. store.Get<FormerGuest>(guest).accounts.Where(other => other != account)] });
     }
 
     /// <summary>Accounts of earlier days left everything but the progress with the guest who made them, or no word of where it went.</summary>
@@ -28,7 +28,7 @@ public sealed class Belongings(Store store, ClanBook clans)
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
             if (store.Find<FormerGuest>(device) == null && store.Get<SaveOrigins>(linked.account).IsMadeOf(device, store.Find<SavedDataVersioned>(device)))
-                store.Put(device, new FormerGuest { account = linked.account });
+                store.Put(device, new FormerGuest { accounts = [linked.account] });
             if (store.Find<Account>(linked.account) is not { isWhole: false } account || store.Get<SaveOrigins>(linked.account).maker != device)
                 continue;
             Move(device, linked.account);

@@ -67,9 +67,9 @@ public sealed class PostOffice(Store store, ServerClock clock)
     /// <summary>In a full box the oldest makes room that has nothing left to give: neither a flood of words nor later gifts wash one away.</summary>
     public void Deliver(string to, Inbox letter)
     {
-        // Whoever answers a letter of his days as a guest reaches the account that he has made since, until somebody is the guest there again.
-        if (store.Find<FriendBook>(to) == null && store.Find<FormerGuest>(to) is { } former)
-            to = former.account;
+        // Whoever is the guest there now has what is sent to that id.
+        if (store.Find<FriendBook>(to) == null)
+            to = FormerGuest.FindReader(store, to, letter.userId);
         if (Rival.IsOne(to))
         {
             CameToRival?.Invoke(letter.userId, to, letter.text);

@@ -102,7 +102,7 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
 
     /// <summary>That guest has made just this account, and nobody has played on as him since.</summary>
     bool IsLeftBehind(string guest, string account) =>
-        store.Find<FormerGuest>(guest)?.account == account && store.Get<SaveOrigins>(account).IsMadeOf(guest, store.Find<SavedDataVersioned>(guest));
+        store.Find<FormerGuest>(guest)?.accounts[0] == account && store.Get<SaveOrigins>(account).IsMadeOf(guest, store.Find<SavedDataVersioned>(guest));
 
     /// <summary>
     /// Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he made

@@ -13,9 +13,7 @@ sealed partial class Friends
             LetAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
-        // Who knows him from his days as a guest reaches the account that he has made since, also when somebody else is the guest there now.
-        if (store.Find<FormerGuest>(id) is { } former && (store.Find<FriendBook>(id) == null || IsFriend(letter.fK, former.account) && !IsFriend(letter.fK, id)))
-            id = former.account;
+        id = FormerGuest.FindReader(store, id, letter.fK);
         if (store.Find<FriendBook>(id) is not { } book)
             return false;
         LetterBox box = store.Get<LetterBox>(id);
@@ -31,8 +29,6 @@ sealed partial class Friends
             PassOn(id, letter);
         return true;
     }
-
-    bool IsFriend(string one, string other) => store.Get<FriendBook>(other) is var book && (book.follows.Contains(one) || book.followers.Contains(one));
 
     void TellOtherDevices(Visitor writer, string to, ChatReceipt letter)
     {

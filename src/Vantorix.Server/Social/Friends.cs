@@ -42,6 +42,9 @@ public sealed class FriendBook
         }
     }
 
+    /// <summary>One of the two follows the other.</summary>
+    public static bool Knows(Store store, string id, string other) => store.Get<FriendBook>(id) is var book && (book.follows.Contains(other) || book.followers.Contains(other));
+
     /// <summary>True if the book has changed.</summary>
     public bool Heed(string follower) => followers.Count < MostFollowers && followers.Add(follower);
 }

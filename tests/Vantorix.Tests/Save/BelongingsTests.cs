@@ -54,7 +54,7 @@ public class BelongingsTests
             TestServer.Until(() => server.Find<FriendBook>(player) != null);
             return visitor;
         }
-        string MakeAccount(string player) => server.Ask<MGMonoAccount_LinkResponse>(player, new MGMonoAccount_LinkRequest { sId = player, n = player, tk = new string('x', 40) }).lId;
+        string MakeAccount(string player, string name) => server.Ask<MGMonoAccount_LinkResponse>(player, new MGMonoAccount_LinkRequest { sId = name, n = name, tk = new string('x', 40) }).lId;
         (int, int) Had(string id) => (server.Find<LetterBox>(id)?.letters.Count ?? 0, server.Find<Mailbox>(id)?.letters.Count ?? 0);
         void Write(string friend)
         {
@@ -64,13 +64,13 @@ public class BelongingsTests
             writer.End();
         }
         Play(Guest);
-        string anna = MakeAccount("anna");
+        string anna = MakeAccount("anna", "anna");
         server.Store(Guest, new LinkedDevice { account = anna });
         Write("bert");
         Assert.Equal((1, 1), Had(Guest));
 
         // Somebody's game knows him by the old id still.
-        string child = MakeAccount(Guest);
+        string child = MakeAccount(Guest, "child");
         Write("carl");
         Assert.Equal((2, 2), Had(child));
 
@@ -81,6 +81,12 @@ public class BelongingsTests
         Assert.Equal(((3, 2), (0, 1)), (Had(child), Had(Guest)));
         Write("emil");
         Assert.Equal(((3, 2), (1, 2), (0, 0)), (Had(child), Had(Guest), Had(anna)));
+
+        // He makes an account, too.
+        string father = MakeAccount(Guest, "father");
+        server.Do<Store>(store => FriendBook.Befriend(store, child, "fred"));
+        Write("fred");
+        Assert.Equal(((4, 3), (1, 2)), (Had(child), Had(father)));
     }
 
     static int DayOfEvent(TestServer server)
