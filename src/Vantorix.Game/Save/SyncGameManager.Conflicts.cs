@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class SyncGameManager
 {
     /// <summary>Set by a new game: what the server has gives way.</summary>
-    const string NewGameKey = "SkipSync";
+    internal const string NewGameKey = "SkipSync";
 
     /// <summary>The account whose progress takes the place of this device's, and the state of this device that another account keeps.</summary>
     const string SwitchedKey = "lastSwitch";

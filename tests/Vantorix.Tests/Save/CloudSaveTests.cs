@@ -327,6 +327,35 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((31, 60, 31), State);
     }
 
+    /// <summary>He hears only after that, that it was deleted elsewhere.</summary>
+    [Fact]
+    public void Who_begins_anew_in_an_account_that_is_gone_leaves_the_guests_game()
+    {
+        string hers = Prefs.Folder, own = hers + "-own";
+        Play(own);
+        ItemManager.UpdateData();
+        Reach(30, 50);
+        string guest = SyncGameManager.GetCurrentOrDeviceId();
+        Play(hers);
+        Reach(40, 60);
+        SignIn("anna", "open sesame");
+        Play(own);
+        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
+        SignIn("anna", "open sesame");
+        Play(own);
+        string anna = MGMonoAccount.socialId;
+        Play(hers);
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(() => server.Find<DeletedAccount>(anna) != null);
+
+        World.Reset();
+        Prefs.Folder = own;
+        MGEncryptedData.OpenWithoutBoot();
+        SyncGameManager.CreateNewGame(null);
+        Play(own);
+        Assert.Equal((false, 30), (MGMonoAccount.IsSignedIn, server.Find<SavedDataVersioned>(guest)!.lv));
+    }
+
     static void Talk(string friend)
     {
         DataStorage.BeginChat(new(friend, friend, 1)).Add(new(SocialDoor.Message, "Hello", friend, 1, "", 0));
