@@ -140,8 +140,6 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     /// <summary>What lies here belongs to this device from now on.</summary>
     void StayGuest()
     {
-        // Begun anew was the account's game, not the guest's.
-        MGEncryptedData.SetInt(SyncGameManager.NewGameKey, 0);
         SyncGameManager.Instance.MeetAccount(SyncUtils.GetDeviceId(), takesItsProgress: false);
         DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost.Name)));
         lost = default;

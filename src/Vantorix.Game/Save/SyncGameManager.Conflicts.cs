@@ -33,6 +33,8 @@ public sealed partial class SyncGameManager
     {
         SyncUtils.SaveVersionByID(id, 0);
         SyncUtils.RenewInstallation();
+        // Begun anew was the game of who played before.
+        MGEncryptedData.SetInt(NewGameKey, 0);
         MGEncryptedData.SetString(SwitchedKey, takesItsProgress ? $"{id} {safe}" : "");
         (isWanted, reason) = (true, SendSaveReason.NONE);
     }

@@ -288,6 +288,29 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((beginsAnew ? "bert" : "", 20), (MGMonoAccount.socialName, server.Find<SavedDataVersioned>(anna)!.lv));
     }
 
+    /// <summary>The friend's server does not take the proof of his latest sign-in: there he is a guest.</summary>
+    [Fact]
+    public void Who_begins_anew_as_a_guest_elsewhere_finds_his_account_at_home_as_he_left_it()
+    {
+        string folder = Prefs.Folder;
+        using TestServer friends = new();
+        Play(folder);
+        ItemManager.UpdateData();
+        Reach(20, 5);
+        SignIn("bert", "open sesame");
+        Play(folder, friends);
+        Play(folder);
+        SignIn("anna", "open sesame");
+        SignIn("bert", "open sesame");
+        Play(folder, friends);
+        Assert.False(MGMonoAccount.IsSignedIn);
+        SyncGameManager.CreateNewGame(null);
+
+        Play(folder);
+        Play(folder);
+        Assert.Equal(("bert", (20, 5, 20)), (MGMonoAccount.socialName, State));
+    }
+
     /// <summary>What the old id has stays on the server.</summary>
     [Fact]
     public void A_new_device_id_is_a_new_player()
