@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Vantorix.Server;
 
 /// <summary>What each installation had when its progress last became the stored one, the latest last.</summary>
@@ -81,7 +83,8 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
             throw new Refusal(ReplyStatus.Refused);
         if (givenUp != null)
             replaced.Keep(origins, givenUp);
-        pushed.version = (kept?.version ?? 0) + 1;
+        // A number that another server has told never happens to be the one here.
+        pushed.version = kept == null ? RandomNumberGenerator.GetInt32(1, 1 << 30) : kept.version + 1;
         store.Put(call.Id, pushed);
         if (kept == null && call.Device != origins.maker)
             origins.brought = "";

@@ -311,6 +311,21 @@ public class CloudSaveTests : IDisposable
         Assert.Equal(("bert", (20, 5, 20)), (MGMonoAccount.socialName, State));
     }
 
+    /// <summary>Both have had as many saves of him.</summary>
+    [Fact]
+    public void What_was_begun_at_a_friends_server_replaces_nothing_at_home_without_a_question()
+    {
+        string folder = Prefs.Folder;
+        using TestServer friends = new();
+        Play(folder);
+        Reach(40, 123);
+        Directory.Delete(folder, recursive: true);
+        Play(folder, friends);
+        Reach(2, 1);
+        Play(folder);
+        Assert.Equal((true, 40), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(SyncGameManager.GetCurrentOrDeviceId())!.lv));
+    }
+
     /// <summary>What the old id has stays on the server.</summary>
     [Fact]
     public void A_new_device_id_is_a_new_player()
@@ -1122,11 +1137,14 @@ public class CloudSaveTests : IDisposable
     [Fact]
     public void The_server_takes_a_save_from_whoever_knew_the_last_one()
     {
+        int first = 0;
         (bool, int, bool) Push(string installation, int version, int step, string have)
         {
-            SavedDataVersioned save = new() { data = "{}", inst = installation, version = version, step = step, have = have };
+            SavedDataVersioned save = new() { data = "{}", inst = installation, version = version == 0 ? 0 : first + version - 1, step = step, have = have };
             SaveGameVersionedResponse reply = server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = save });
-            return (reply.accepted, reply.version, reply.known);
+            if (first == 0)
+                first = reply.version;
+            return (reply.accepted, reply.version - first + 1, reply.known);
         }
         Assert.Equal((true, 1, false), Push("laptop", 0, 1, "a"));
         // The answer was lost, and what was sent before arrives last.
