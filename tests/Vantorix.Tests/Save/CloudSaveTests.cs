@@ -9,7 +9,11 @@ public class CloudSaveTests : IDisposable
 
     public CloudSaveTests() => TestProfile.Fresh();
 
-    public void Dispose() => server.Dispose();
+    public void Dispose()
+    {
+        MGCryptoLoader.DeviceId = "";
+        server.Dispose();
+    }
 
     /// <summary>The game of the player in that folder, until the server has its progress or it has the server's, or a question is open.</summary>
     void Play(string folder, TestServer? there = null)
@@ -339,8 +343,7 @@ public class CloudSaveTests : IDisposable
         TestServer.RunUntil(static () => World.IsQuitting);
         Play(folder);
         Reach(2, 0);
-        (string id, MGCryptoLoader.DeviceId) = (MGCryptoLoader.DeviceId, "");
-        Assert.Equal((id, 40), (SyncGameManager.GetCurrentOrDeviceId(), server.Find<SavedDataVersioned>(before)!.lv));
+        Assert.Equal((MGCryptoLoader.DeviceId, 40), (SyncGameManager.GetCurrentOrDeviceId(), server.Find<SavedDataVersioned>(before)!.lv));
     }
 
     /// <summary>It neither begins the account anew nor loses what lies on it.</summary>
@@ -566,14 +569,21 @@ public class CloudSaveTests : IDisposable
     }
 
     /// <summary>He has taken only his folder along, and that machine has an id of its own.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Who_signs_out_on_his_new_machine_is_the_guest_of_before_there_too(bool beginsAnew)
+    [Theory, InlineData(false, false), InlineData(true, false), InlineData(false, true)]
+    public void Who_signs_out_on_his_new_machine_is_the_guest_of_before_there_too(bool beginsAnew, bool hadNewId)
     {
         string old = Prefs.Folder, moved = old + "-moved";
         Play(old + "-other");
         Reach(40, 60);
         SignIn("anna", "open sesame");
         Play(old);
+        if (hadNewId)
+        {
+            MGCryptoLoader.RandomizeDeviceId();
+            DialogConfirm.Instance.OnClickYes();
+            TestServer.RunUntil(static () => World.IsQuitting);
+            Play(old);
+        }
         ItemManager.UpdateData();
         Reach(30, 50);
         string guest = SyncGameManager.GetCurrentOrDeviceId();
