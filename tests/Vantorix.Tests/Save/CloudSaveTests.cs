@@ -617,6 +617,23 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((guest, 0), (SyncGameManager.GetCurrentOrDeviceId(), State.Item2));
     }
 
+    [Fact]
+    public void Who_found_no_server_before_he_took_his_folder_along_is_still_himself()
+    {
+        string old = Prefs.Folder, moved = old + "-moved";
+        Play(old);
+        Reach(30, 50);
+        string guest = SyncGameManager.GetCurrentOrDeviceId();
+        Directory.Delete(old, recursive: true);
+        ServerLink.Close();
+        TestProfile.Restart();
+        MGEncryptedData.WriteBeforeQuit();
+        World.Reset();
+        Directory.Move(old, moved);
+        Play(moved);
+        Assert.Equal((guest, (30, 50, 30)), (SyncGameManager.GetCurrentOrDeviceId(), State));
+    }
+
     /// <summary>The server marks it. Without that the player would choose between the two.</summary>
     [Fact]
     public void An_account_that_must_not_be_written_over_takes_the_place_of_the_guests_game_which_stays()

@@ -33,6 +33,8 @@ public sealed partial class MGEncryptedData
             MGCryptoLoader.DeviceId = fake;
         if (InvalidIds.Contains(GetCurrentId()))
             SetCurrentId(SyncUtils.GetDeviceId());
+        // Before any server asks for it, for only this machine can make it: the folder may be taken to another one.
+        SyncUtils.GetPassword();
         if (Found != PrefsFound.Sound)
             SyncUtils.RenewInstallation();
     }
