@@ -137,10 +137,12 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         Become(SyncUtils.GetDeviceId());
     }
 
-    /// <summary>What lies here belongs to this device from now on.</summary>
+    /// <summary>What lies here belongs to the guest of before from now on, who may have come from another machine.</summary>
     void StayGuest()
     {
-        SyncGameManager.Instance.MeetAccount(SyncUtils.GetDeviceId(), takesItsProgress: false);
+        if (SyncGameManager.ProofOf(Guest).Length > 0)
+            Become(Guest);
+        SyncGameManager.Instance.MeetAccount(SyncGameManager.GetCurrentOrDeviceId(), takesItsProgress: false);
         DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost.Name)));
         lost = default;
     }

@@ -209,7 +209,7 @@ public sealed partial class SyncGameManager
     static bool IsIdentity(string key) => key == "currentID" || key.StartsWith("spw_", StringComparison.Ordinal) || key.StartsWith("mono", StringComparison.Ordinal);
 
     /// <summary>What proves another machine's id lies only in the store.</summary>
-    static KeyValuePair<string, string>[] ProofOf(string guest) =>
+    internal static KeyValuePair<string, string>[] ProofOf(string guest) =>
         guest != DeviceIdentity.Current.Id && MGEncryptedData.GetString("spw_" + guest) is { Length: > 0 } proof ? [new("currentID", guest), new("spw_" + guest, proof)] : [];
 
     static Dictionary<string, int> ReadSettings() => Settings.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));

@@ -617,6 +617,31 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((guest, 0), (SyncGameManager.GetCurrentOrDeviceId(), State.Item2));
     }
 
+    /// <summary>His sister has signed in there, and deletes her account on her own machine.</summary>
+    [Fact]
+    public void A_guest_who_came_with_his_folder_outlives_an_account_that_is_gone()
+    {
+        string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
+        Play(hers);
+        Reach(40, 60);
+        SignIn("anna", "open sesame");
+        Play(old);
+        ItemManager.UpdateData();
+        Reach(30, 50);
+        string guest = SyncGameManager.GetCurrentOrDeviceId();
+        World.Reset();
+        Directory.Move(old, moved);
+        Play(moved);
+        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
+        SignIn("anna", "open sesame");
+        Play(hers);
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+
+        Play(moved);
+        Assert.Equal((false, guest, true), (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), SavedGamePopup.hasInstance));
+    }
+
     [Fact]
     public void Who_found_no_server_before_he_took_his_folder_along_is_still_himself()
     {
