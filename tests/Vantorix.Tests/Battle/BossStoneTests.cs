@@ -16,23 +16,31 @@ public class BossStoneTests
         Assert.Equal((before + 1, false), (Stones(), stone.GameObject.Active));
     }
 
-    /// <summary>The ship leaves sooner than they reach it, and the player may be quicker still.</summary>
-    [Theory]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
-    [InlineData(false, false)]
-    [InlineData(false, true)]
-    public void What_still_falls_comes_along_once_the_battle_is_won(bool isWon, bool isClosed)
+    static readonly Dictionary<string, (string Scene, Action End, int Comes)> Ends = new()
     {
-        TestBattle.Begin(4);
-        Pools.Spawn("BonusQuest", new Vector2(3, -6));
-        if (isWon)
-            GameManager.Instance.ClearField();
-        if (isClosed)
-            World.Quit();
-        else
-            TestShip.Run(3);
-        Assert.Equal(isWon ? 1 : 0, ItemManager.GetItemWeekyQuest());
+        ["goes on"] = ("Level", static () => { }, 0),
+        ["is won"] = ("Level", static () => GameManager.Instance.ClearField(), 1),
+        ["is over by the clock"] = ("GameTournament", static () => GameManager.Instance.EndByClock(), 1),
+        ["is won by a rival"] = ("MultiPlayerGame", static () => GameManager.Instance.EndMatch(MatchOutcome.Lost), 1),
+    };
+
+    public static TheoryData<string> WaysToEnd => [.. Ends.Keys];
+
+    /// <summary>The ship leaves sooner than they reach it, and the player may be quicker still.</summary>
+    [Theory, MemberData(nameof(WaysToEnd))]
+    public void What_still_falls_comes_along_once_the_battle(string end)
+    {
+        foreach (bool isClosed in new[] { false, true })
+        {
+            TestBattle.Begin(4, Ends[end].Scene);
+            Pools.Spawn("BonusQuest", new Vector2(3, -6));
+            Ends[end].End();
+            if (isClosed)
+                World.Quit();
+            else
+                TestShip.Run(3);
+            Assert.Equal(Ends[end].Comes, ItemManager.GetItemWeekyQuest());
+        }
     }
 
     [Fact]

@@ -67,8 +67,14 @@ public partial class GameManager
     /// </summary>
     protected override void OnAppQuit()
     {
-        if (Mode is SharedSkyMode)
-            return;
+        if (Mode is not SharedSkyMode)
+            EndNow();
+        if (TakesWhatFalls)
+            TakeWhatFalls();
+    }
+
+    void EndNow()
+    {
         MGBossController.EndBeaten();
         if (Ended != BattleEnd.None)
             ShowStageResult();
@@ -80,9 +86,10 @@ public partial class GameManager
             BreakOff();
         if (Ended != BattleEnd.None)
             SetExpByTimePlay();
-        if (Ended == BattleEnd.Won)
-            TakeWhatFalls();
     }
+
+    /// <summary>The ship is about to leave, and takes along what the last ones have dropped. So it does where only the time is up, or a rival was better.</summary>
+    internal bool TakesWhatFalls => Ended == BattleEnd.Won || (IsDecided && Player.Instance is { isDie: false });
 
     /// <summary>The ship would have taken it along.</summary>
     void TakeWhatFalls()

@@ -41,16 +41,13 @@ public abstract class DropItem : Component
 
     protected override void OnContactBegin(Contact c) => isMoveToPlayer |= c.Tag == "Player";
 
-    /// <summary>The ship is about to leave, and takes along what the last ones have dropped.</summary>
-    static bool IsBattleWon => GameManager.Instance is { isVictory: true } or { Ended: BattleEnd.Won };
-
     /// <summary>The ship is lost, but may come back: then it finds all that was there.</summary>
     static bool IsLifeOffered => GameManager.state == GameManager.State.GameOver && !GameManager.HasEnded;
 
     protected override void PhysicsStep()
     {
         age += Time.StepDelta;
-        isMoveToPlayer |= age >= BeforeFlight && IsBattleWon;
+        isMoveToPlayer |= age >= BeforeFlight && GameManager.Instance is { TakesWhatFalls: true };
         bool waits = !isMoveToPlayer && IsLifeOffered;
         body.GravityScale = isMoveToPlayer || waits ? 0 : 0.5f;
         if (waits)
