@@ -5,7 +5,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 {
     internal const int ShortestPassword = 6;
 
-    const float Height = 620, ForAgain = 94;
+    const float Height = 620, ForAgain = 94, ForProblem = 60, Gap = 16;
 
     public UIRect frame = null!;
     public InputField ifName = null!, ifPassword = null!, ifAgain = null!;
@@ -49,7 +49,10 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         ifAgain.Value = "";
         ifAgain.GameObject.SetActive(makes);
         txtSignIn.Key = makes ? "account_make" : "txt_login";
-        frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + (makes ? ForAgain : 0));
+        // Nobody overlooks in small letters what becomes of his game here.
+        float words = makes ? Math.Max(ForProblem, txtProblem.PreferredHeight + Gap) : ForProblem;
+        txtProblem.Rect.SizeDelta = txtProblem.Rect.SizeDelta with { Y = words };
+        frame.SizeDelta = frame.SizeDelta with { Y = Height + (makes ? ForAgain : 0) + words - ForProblem };
         if (makes)
             ifAgain.Focus();
     }
@@ -79,8 +82,12 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
                 Hide(Welcome);
                 return;
             }
-            Tell(problem);
-            AskAgain(problem == MGMonoAccount.NobodyYet);
+            bool isNew = problem == MGMonoAccount.NobodyYet;
+            if (isNew && MGMonoAccount.IsSignedIn)
+                txtProblem.Value = Say("account_another", Text.Escape(MGMonoAccount.socialName));
+            else
+                Tell(problem);
+            AskAgain(isNew);
         }, makes);
     }
 
