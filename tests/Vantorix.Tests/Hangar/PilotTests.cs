@@ -210,6 +210,19 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
+    public void Pilots_and_their_squad_slow_enemies_also_for_who_has_no_talent_for_it()
+    {
+        _ = new TestShip();
+        UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Snowflake;
+        foreach (PilotSkill skill in new[] { PilotSkill.INCREASE_SLOW_BULLET, PilotSkill.INCREASE_SLOW_ENEMY })
+            PilotManager.Instance.pilotIndex[(int)skill] = 5;
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+        World.Tick();
+        Assert.Equal(0.25f, enemy.speedSlowPer, 1e-4f);
+        Assert.Equal(0.25f, enemy.eFly!.speedEnemySlow, 1e-4f);
+    }
+
+    [Fact]
     public void A_squad_is_three_seated_friends_who_were_bought()
     {
         int[] magic = PilotBook.Of(PilotSquad.Magic).Members;

@@ -120,12 +120,6 @@ public partial class EnemyFly : Component, IHitReceiver
         int card = SurvivalRun.Current?.SlowEnemyCard ?? 0;
         if (GameManager.Instance is { survival: true } && card == 0)
             return;
-        int level = card != 0 ? card : ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY);
-        if (level <= 0)
-            return;
-        bool isSnowflake = UIGameplay.instance?.pilotSquadActive == (int)PilotSquad.Snowflake;
-        speedEnemySlow = (isSnowflake ? 0.2f : 0)
-            + GAMESTATE.CARD_SLOW_ENEMY_VALUES[Math.Min(level, GAMESTATE.CARD_SLOW_ENEMY_VALUES.Length) - 1]
-            + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SLOW_ENEMY] * 0.01f;
+        speedEnemySlow = Enemy.SlowedBy(GAMESTATE.CARD_SLOW_ENEMY_VALUES, card != 0 ? card : ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY), PilotSkill.INCREASE_SLOW_ENEMY);
     }
 }

@@ -30,16 +30,12 @@ public partial class Enemy
 
     public bool shootingAllowed => !isFireHeld && isFire;
 
-    void TakeSlowBulletTalent()
-    {
-        int level = SurvivalRun.Current is { } race ? race.SlowBulletCard : ItemManager.GetTalentLevel(TalentID.SLOW_BULLET);
-        if (level <= 0)
-            return;
-        bool isSnowflake = UIGameplay.instance?.pilotSquadActive == (int)PilotSquad.Snowflake;
-        speedSlowPer = (isSnowflake ? 0.2f : 0)
-            + GAMESTATE.CARD_SLOW_BULLET_VALUES[Math.Min(level, GAMESTATE.CARD_SLOW_BULLET_VALUES.Length) - 1]
-            + PilotBonus(PilotSkill.INCREASE_SLOW_BULLET) * 0.01f;
-    }
+    void TakeSlowBulletTalent() => speedSlowPer = SlowedBy(
+        GAMESTATE.CARD_SLOW_BULLET_VALUES, SurvivalRun.Current is { } race ? race.SlowBulletCard : ItemManager.GetTalentLevel(TalentID.SLOW_BULLET), PilotSkill.INCREASE_SLOW_BULLET);
+
+    /// <summary>Pilots and their squad count also without the talent.</summary>
+    internal static float SlowedBy(float[] shares, int level, PilotSkill skill) =>
+        (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0) + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0) + PilotBonus(skill) * 0.01f;
 
     public void StartFire(float delaytime)
     {
