@@ -130,6 +130,25 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(right, TimeFromToGoogle.Instance.UtcNow);
     }
 
+    /// <summary>The game starts its own server, which answers when home is there already: whatever comes with time would come with each start.</summary>
+    [Fact]
+    public void A_device_clock_that_is_ahead_of_the_servers_does_not_set_the_first_moments_of_a_start_ahead()
+    {
+        TimeFromToGoogle.IsOnline = static () => false;
+        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+        TimeSpan ahead = TimeSpan.FromDays(2);
+        DeviceClock.Device = () => right + ahead;
+        TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        foreach (TimeSpan next in new[] { ahead, TimeSpan.Zero }) // it is set right before the second start
+        {
+            Prefs.Save();
+            right = right.AddHours(1);
+            ahead = next;
+            TestProfile.Restart();
+            Assert.Equal(right, TimeFromToGoogle.Instance.UtcNow);
+        }
+    }
+
     /// <summary>A machine without a battery begins in another century, until the network sets its date. So does the server that runs on it.</summary>
     [Fact]
     public void A_clock_that_is_wrong_for_a_minute_ends_nothing_that_was_paid_for()

@@ -15,6 +15,8 @@ static class DeviceClock
     static readonly DateTime First = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), Last = new(2200, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     static DateTime latest;
+
+    /// <summary>How far the device is behind; less than nothing where a server has said that it is ahead.</summary>
     static TimeSpan lag;
 
     /// <summary>Tests set another clock.</summary>
@@ -29,9 +31,10 @@ static class DeviceClock
             if (latest == default)
                 Remember();
             DateTime device = Device();
-            if (device >= latest)
+            TimeSpan back = latest - (device + lag);
+            if (device >= latest && (lag > TimeSpan.Zero || back > Grain))
                 lag = TimeSpan.Zero;
-            else if (device + lag < latest)
+            else if (back > TimeSpan.Zero)
             {
                 // At once: from visits of less than a minute time would never go on.
                 lag = latest - device;
@@ -45,14 +48,16 @@ static class DeviceClock
     }
 
     /// <summary>
-    /// Somebody who knows has told the time: what a clock that ran ahead has shown before counts no more, and one that lags behind goes on
-    /// from there until he is heard again.
+    /// Somebody who knows has told the time: what a clock that ran ahead has shown before counts no more, and one that is wrong goes on from
+    /// there until he is heard again.
     /// </summary>
     internal static void Correct(DateTime utc)
     {
         if (latest == default)
             Remember();
-        TimeSpan behind = Device() + Grain < utc ? utc - Device() : TimeSpan.Zero;
+        TimeSpan behind = utc - Device();
+        if (behind.Duration() <= Grain)
+            behind = TimeSpan.Zero;
         if ((latest - utc).Duration() <= Grain && (behind - lag).Duration() <= Grain)
             return;
         lag = behind;
@@ -63,7 +68,7 @@ static class DeviceClock
     {
         latest = new DateTime(Math.Clamp(Stored(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
         lag = new TimeSpan(Stored(LagKey));
-        if (latest < First || latest > Last || lag < TimeSpan.Zero || lag > Last - First)
+        if (latest < First || latest > Last || lag < First - Last || lag > Last - First)
             (latest, lag) = (default, default);
     }
 
