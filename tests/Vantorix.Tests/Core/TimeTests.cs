@@ -150,8 +150,10 @@ public sealed class TimeTests : IDisposable
     }
 
     /// <summary>A machine without a battery begins in another century, until the network sets its date. So does the server that runs on it.</summary>
-    [Fact]
-    public void A_clock_that_is_wrong_for_a_minute_ends_nothing_that_was_paid_for()
+    [Theory]
+    [InlineData(2000)]
+    [InlineData(2029)]
+    public void A_clock_that_is_wrong_for_a_minute_ends_nothing_that_was_paid_for(int year)
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         static void Hear(DateTime utc) => TimeFromToGoogle.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
@@ -161,11 +163,26 @@ public sealed class TimeTests : IDisposable
         clock.WriteTimeStamp("end", end);
         foreach (int hour in new[] { 3, 0 }) // started twice before there was a network
         {
-            Hear(new DateTime(2000, 1, 1, hour, 0, 0, DateTimeKind.Utc));
+            Hear(new DateTime(year, 12, 31, hour, 0, 0, DateTimeKind.Utc));
             Assert.Equal(clock.Now.AddDays(30), clock.ReadTimeStamp("end", default));
         }
         Hear(right.AddMinutes(10));
         Assert.Equal(end, clock.ReadTimeStamp("end", default));
+    }
+
+    [Fact]
+    public void What_was_bought_while_the_clock_was_ahead_runs_once()
+    {
+        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+        static void Hear(DateTime utc) => TimeFromToGoogle.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
+        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        Hear(right.AddDays(40));
+        clock.WriteTimeStamp("end", clock.Now.AddDays(30));
+        for (int day = 0; day < 60; day++)
+        {
+            Hear(right.AddDays(day));
+            Assert.Equal(day < 30, clock.ReadTimeStamp("end", default) > clock.Now);
+        }
     }
 
     [Theory]

@@ -27,7 +27,7 @@ public partial class TimeFromToGoogle
     }
 
     /// <summary>A minute is no error of a clock. Nothing that is stored runs for years.</summary>
-    static readonly TimeSpan Grain = TimeSpan.FromMinutes(1), Longest = TimeSpan.FromDays(400);
+    static readonly TimeSpan Grain = TimeSpan.FromMinutes(1), Day = TimeSpan.FromDays(1), Longest = TimeSpan.FromDays(400);
 
     /// <summary>With the moment at which it was noted, by which a later reader knows whether the clock was right then.</summary>
     public void WriteTimeStamp(string key, DateTime time) =>
@@ -36,14 +36,12 @@ public partial class TimeFromToGoogle
     /// <summary>
     /// Every pause, every end and every "last time" goes by this: when the clock was ahead as it was noted, what had to wait waits as long
     /// from now on, and what was over counts as yesterday's at the latest. So a wrong clock takes nothing, whatever it was wrong by.
-    /// Where it is years behind, as in a machine without a battery until the network sets its date, what stood there before comes back then.
+    /// It may also be behind now, as in a machine without a battery until the network sets its date: what stood there before comes back then.
     /// </summary>
     public DateTime ReadTimeStamp(string key, DateTime defaultValue)
     {
-        string[] words = MGEncryptedData.GetString(key, "0").Split(' ');
         DateTime now = Now;
-        if (words.Length == 4 && long.TryParse(words[3], CultureInfo.InvariantCulture, out long before) && before - now.Ticks <= Grain.Ticks)
-            MGEncryptedData.SetString(key, string.Join(' ', words = words[2..]));
+        string[] words = AfterLeap(key, MGEncryptedData.GetString(key, "0").Split(' '), now.Ticks);
         if (!TryRead(words[0], out DateTime time))
             return defaultValue;
         if (words.Length < 2 || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long noted))
@@ -51,11 +49,32 @@ public partial class TimeFromToGoogle
         TimeSpan ahead = new(noted - now.Ticks);
         if (ahead <= Grain)
             return time;
-        DateTime mended = time.Ticks > noted ? time - ahead : ahead > TimeSpan.FromDays(1) ? now.AddDays(-1) : now;
+        bool isFar = ahead > Day;
+        DateTime mended = time.Ticks > noted ? time - ahead : isFar ? now - Day : now;
         WriteTimeStamp(key, mended);
-        if (ahead > Longest || words.Length == 4)
-            MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {words[^2]} {words[^1]}");
+        if (isFar || words.Length == Mended)
+        {
+            string before = words.Length == Mended ? $"{words[2]} {words[3]}" : $"{words[0]} {words[1]}";
+            MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(key)} {before} {now.Ticks}"));
+        }
         return mended;
+    }
+
+    /// <summary>Words of a date that was mended: it, and when that was; both as they stood there before; and when it was last looked at.</summary>
+    const int Mended = 5;
+
+    /// <summary>A clock that was behind comes back in one leap. Where the days have passed one by one it had run ahead, and what was mended holds.</summary>
+    static string[] AfterLeap(string key, string[] words, long now)
+    {
+        if (words.Length != Mended || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long mended)
+            || !long.TryParse(words[3], CultureInfo.InvariantCulture, out long before)
+            || !long.TryParse(words[4], CultureInfo.InvariantCulture, out long seen) || now - seen <= Grain.Ticks)
+            return words;
+        words = now - seen + Grain.Ticks >= before - mended ? words[2..4]
+            : now >= before ? words[..2]
+            : [.. words[..4], now.ToString(CultureInfo.InvariantCulture)];
+        MGEncryptedData.SetString(key, string.Join(' ', words));
+        return words;
     }
 
     static bool TryRead(string text, out DateTime time)
