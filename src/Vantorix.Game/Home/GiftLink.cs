@@ -30,7 +30,7 @@ public static class GiftLink
         {
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
-            MGRoutineHost.StartCor(Tell(rewards, home));
+            MGRoutineHost.StartCor(Tell(rewards));
         }, reason =>
         {
             ToastManager.instance.Show(Say(reason));
@@ -39,10 +39,10 @@ public static class GiftLink
         });
     }
 
-    /// <summary>The gift of the day may have come before the server's answer.</summary>
-    static IEnumerator Tell(RewardList rewards, HomeController home)
+    /// <summary>The gift of the day may have come before the server's answer. Who has flown off meanwhile reads of it at home again, not over his battle.</summary>
+    internal static IEnumerator Tell(RewardList rewards)
     {
-        yield return Wait.Until(() => !home.IsAlive() || home.IsIdle);
+        yield return Wait.Until(static () => HomeController.instanceExists && HomeController.Instance.IsIdle);
         UIRewardAll.instance.Show(rewards);
     }
 }
