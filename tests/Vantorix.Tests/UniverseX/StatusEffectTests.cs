@@ -84,6 +84,19 @@ public class StatusEffectTests
         Assert.Equal((first.Item1 / 4, first.Item2), (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
 
+    /// <summary>A wave would not end while he is held there.</summary>
+    [Fact]
+    public void Ice_spares_who_still_flies_in_behind_his_shield()
+    {
+        (Enemy enemy, UniverseXImpact target) = Begin();
+        foreach (bool isShielded in new[] { true, false })
+        {
+            enemy.SetShielProtecedEne(isShielded);
+            target.StartEffect(FREEZE, 9, 40);
+            Assert.Equal(!isShielded, enemy.checkFrozen);
+        }
+    }
+
     [Fact]
     public void Nothing_of_a_state_reaches_the_next_life()
     {

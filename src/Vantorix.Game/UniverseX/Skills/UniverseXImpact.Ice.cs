@@ -13,7 +13,8 @@ public sealed partial class UniverseXImpact
 
     bool Freeze()
     {
-        if (enemy!.checkFrozen || enemy.isLucky || enemy.isTeleAttack || !enemy.isInsideScreen || !GameObject.Active || (!IsGreat && enemyFly == null))
+        // Winds lengthen ice for good: who was held behind the shield of his flight in could never be hurt.
+        if (enemy!.protectByShield || enemy.checkFrozen || enemy.isLucky || enemy.isTeleAttack || !enemy.isInsideScreen || !GameObject.Active || (!IsGreat && enemyFly == null))
             return false;
         if (enemy.slowedDuration > 0)
             enemy.RemoveSlowed();
