@@ -29,7 +29,8 @@ public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordReq
 
 public sealed class MGMonoAccount_RenewBehaviour : RequestBehaviour<MGMonoAccount_RenewRequest, MGMonoAccount_RenewResponse>
 {
-    public void Request(Action<MGMonoAccount_RenewResponse?> answered) => Ask(new(), answered, timeout: 10);
+    public void Request(Action<MGMonoAccount_RenewResponse?> answered) => WhoPlays.ShowMachine(() =>
+        Exchange.Begin(this, Doors.Game, Doors.PasswordHeader, new MGMonoAccount_RenewRequest(), 10, 1, answered));
 }
 
 public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>

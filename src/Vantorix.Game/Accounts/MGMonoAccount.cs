@@ -1,58 +1,17 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The account that this player has signed in with: under its id the servers keep everything, on whatever device.</summary>
-public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
+public sealed class MGMonoAccount : Singleton<MGMonoAccount>
 {
-    const string Ending = "_202304030";
-
     /// <summary>Empty for who has not signed in.</summary>
-    public static string socialId
-    {
-        get => MGEncryptedData.GetString("monoSocialId" + Ending);
-        private set => MGEncryptedData.SetString("monoSocialId" + Ending, value);
-    }
+    public static string socialId => WhoPlays.Account;
 
-    public static string socialName
-    {
-        get => MGEncryptedData.GetString("monoSocialName" + Ending);
-        private set => MGEncryptedData.SetString("monoSocialName" + Ending, value);
-    }
-
-    public static string numId
-    {
-        get => MGEncryptedData.GetString("monoCurrentNumId" + Ending, "0");
-        private set => MGEncryptedData.SetString("monoCurrentNumId" + Ending, value);
-    }
+    public static string socialName => WhoPlays.AccountName;
 
     public static bool IsSignedIn => socialId != "";
 
-    /// <summary>The id of who played here before he signed in: in a folder that came from another machine it is that one's.</summary>
-    static string Guest
-    {
-        get => MGEncryptedData.GetString("monoGuest" + Ending);
-        set => MGEncryptedData.SetString("monoGuest" + Ending, value);
-    }
-
-    /// <summary>No name is as short.</summary>
-    internal const string Nobody = "-";
-
-    /// <summary>
-    /// Who comes back here without his password: him whose proof was not taken any more, nobody after a sign-out, else whoever was
-    /// signed in. Another server may know this device as somebody else's still, and would let whoever plays now into that account.
-    /// </summary>
-    internal static string Awaited
-    {
-        get => Prefs.GetString("AwaitedAccount");
-        set => Prefs.SetString("AwaitedAccount", value);
-    }
-
     /// <summary>The last sign-in made the account. Who mistyped its name wonders otherwise where the progress is.</summary>
     public static bool IsNew { get; private set; }
-
-    /// <summary>Until the servers have said whether this device may come back.</summary>
-    (string? Id, string Name) lost;
 
     protected override void Wake()
     {
@@ -74,7 +33,10 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
             done(SyncGameManager.IsSettling ? null : "mna_login_failed_network");
     }, SendSaveReason.NONE);
 
-    void Link(string account, string password, bool makes, Action<string?> done) =>
+    void Link(string account, string password, bool makes, Action<string?> done)
+    {
+        // The answer may be lost. What he has made is his all the same; into another account nobody gets without its password.
+        string awaited = WhoPlays.Await(makes ? account : WhoPlays.Nobody);
         GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, makes, reply =>
         {
             if (reply is { status: ReplyStatus.Ok })
@@ -86,9 +48,13 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
                 MGEncryptedData.ValidateEncryptionStatus(reply.lId, (_, isMarked) =>
                 {
                     if (isMarked && isSafe)
-                        SyncGameManager.GiveWay(reply.lId);
+                        WhoPlays.GiveWay(reply.lId);
                 }, retries: 3);
                 AnalysticManager.Instance.LoginAccountType(AccountType.Google);
+            }
+            else if (reply != null)
+            {
+                WhoPlays.Await(awaited);
             }
             done(reply switch
             {
@@ -99,6 +65,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
                 _ => "mna_login_failed_server",
             });
         });
+    }
 
     /// <summary>
     /// The progress stays with the account, and this device begins as the guest that it was before. Tells the text key of
@@ -117,61 +84,27 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         if (problem != null)
             failed(problem);
         else if (SyncGameManager.IsSafe)
-        {
-            Awaited = Nobody;
-            SyncGameManager.LeaveProgress(Guest);
-        }
+            SyncGameManager.BeginAs(WhoPlays.SignOut);
         else
-        {
             Instance.SignOut(failed);
-        }
     }
 
-    /// <summary>The servers do not take this device's proof any more: the account is gone, or has seen too many others since.</summary>
-    internal void Lose()
-    {
-        lost = (socialId, Awaited = socialName);
-        (socialId, socialName, numId) = ("", "", "0");
-        // Whatever happens now, the guest of before is not written over.
-        SyncUtils.SaveVersionByID(SyncUtils.GetDeviceId(), 0);
-        Become(SyncUtils.GetDeviceId());
-    }
+    /// <summary>The servers do not take this player's proof any more: the account is gone, or has seen too many others since.</summary>
+    internal void Lose() => WhoPlays.Refuse();
 
-    /// <summary>What lies here belongs to the guest of before from now on, who may have come from another machine.</summary>
-    void StayGuest()
-    {
-        if (SyncGameManager.ProofOf(Guest).Length > 0)
-            Become(Guest);
-        SyncGameManager.Instance.MeetAccount(SyncGameManager.GetCurrentOrDeviceId(), takesItsProgress: false);
-        DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost.Name)));
-        lost = default;
-    }
-
-    static void Become(string id, bool isSame = false)
-    {
-        MGEncryptedData.SetCurrentId(id);
-        string before = GAMESTATE.user_id;
-        GAMESTATE.user_id = id;
-        DataStorage.ChangePlayer(before, isSame);
-        if (SocketManager.hasInstance)
-            SocketManager.Instance.IntroduceAgain();
-    }
-
-    /// <summary>A device that had signed in before its folder was deleted finds its account again.</summary>
+    /// <summary>A device that had signed in before its folder was deleted finds its account again, and so does who was refused. If it is gone, he plays on as a guest.</summary>
     /// <param name="then">Hears whether the server has answered.</param>
     public void Return(Action<bool> then)
     {
-        if (IsSignedIn || Awaited == Nobody)
+        if (WhoPlays.IsKnown)
             then(true);
         else
             GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
             {
-                if (Awaited != "" && reply is { status: ReplyStatus.Ok } && AccountProof.NameOf(Awaited) != AccountProof.NameOf(reply.n))
-                    Awaited = Nobody;
-                if (!IsSignedIn && Awaited != Nobody && reply is { status: ReplyStatus.Ok, pw.Length: > 0 })
+                if (!WhoPlays.IsKnown && reply is { status: ReplyStatus.Ok, pw.Length: > 0 } && WhoPlays.MayReturn(reply.n))
                     Take(reply);
-                else if (reply != null && lost.Id != null)
-                    StayGuest();
+                else if (reply != null && WhoPlays.StayGuest() is { } lost)
+                    DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost)));
                 then(reply != null);
             });
     }
@@ -179,24 +112,13 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     /// <summary>From here on this device speaks for the account, and its progress meets the account's.</summary>
     void Take(MGMonoAccount_LinkResponse reply)
     {
-        bool isBack = reply.lId == lost.Id || reply.lId == socialId, hadOther = IsSignedIn;
-        if (!isBack && !hadOther)
-            Guest = SyncGameManager.GetCurrentOrDeviceId();
-        // It lives on, with its progress and its talks.
-        bool leavesAccount = hadOther && !reply.isStranger;
-        (IsNew, Awaited) = (reply.fl, "");
-        (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
-        Become(reply.lId, isSame: IsNew && !leavesAccount);
+        IsNew = reply.fl;
+        WhoPlays.Enter(reply);
         // Who has no name of his own yet has the account's.
         SyncDataUtil.SetNameUser(SyncDataUtil.GetNameUser(""));
         if (IsNew)
             Avatars.Own = Avatars.OwnOrAny;
-        if (reply.pw != "")
-            SyncUtils.SetPassword(reply.pw);
         MGEncryptedData.InitLastVersion(reply.lId);
         MGEncryptedData.Save(checkLimit: false);
-        lost = default;
-        if (!isBack)
-            SyncGameManager.Instance.MeetAccount(reply.lId, takesItsProgress: leavesAccount);
     }
 }

@@ -34,7 +34,7 @@ static class Footprint
             card = GetCards(),
             sp = power.CalculateStartCP(),
             vip = DecodeData.Get(GAMESTATE.VIP),
-            userId = MGEncryptedData.GetCurrentId(),
+            userId = WhoPlays.Id,
             cp = power.CalculateTotalCP(),
             deviceId = SyncUtils.GetDeviceId(),
             dayPlay = MGEncryptedData.GetInt("DayTotalPlay"),

@@ -13,7 +13,7 @@ public partial class GAMESTATE : Singleton<GAMESTATE>
     {
         if (Transform.Parent == null)
             GameObject.Persist();
-        user_id = MGEncryptedData.GetCurrentId();
+        user_id = WhoPlays.Id;
 
         int card = DecodeData.Get(CARD_LUCKY_SHIP);
         percentLuckyShip = card < LuckyShipByCard.Length ? LuckyShipByCard[card] : 1;

@@ -14,7 +14,7 @@ public static class SeenNews
     static int Today => TimeFromToGoogle.Instance.Now.DayOfYear * Day;
 
     /// <summary>Somebody else on this device has not seen it.</summary>
-    static string KeyOf(string place) => Key + SyncGameManager.GetCurrentId() + place;
+    static string KeyOf(string place) => Key + WhoPlays.Id + place;
 
     static int Left(string place) => Prefs.GetInt(KeyOf(place)) - Today is >= 0 and < Day and var left ? left : 0;
 

@@ -12,7 +12,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : Cl
             World.RunOnMainThread(() => answered(null));
             return;
         }
-        Country.WhenKnown(this, () => Exchange.Begin(this, Doors.Clan, Doors.ClanPasswordHeader, request, timeout, tries, ownIdOnly: false, answered));
+        Country.WhenKnown(this, () => Exchange.Begin(this, Doors.Clan, Doors.ClanPasswordHeader, request, timeout, tries, answered));
     }
 
     /// <summary>A battle is not disturbed by clan matters, unless it is played on that server.</summary>

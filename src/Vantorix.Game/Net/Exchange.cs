@@ -9,12 +9,13 @@ namespace Vantorix.Game;
 static class Exchange
 {
     /// <summary>None when nothing readable came back.</summary>
-    public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, bool ownIdOnly, Action<TReply?> answered, Action? finish = null)
+    public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, Action<TReply?> answered, Action? finish = null)
         where TRequest : class where TReply : class
     {
-        (string, string)[] sender = Sender(passwordHeader, ownIdOnly);
+        (string, string)[] sender = Sender(passwordHeader);
         if (request is IWithFootprint signed)
             signed.uf = Footprint.OfRun;
+        string server = ServerLink.Address;
         ServerLink.Expect(1);
         _ = Task.Run(async () =>
         {
@@ -23,7 +24,7 @@ static class Exchange
             {
                 finish?.Invoke();
                 byte[] message = Messages.Pack(request);
-                for (int left = Math.Max(1, tries); left > 0 && reply == null; left--)
+                for (int left = Math.Max(1, tries); left > 0 && reply == null && server == ServerLink.Address; left--)
                     reply = Read<TReply>(await ServerLink.Send(HttpMethod.Post, door, new ByteArrayContent(message), sender, TimeSpan.FromSeconds(seconds)).ConfigureAwait(false));
             }
             catch (Exception error)
@@ -53,11 +54,11 @@ static class Exchange
         }
     }
 
-    internal static (string Name, string Value)[] Sender(string passwordHeader, bool ownIdOnly) =>
+    internal static (string Name, string Value)[] Sender(string passwordHeader) =>
     [
-        (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : SyncGameManager.GetCurrentOrDeviceId(ownIdOnly)),
+        (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : WhoPlays.Speaker.Id),
         (Doors.DeviceHeader, SyncUtils.GetDeviceId()),
-        (passwordHeader, SyncUtils.GetPassword()),
+        (passwordHeader, WhoPlays.Speaker.Proof),
         ("sv", MGEncryptedData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
         ("pl", SyncUtils.GetPlatformType().ToString(CultureInfo.InvariantCulture)),
         ("lvr", MGEncryptedData.GetCurLastVersion().ToString(CultureInfo.InvariantCulture)),

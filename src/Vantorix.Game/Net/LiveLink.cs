@@ -23,7 +23,7 @@ public sealed class LiveLink : IDisposable
 
     public void Connect(string path)
     {
-        (string Name, string Value)[] sender = Exchange.Sender(Doors.PasswordHeader, ownIdOnly: false);
+        (string Name, string Value)[] sender = Exchange.Sender(Doors.PasswordHeader);
         _ = Task.Run(() => Run(path, sender));
     }
 

@@ -11,7 +11,7 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
     public void Request(int id) => PostRequest(new() { id = id, ud = TimeFromToGoogle.utcDif }, 5);
 
     /// <summary>A proof that somebody has typed takes the place of the old one only when the server takes it.</summary>
-    public void Try(string proof, Action<bool> done) => SyncUtils.Show(proof, () => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, false, reply =>
+    public void Try(string proof, Action<bool> done) => WhoPlays.Show(proof, () => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, reply =>
     {
         if (reply is { status: ReplyStatus.Ok })
             SyncUtils.SetPassword(proof);

@@ -6,13 +6,10 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class RequestBehaviour<Req, Resp> : Component where Req : BaseRequest where Resp : BaseResponse
 {
-    /// <summary>The request names the stored player id and makes none up.</summary>
-    public bool noAutoGenId;
-
     /// <summary>Calls back once: with the answer, or with none when the server could not be reached.</summary>
     /// <param name="finish">Completes a large request beside the game. It may touch nothing else.</param>
     protected void Ask(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1, Action? finish = null) =>
-        Country.WhenKnown(this, () => Exchange.Begin<Req, Resp>(this, Doors.Game, Doors.PasswordHeader, request, timeout, tries, noAutoGenId, reply =>
+        Country.WhenKnown(this, () => Exchange.Begin<Req, Resp>(this, Doors.Game, Doors.PasswordHeader, request, timeout, tries, reply =>
         {
             answered(reply);
             Tell(reply?._m);

@@ -5,7 +5,6 @@ public sealed class SaveGameVersionedBehaviour : RequestBehaviour<SaveGameVersio
 {
     public void SaveData(Func<SyncData> progress, SavedDataVersioned envelope, bool isBatch, Action<SaveGameVersionedResponse?> answered)
     {
-        noAutoGenId = true;
         SaveGameVersionedRequest request = isBatch ? new SaveGameVersionedBatchRequest() : new SaveGameVersionedRequest();
         (request.uf, request.data, request.deviceType) = (GameContext.Instance.UserFootprint, envelope, DeviceType.ANDROID);
         Ask(request, answered, timeout: 10, finish: () => Fill(envelope, progress()));

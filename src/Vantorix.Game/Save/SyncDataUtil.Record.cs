@@ -49,7 +49,7 @@ public static partial class SyncDataUtil
     /// <summary>What no row names, without what belongs to the device. Settings are told here, too: in a row, switched off and never touched are the same 0.</summary>
     static Dictionary<string, T> Rest<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
     {
-        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf).Except(SyncGameManager.Settings))
+        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf).Except(WhoPlays.Settings))
             table.Remove(key);
         return table.Where(static entry => !SaveRecord.IsOfDevice(entry.Key)).ToDictionary();
     }
@@ -76,7 +76,9 @@ public static partial class SyncDataUtil
         Replace(store.floats, data.RestOfFloats, Listed(typeof(float), names));
         Replace(store.strings, data.RestOfTexts, Listed(typeof(string), names));
         DecodeData.ForgetAll();
-        KeepHigher(experience);
+        // What lay here may have been somebody else's.
+        if (SyncUtils.GetVersionByID(WhoPlays.Id) > 0)
+            KeepHigher(experience);
         Correct(data);
         MGEncryptedData.Save(checkLimit: false);
         ItemManager.UpdateData();
@@ -105,7 +107,7 @@ public static partial class SyncDataUtil
             table.Remove(key);
         foreach ((string key, T value) in rest)
         {
-            if ((!listed.Contains(key) || SyncGameManager.Settings.Contains(key)) && !SaveRecord.IsOfDevice(key))
+            if ((!listed.Contains(key) || WhoPlays.Settings.Contains(key)) && !SaveRecord.IsOfDevice(key))
                 table[key] = value;
         }
     }

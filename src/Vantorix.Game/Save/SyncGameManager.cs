@@ -32,19 +32,13 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         World.OnReset(static () =>
         {
             (canSave, isAsked, isUrgent, isWanted, knowsPlayer, isStarting, hasMet, lastSave) = (true, false, false, false, false, false, false, double.NegativeInfinity);
-            (lastWord, safe) = (null, "");
+            (lastWord, Safe) = (null, "");
         });
         World.Quitting += SaveBeforeQuit;
     }
 
     /// <summary>The id by which the servers know the player.</summary>
-    public static string GetCurrentId(bool noAutoGen = false) => GetCurrentOrDeviceId(noAutoGen);
-
-    public static string GetCurrentOrDeviceId(bool noAutoGen = false) =>
-        MGEncryptedData.encData?.strings.GetValueOrDefault("currentID") ?? "";
-
-    /// <summary>The stored id when the device made it itself, else none.</summary>
-    public static string? GetAutoGenId() => null;
+    public static string GetCurrentOrDeviceId(bool noAutoGen = false) => WhoPlays.Id;
 
     protected override void Wake()
     {
@@ -152,7 +146,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         waiting.Clear();
         bool isBatch = !isWanted;
         (isAsked, isUrgent, isWanted, lastSave) = (false, false, false, Time.UnscaledNow);
-        string id = GetCurrentOrDeviceId();
+        string id = WhoPlays.Id;
         Func<SyncData> progress = SyncDataUtil.TakePicture();
         SavedDataVersioned envelope = Envelope(id);
         if (UpdateProfileBehaviour.ENABLED)
@@ -161,15 +155,15 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         {
             isSending = false;
             bool success = reply is { status: ReplyStatus.Ok };
-            if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == GetCurrentOrDeviceId())
+            if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == WhoPlays.Id)
             {
                 MGMonoAccount.Instance.Lose();
                 (knowsPlayer, isWanted) = (false, true);
             }
             else if (!success)
                 TryLater();
-            else if (id == GetCurrentOrDeviceId())
-                Take(id, reply!, envelope.have);
+            else if (id == WhoPlays.Id)
+                Take(reply!, envelope.have);
             hasMet |= success;
             foreach (Action<bool, bool> tell in told)
                 tell(success, success && reply!.accepted);
@@ -192,7 +186,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             cp = MGEncryptedData.GetInt("CombatPower"),
             inst = SyncUtils.Installation,
             step = SyncUtils.NextSaveStep(),
-            safe = SafeElsewhere(id),
+            safe = WhoPlays.SafeElsewhere,
         };
     }
 
@@ -203,9 +197,9 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     {
         if (!canSave || !knowsPlayer || !ServerLink.IsUp || SavedGamePopup.hasInstance || MGEncryptedData.encData == null)
             return;
-        SavedDataVersioned envelope = Envelope(GetCurrentOrDeviceId());
+        SavedDataVersioned envelope = Envelope(WhoPlays.Id);
         SaveGameVersionedBehaviour.Fill(envelope, SyncDataUtil.GetAllPlayerPrefData());
         ByteArrayContent message = new(Messages.Pack(new SaveGameVersionedBatchRequest { data = envelope }));
-        ServerLink.Send(HttpMethod.Post, Doors.Game, message, Exchange.Sender(Doors.PasswordHeader, ownIdOnly: true), LastChance).Wait(LastChance);
+        ServerLink.Send(HttpMethod.Post, Doors.Game, message, Exchange.Sender(Doors.PasswordHeader), LastChance).Wait(LastChance);
     }
 }

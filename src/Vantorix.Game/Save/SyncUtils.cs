@@ -3,42 +3,15 @@ using System.Text;
 
 namespace Vantorix.Game;
 
-/// <summary>Who this device is, and the way out of the game.</summary>
+/// <summary>What saves need of this device, and the way out of the game.</summary>
 public static partial class SyncUtils
 {
-    /// <summary>Another profile folder is another player.</summary>
-    public static string GetDeviceId() => MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
+    public static string GetDeviceId() => WhoPlays.Device;
 
-    static string? shown;
-
-    /// <summary>Whatever leaves now shows that proof, and nothing later does.</summary>
-    internal static void Show(string proof, Action send)
-    {
-        shown = Trim(proof);
-        send();
-        shown = null;
-    }
-
-    static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
-
-    /// <summary>What proves to the servers that the current id is this player's.</summary>
-    public static string GetPassword()
-    {
-        if (shown != null)
-            return shown;
-        string id = SyncGameManager.GetCurrentOrDeviceId();
-        if (MGEncryptedData.GetString("spw_" + id) is { Length: > 0 } given)
-            return given;
-        // Kept with the player's data: who takes the folder to another machine is still himself.
-        string made = DeviceIdentity.Current.PasswordFor(id);
-        if (!MGEncryptedData.isIniting)
-            MGEncryptedData.SetString("spw_" + id, made, save: false);
-        return made;
-    }
+    public static string GetPassword() => WhoPlays.Proof;
 
     /// <summary>The servers gave the current id a new proof.</summary>
-    public static void SetPassword(string value) =>
-        MGEncryptedData.SetString("spw_" + SyncGameManager.GetCurrentOrDeviceId(), Trim(value));
+    public static void SetPassword(string value) => WhoPlays.Proof = value;
 
     /// <summary>The servers can be reached.</summary>
     public static bool IsNetworkAvailable => ServerLink.IsUp;

@@ -12,11 +12,9 @@ public static partial class DataStorage
 
     static string KeyOf(string player) => TalksKey + "_" + player;
 
-    /// <summary>Those of everybody who plays on this device, as they lie in the store.</summary>
-    internal static KeyValuePair<string, string>[] Kept =>
-        [.. MGEncryptedData.encData!.strings.Where(static entry => entry.Key.StartsWith(TalksKey, StringComparison.Ordinal))];
-
-    internal static KeyValuePair<string, string>[] KeptWithout(List<string> players) => [.. Kept.Where(entry => !players.Exists(player => KeyOf(player) == entry.Key))];
+    /// <summary>Those of everybody else who plays on this device, as they lie in the store.</summary>
+    internal static IEnumerable<KeyValuePair<string, string>> KeptWithout(List<string> gone) =>
+        MGEncryptedData.encData!.strings.Where(entry => entry.Key.StartsWith(TalksKey, StringComparison.Ordinal) && !gone.Exists(player => KeyOf(player) == entry.Key));
 
     /// <summary>The latest talks, and all of those that were not read: they are nowhere else.</summary>
     public static void Keep()
@@ -26,10 +24,12 @@ public static partial class DataStorage
         MGEncryptedData.Save(false);
     }
 
-    public static void Recall()
+    public static void Recall() => Recall(GAMESTATE.user_id);
+
+    static void Recall(string player)
     {
         // Once there was one key, whoever played.
-        string kept = MGEncryptedData.GetString(KeyOf(GAMESTATE.user_id), MGEncryptedData.GetString(TalksKey));
+        string kept = MGEncryptedData.GetString(KeyOf(player), MGEncryptedData.GetString(TalksKey));
         MGEncryptedData.DeleteKey(TalksKey);
         if (chats.Count > 0 || kept == "")
             return;
@@ -49,6 +49,8 @@ public static partial class DataStorage
             return;
         if (isSame)
         {
+            // At a start nobody may have asked for them yet.
+            Recall(before);
             foreach (PrivateChat chat in chats)
             {
                 for (int i = 0; i < chat.Messages.Count; i++)
@@ -63,6 +65,10 @@ public static partial class DataStorage
         else
         {
             chats.Clear();
+            followed.Clear();
+            requests.Clear();
+            listUserOnline.Clear();
+            OwnClan.Sign("", 0);
             Recall();
         }
         if (SocketManager.hasInstance)

@@ -81,13 +81,13 @@ public sealed class PublicTalk
     }
 
     /// <summary>The time of the last line that the player has read.</summary>
-    long Seen => long.TryParse(Prefs.GetString(seenKey + SyncGameManager.GetCurrentId()), out long time) ? time : 0;
+    long Seen => long.TryParse(Prefs.GetString(seenKey + WhoPlays.Id), out long time) ? time : 0;
 
     public void MarkRead()
     {
         IsUnread = false;
         if (Lines is [.., var last] && last.ti > Seen)
-            Prefs.SetString(seenKey + SyncGameManager.GetCurrentId(), last.ti.ToString(CultureInfo.InvariantCulture));
+            Prefs.SetString(seenKey + WhoPlays.Id, last.ti.ToString(CultureInfo.InvariantCulture));
     }
 
     public void Forget()

@@ -5,7 +5,6 @@ public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdateLeaderbo
 {
     public void RequestLeaderBoardGlobal(UserScore userScore)
     {
-        noAutoGenId = true;
         if (userScore.k != "")
             Ask(new() { score = userScore }, static _ => { });
     }

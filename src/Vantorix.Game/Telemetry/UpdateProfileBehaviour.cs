@@ -46,7 +46,7 @@ public sealed partial class UpdateProfileBehaviour : Component
 
     public static ProfileCacheConfig GetConfig(UpdateProfileBehaviour? _ = null) => config;
 
-    public void DownloadConfig() => ServerLink.Read($"{Doors.Settings}ProfileLog?id={SyncGameManager.GetCurrentOrDeviceId()}", this, static text =>
+    public void DownloadConfig() => ServerLink.Read($"{Doors.Settings}ProfileLog?id={WhoPlays.Id}", this, static text =>
     {
         if (Parse(text) is not { } read)
             return;

@@ -34,12 +34,4 @@ public sealed class FormerGuest
 {
     /// <summary>The latest first: a family makes one after the other on its machine.</summary>
     public List<string> accounts = [];
-
-    /// <summary>Who writes to a guest of before reaches the friend that he knows, even if somebody else is the guest there now.</summary>
-    public static string FindReader(Store store, string id, string writer)
-    {
-        if (store.Find<FormerGuest>(id) is not { } former || FriendBook.Knows(store, id, writer))
-            return id;
-        return former.accounts.Find(account => FriendBook.Knows(store, account, writer)) ?? (store.Find<FriendBook>(id) == null ? former.accounts[0] : id);
-    }
 }

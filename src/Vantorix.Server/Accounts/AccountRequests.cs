@@ -30,8 +30,8 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
         if (call.IsOnOwnDevice(store))
             store.Put(call.Device, new LinkedDevice { account = login.account });
-        MGMonoAccount_LinkResponse reply = Welcome<MGMonoAccount_LinkResponse>(login.account);
-        reply.fl = known == null;
+        MGMonoAccount_LinkResponse reply = Welcome<MGMonoAccount_LinkResponse>(call, login.account);
+        reply.fl |= known == null;
         reply.isStranger = store.Find<Account>(call.Id) == null;
         return reply;
     }
@@ -105,7 +105,7 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
         if (store.Find<Account>(call.Id) != null)
             return Describe<MGMonoAccount_RenewResponse>(call.Id);
         if (call.Id == call.Device && store.Find<LinkedDevice>(call.Device) is { } device && store.Find<Account>(device.account) != null)
-            return Welcome<MGMonoAccount_RenewResponse>(device.account);
+            return Welcome<MGMonoAccount_RenewResponse>(call, device.account);
         throw new Refusal(ReplyStatus.Refused);
     }
 
@@ -120,9 +120,10 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
     }
 
     /// <summary>Each sign-in gets a proof of its own.</summary>
-    T Welcome<T>(string id) where T : MGMonoAccount_LinkResponse, new()
+    T Welcome<T>(Call call, string id) where T : MGMonoAccount_LinkResponse, new()
     {
         T reply = Describe<T>(id);
+        reply.fl = PlayerIds.IsNewTo(store, call.Id, id);
         reply.pw = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         Credentials credentials = store.Get<Credentials>(id);
         credentials.Add(reply.pw);

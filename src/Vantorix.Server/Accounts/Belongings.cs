@@ -12,13 +12,21 @@ public sealed class Belongings(Store store, ClanBook clans)
 
     public void Move(string guest, string account)
     {
+        // The game that he takes along has what was in the letters to all.
+        Mailbox box = store.Get<Mailbox>(guest), read = new() { readGlobal = box.readGlobal, cameGlobal = box.cameGlobal };
         if (!Store.CanMove(guest) || store.Find<Account>(guest) != null)
+        {
+            store.Copy(guest, account, TakenOnce);
+            store.Put(account, read);
             return;
+        }
         // An account that was made before this was so has met clans in the meantime, but is in none.
         if (clans.Mate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
         store.Move(guest, account, OfDevice, TakenOnce, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), Talks.World]);
+        if (read.readGlobal.Count > 0)
+            store.Put(guest, read);
         store.Put(guest, new FormerGuest { accounts = [account, .. store.Get<FormerGuest>(guest).accounts.Where(other => other != account)] });
     }
 

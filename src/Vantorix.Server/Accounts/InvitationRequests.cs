@@ -48,7 +48,7 @@ public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards 
     internal InvitationOutcome Accept(Call call, string code, bool isAgain, out bool isFirst)
     {
         isFirst = false;
-        if (store.Find<OpenInvitation>(code) is not { } invitation || invitation.host == call.Id || invitation.host == call.Device || store.Find<LinkedDevice>(call.Device)?.account == invitation.host)
+        if (store.Find<OpenInvitation>(code) is not { } invitation || invitation.host == call.Id || PlayerIds.IsOn(store, call.Device, invitation.host))
             return InvitationOutcome.None;
         if (post.BlockedBy(invitation.host).Contains(call.Id) || store.Get<FriendBook>(invitation.host).follows is { Count: >= FriendBook.MostFollows } friends && !friends.Contains(call.Id))
             return InvitationOutcome.None;

@@ -15,7 +15,7 @@ static partial class OwnerDoors
         AccountRequests accounts = services.GetRequiredService<AccountRequests>();
         Store store = services.GetRequiredService<Store>();
         ReplacedGames replaced = services.GetRequiredService<ReplacedGames>();
-        owner.MapPost(Doors.GameBefore, async (string id) => await turns.Take(() => replaced.GiveBack(store.Find<LinkedDevice>(id)?.account ?? id)).ConfigureAwait(false) is { } game
+        owner.MapPost(Doors.GameBefore, async (string id) => await turns.Take(() => replaced.GiveBack(PlayerIds.Find(store, id))).ConfigureAwait(false) is { } game
             ? Results.Text($"Level {game.lv} goes on when the player starts his game. The same again takes it back.\n")
             : Results.Text($"No other game of {id} is kept.\n", statusCode: StatusCodes.Status404NotFound));
         owner.MapPost(Doors.Password, async (string id) =>

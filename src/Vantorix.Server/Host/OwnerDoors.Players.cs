@@ -17,8 +17,7 @@ static partial class OwnerDoors
         ServerClock clock = services.GetRequiredService<ServerClock>();
         PlayerCards cards = services.GetRequiredService<PlayerCards>();
 
-        string? PlayerOf(string id) => store.Find<LinkedDevice>(id)?.account ?? (store.Find<Credentials>(id) != null ? id : null);
-        Task<IResult> For(string id, Func<string, IResult> work) => turns.Take(() => PlayerOf(id) is { } player ? work(player) : Results.Text($"Nobody has the id {id}.\n", statusCode: StatusCodes.Status404NotFound));
+        Task<IResult> For(string id, Func<string, IResult> work) => turns.Take(() => PlayerIds.Find(store, id) is var player && store.Find<Credentials>(player) != null ? work(player) : Results.Text($"Nobody has the id {id}.\n", statusCode: StatusCodes.Status404NotFound));
 
         owner.MapPost(Doors.Letter, async (HttpContext context, string id) =>
         {

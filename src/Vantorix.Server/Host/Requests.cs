@@ -10,7 +10,7 @@ public abstract class Requests;
 public sealed record Call(string Id, string Device, Origin From)
 {
     /// <summary>Only the id is proven at the gate. Whoever could name another's device would draw its player into his own account, or use up what it has once.</summary>
-    internal bool IsOnOwnDevice(Store store) => Id == Device || store.Find<LinkedDevice>(Device)?.account == Id;
+    internal bool IsOnOwnDevice(Store store) => PlayerIds.IsOn(store, Device, Id);
 }
 
 /// <summary>The answer is no: the asker gets the status, and the changes of this request are taken back.</summary>

@@ -67,9 +67,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
     /// <summary>In a full box the oldest makes room that has nothing left to give: neither a flood of words nor later gifts wash one away.</summary>
     public void Deliver(string to, Inbox letter)
     {
-        // Whoever is the guest there now has what is sent to that id.
-        if (store.Find<FriendBook>(to) == null)
-            to = FormerGuest.FindReader(store, to, letter.userId);
+        to = PlayerIds.Find(store, to, letter.userId);
         if (Rival.IsOne(to))
         {
             CameToRival?.Invoke(letter.userId, to, letter.text);

@@ -12,7 +12,7 @@ sealed class LogPage(Store store, PlayerCards cards, OwnSettings settings)
     {
         if (asked("id") is not { Length: > 0 } id)
             yield break;
-        string player = store.Find<LinkedDevice>(id)?.account ?? id;
+        string player = PlayerIds.Find(store, id);
         List<UpdateProfileMessage> changes = store.Get<ProfileLog>(player).messages;
         string name = cards.NameOf(player) is { Length: > 0 } known ? known : "One player";
         UpdateProfileMessage[] shown = [.. changes.Where(static change => change.m != Possessions.Change).Reverse().Take(Shown)];

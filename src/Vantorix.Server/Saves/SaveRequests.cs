@@ -103,10 +103,6 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
 
-    /// <summary>That guest has made just this account, and nobody has played on as him since.</summary>
-    bool IsLeftBehind(string guest, string account) =>
-        store.Find<FormerGuest>(guest)?.accounts[0] == account && store.Get<SaveOrigins>(account).IsMadeOf(guest, store.Find<SavedDataVersioned>(guest));
-
     /// <summary>
     /// Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he made
     /// his account on it. Other guests keep their games, this device's too, and so does whoever has played on from there.
@@ -114,8 +110,9 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         bool isAccount = store.Find<Account>(call.Id) != null;
+        bool endsGuest = isAccount && call.IsOnOwnDevice(store) && PlayerIds.IsLeftBehind(store, call.Device, call.Id);
         // Whoever is kept out of something would only have to begin anew.
-        (string remains, PlayerBan? ban) = (isAccount && call.IsOnOwnDevice(store) ? call.Device : call.Id, store.Find<PlayerBan>(call.Id));
+        (string remains, PlayerBan? ban) = (endsGuest ? call.Device : call.Id, store.Find<PlayerBan>(call.Id));
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
         List<string> gone = [call.Id];
@@ -123,11 +120,11 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
         {
             if (linked.account == call.Id)
                 store.Delete<LinkedDevice>(device);
-            if (linked.account == call.Id && device == call.Device && IsLeftBehind(device, call.Id))
-            {
-                store.Forget(device);
-                gone.Add(device);
-            }
+        }
+        if (endsGuest)
+        {
+            store.Forget(call.Device);
+            gone.Add(call.Device);
         }
         raids.EndWith(call.Id);
         clans.SayGoodbye(call.Id);

@@ -11,7 +11,7 @@ sealed class SupportDesk(Store store)
     /// <summary>With empty data for a player who has none yet.</summary>
     public SavedDataVersioned Read(string id)
     {
-        string player = store.Find<LinkedDevice>(id)?.account ?? id;
+        string player = PlayerIds.Find(store, id);
         return store.Find<SavedDataVersioned>(player) ?? new() { id = player };
     }
 
@@ -29,7 +29,7 @@ sealed class SupportDesk(Store store)
     /// <summary>Sets single totals of somebody who is playing, {"cr": 100}; his progress goes on. Tells whether it will, and what the owner has to know.</summary>
     public (bool IsOnItsWay, string Words) Correct(string id, string totals)
     {
-        string player = store.Find<LinkedDevice>(id)?.account ?? id;
+        string player = PlayerIds.Find(store, id);
         if (store.Find<ProfileLog>(player) == null)
             return (false, $"No game of {id} has told what he has.\n");
         if (!IsObject(totals))

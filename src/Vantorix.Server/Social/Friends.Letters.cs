@@ -13,7 +13,7 @@ sealed partial class Friends
             LetAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
-        id = FormerGuest.FindReader(store, id, letter.fK);
+        id = PlayerIds.Find(store, id, letter.fK);
         if (store.Find<FriendBook>(id) is not { } book)
             return false;
         LetterBox box = store.Get<LetterBox>(id);

@@ -8,7 +8,7 @@ public sealed partial class Store
     const string Owner = "replace(id, rtrim(id, replace(id, '/', '')), '')";
 
     /// <summary>Where it looks like this, no word of a record can be taken for it.</summary>
-    const int ShortestUniqueId = 32;
+    const int ShortestUniqueId = 28;
 
     void IndexOwners()
     {
@@ -24,6 +24,12 @@ public sealed partial class Store
     {
         Do($"DELETE FROM Records WHERE {Owner} = $0", owner);
         Do("DELETE FROM Boards WHERE id = $0", owner);
+    }
+
+    public void Copy(string from, string to, IEnumerable<Type> kinds)
+    {
+        foreach (Type kind in kinds)
+            Do("INSERT OR IGNORE INTO Records SELECT kind, $0, json FROM Records WHERE kind = $1 AND id = $2", to, kind.Name, from);
     }
 
     public static bool CanMove(string owner) => owner.Length >= ShortestUniqueId;
@@ -50,6 +56,8 @@ public sealed partial class Store
         }
         foreach (string other in mentioned.Where(other => other != from).SelectMany(static other => new[] { other, Shared + other }))
             Do($"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)", before, after, other);
+        // Whoever has a letter of his answers it.
+        Do("UPDATE Records SET json = replace(json, $0, $1) WHERE kind = $2 AND instr(json, $0)", before, after, nameof(Mailbox));
         Do("INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score", from, to);
         Do("DELETE FROM Boards WHERE id = $0", from);
     }

@@ -4,9 +4,6 @@ public sealed partial class MGEncryptedData
 {
     const string FirstLoadingScene = "FirstScene";
 
-    /// <summary>Ids that older versions could store by mistake.</summary>
-    static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
-
     static bool loadedNextScene;
 
     /// <summary>Once in a run, whatever opened the store: who is playing, and then the first loading screen.</summary>
@@ -29,12 +26,7 @@ public sealed partial class MGEncryptedData
 
     static void ReadIdentity()
     {
-        if (GetString("fakeDeviceId") is { Length: > 0 } fake)
-            MGCryptoLoader.DeviceId = fake;
-        if (InvalidIds.Contains(GetCurrentId()))
-            SetCurrentId(SyncUtils.GetDeviceId());
-        // Before any server asks for it, for only this machine can make it: the folder may be taken to another one.
-        SyncUtils.GetPassword();
+        WhoPlays.Open();
         if (Found != PrefsFound.Sound)
             SyncUtils.RenewInstallation();
     }

@@ -11,7 +11,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
     protected override void Start()
     {
         gameVersion.Value = Say("about_version", AppVersion.Text);
-        deviceId.Value = MGEncryptedData.GetCurrentId();
+        deviceId.Value = WhoPlays.Id;
         word.SetActive(Ping.gotPing);
         txtId.Key = Ping.gotPing ? "about_id" : "about_id_alone";
         btnSend.OnClick.Set(ClickSend);

@@ -62,7 +62,7 @@ public sealed partial class MGEncryptedData
             callback(true, true);
             return;
         }
-        if (SyncGameManager.GetCurrentOrDeviceId() is not { Length: > 0 } id)
+        if (WhoPlays.Id is not { Length: > 0 } id)
         {
             Log.Info("UpdateLastVersion: NULL userId");
             callback(false, false);
@@ -91,12 +91,5 @@ public sealed partial class MGEncryptedData
             return;
         InitLastVersion();
         validatedLastVersions.Add(key);
-        if (SyncGameManager.GetAutoGenId() is not { } generated)
-            return;
-        Sender(ref mUpdateLastVersionBehaviour).Request(generated, SecurityVersion, SecurityVersion, (success, blocked) =>
-        {
-            if (success && blocked)
-                Log.Info("UpdateLastVersion ALSO BLOCKED AUTOGEN ID: " + generated);
-        });
     }
 }

@@ -33,7 +33,6 @@ public class UpdateLastVersionBehaviour : RequestBehaviour<UpdateLastVersionRequ
     public virtual void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
     {
         this.callback = callback;
-        noAutoGenId = true;
         PostRequest(new UpdateLastVersionRequest { id = id, ver = appVer, lastVer = lastVer, platform = SyncUtils.GetPlatformType().ToString() }, 10);
     }
 

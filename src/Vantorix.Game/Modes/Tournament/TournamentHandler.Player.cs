@@ -10,7 +10,7 @@ public sealed partial class TournamentHandler
     /// <summary>From 1; 0 for who has no place.</summary>
     public int MyTopPosition => IsOwnLeague && mTourDetail != null ? PlaceIn(mTourDetail) : 0;
 
-    internal static int PlaceIn(TournamentDetail detail) => (detail.records?.FindIndex(static row => row.id == SyncGameManager.GetCurrentOrDeviceId(false)) ?? -1) + 1;
+    internal static int PlaceIn(TournamentDetail detail) => (detail.records?.FindIndex(static row => row.id == WhoPlays.Id) ?? -1) + 1;
 
     public Price Fee => mTourConfig == null ? default : mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req) : new Price(Crystals: mTourConfig.req);
 

@@ -17,7 +17,7 @@ static class OwnCard
     {
         int best = Enumerable.Range(4, OldShips - 3).LastOrDefault(Ships.IsOwned, PlainShip);
         int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessLevelGenerator.Points;
-        string id = MGEncryptedData.GetCurrentId(), country = FlagManager.GetMyContryCode();
+        string id = WhoPlays.Id, country = FlagManager.GetMyContryCode();
         int score = User.ScoreOf(level, stars, endless);
         return new User
         {

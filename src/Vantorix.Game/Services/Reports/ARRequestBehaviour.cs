@@ -4,5 +4,5 @@ namespace Vantorix.Game;
 public abstract class ARRequestBehaviour<Req, Resp> : Component where Req : ARBaseRequest where Resp : ARBaseResponse
 {
     protected void Ask(Req request, Action<Resp?>? answered = null) =>
-        Exchange.Begin<Req, Resp>(this, Doors.Reports, Doors.PasswordHeader, request, seconds: 10, tries: 1, ownIdOnly: false, reply => answered?.Invoke(reply));
+        Exchange.Begin<Req, Resp>(this, Doors.Reports, Doors.PasswordHeader, request, seconds: 10, tries: 1, reply => answered?.Invoke(reply));
 }

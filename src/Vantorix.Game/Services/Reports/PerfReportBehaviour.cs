@@ -5,7 +5,7 @@ public sealed class PerfReportBehaviour : ARRequestBehaviour<PerfReportRequest, 
 {
     public void Request(string report, PerfIssue type) => Ask(new()
     {
-        id = MGEncryptedData.GetCurrentId(),
+        id = WhoPlays.Id,
         os = Environment.OSVersion.Platform.ToString(),
         dv = SyncUtils.GetDeviceId(),
         lT = (int)type,
