@@ -25,10 +25,13 @@ public static class SeenNews
             Prefs.SetInt(KeyOf(place), Today + Math.Min(waiting, Day - 1));
     }
 
+    /// <summary>Letters, friends, clan and the world's boss call only once the server has told of them: until then less does not mean that something was taken.</summary>
+    static bool IsAllTold => !ServerLink.MayAnswer || MailHome.HasHeard && !HomeWays.IsBossAwaited;
+
     /// <summary>Who asks often enough also notices what was taken meanwhile: the next thing is new again.</summary>
     public static bool Calls(string place, int waiting)
     {
-        if (waiting < Left(place))
+        if (waiting < Left(place) && IsAllTold)
             Mark(place, waiting);
         return waiting > Left(place);
     }

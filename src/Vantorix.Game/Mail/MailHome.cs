@@ -3,13 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Knows how many letters wait to be read. The home screen asks every half minute.</summary>
 public static class MailHome
 {
-    static MailHome() => World.OnReset(static () => (ItemManager.totalMailUser, ItemManager.totalMailGlobal, ClanHomeManager.News) = (0, 0, null));
+    static MailHome() => World.OnReset(static () => (ItemManager.totalMailUser, ItemManager.totalMailGlobal, ClanHomeManager.News, HasHeard) = (0, 0, null, false));
+
+    /// <summary>The server has told in this run what waits for the player.</summary>
+    public static bool HasHeard { get; private set; }
 
     public static int Unread => ItemManager.totalMailUser + ItemManager.totalMailGlobal;
 
     public static void CheckNoti() => QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer =>
     {
-        ClanHomeManager.News = answer.clan;
+        (ClanHomeManager.News, HasHeard) = (answer.clan, true);
         if (answer.clanName is { } name)
             OwnClan.Sign(name, answer.clanAvatar);
         Count(answer.unreadInbox, answer.unreadGlobal);

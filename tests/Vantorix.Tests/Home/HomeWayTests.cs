@@ -174,6 +174,34 @@ public class HomeWayTests
         Assert.True(Calls());
     }
 
+    /// <summary>At each start nothing seems to wait, until the server has told of it.</summary>
+    [Fact]
+    public void What_the_player_has_seen_calls_him_no_more_after_a_new_start_either()
+    {
+        TestProfile.Fresh();
+        using TestServer server = new();
+        void Begin()
+        {
+            World.Reset();
+            MGEncryptedData.OpenWithoutBoot();
+            server.Connect();
+        }
+        void Hear()
+        {
+            MailHome.CheckNoti();
+            TestServer.RunUntil(static () => MailHome.Unread > 0);
+        }
+        Begin();
+        server.Do<Vantorix.Server.PostOffice>(static post => post.Deliver(SyncGameManager.GetCurrentOrDeviceId(), new() { title = "Hello" }));
+        Hear();
+        Assert.True(HomeWays.Mail.Calls);
+        HomeWays.Mail.MarkSeen();
+        Begin();
+        Assert.False(HomeWays.Mail.Calls);
+        Hear();
+        Assert.False(HomeWays.Mail.Calls);
+    }
+
     /// <summary>Not on a grander one that has nothing new, but on one that can be had now. The dot after a battle leads there, too.</summary>
     [Theory]
     [InlineData(1, 5_000, 2)]
