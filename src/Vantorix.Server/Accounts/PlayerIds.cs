@@ -6,11 +6,18 @@ namespace Vantorix.Server;
 /// </summary>
 static class PlayerIds
 {
-    /// <param name="asker">Whoever writes to a guest of before reaches the friend that he knows.</param>
-    public static string Find(Store store, string id, string asker = "")
+    /// <summary>Whoever is the guest there now has what is sent to that id, but for a talk that is older than the account of who is meant.</summary>
+    /// <param name="writer">Of several guests of before he means the one that he knows.</param>
+    /// <param name="name">How the writer calls him. Older games do not say.</param>
+    public static string Find(Store store, string id, string writer = "", string? name = "")
     {
         string[] accounts = [.. (store.Find<FormerGuest>(id)?.accounts ?? []).Where(one => store.Find<Account>(one) != null)];
-        return accounts.Prepend(id).FirstOrDefault(one => FriendBook.Knows(store, one, asker)) ?? (IsGuestThere(store, id) ? id : accounts.FirstOrDefault(id));
+        if (accounts.Length == 0)
+            return id;
+        string? here = IsGuestThere(store, id) ? id : null;
+        string[] all = [id, .. accounts], called = name is null or "" ? [] : Array.FindAll(all, one => store.Find<FriendBook>(one)?.name == name);
+        string? Known(string[] some) => Array.Find(some, one => FriendBook.Knows(store, one, writer));
+        return Known(called) ?? called.FirstOrDefault() ?? (name == null ? null : here) ?? Known(all) ?? here ?? accounts[0];
     }
 
     /// <summary>Who makes an account takes his friends along: whoever has some there has come after him.</summary>

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>False for a letter that nobody will ever read. It is kept until the games say that they have it: a line can be dead long before that is noticed.</summary>
-    bool Write(string id, ChatReceipt letter)
+    bool Write(string id, ChatReceipt letter, string? name = "")
     {
         if (letter.t == "")
             return false;
@@ -13,7 +13,7 @@ sealed partial class Friends
             LetAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
-        id = PlayerIds.Find(store, id, letter.fK);
+        id = PlayerIds.Find(store, id, letter.fK, name);
         if (store.Find<FriendBook>(id) is not { } book)
             return false;
         LetterBox box = store.Get<LetterBox>(id);

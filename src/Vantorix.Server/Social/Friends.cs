@@ -120,7 +120,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 break;
             case SocialDoor.Chat:
                 ChatReceipt letter = new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
-                if (speakers.Allow(visitor.Id, said.tK ?? "") && (book.followers.Contains(said.tK ?? "") || strangers.Allow(visitor.Id)) && Write(said.tK ?? "", letter))
+                if (speakers.Allow(visitor.Id, said.tK ?? "") && (book.followers.Contains(said.tK ?? "") || strangers.Allow(visitor.Id)) && Write(said.tK ?? "", letter, said.n))
                     TellOtherDevices(visitor, said.tK!, letter);
                 else
                     Refuse(visitor, said);

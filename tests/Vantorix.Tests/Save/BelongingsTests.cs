@@ -78,15 +78,15 @@ public class BelongingsTests
         Play(Guest);
         server.Do<Store>(store => FriendBook.Befriend(store, child, "dora"));
         Write("dora");
-        Assert.Equal(((3, 3), (0, 0)), (Had(child), Had(Guest)));
+        Assert.Equal(((3, 2), (0, 1)), (Had(child), Had(Guest)));
         Write("emil");
-        Assert.Equal(((3, 3), (1, 1), (0, 0)), (Had(child), Had(Guest), Had(anna)));
+        Assert.Equal(((3, 2), (1, 2), (0, 0)), (Had(child), Had(Guest), Had(anna)));
 
         // He makes an account, too.
         string father = MakeAccount(Guest, "father");
         server.Do<Store>(store => FriendBook.Befriend(store, child, "fred"));
         Write("fred");
-        Assert.Equal(((4, 4), (1, 1)), (Had(child), Had(father)));
+        Assert.Equal(((4, 3), (1, 2)), (Had(child), Had(father)));
     }
 
     static int DayOfEvent(TestServer server)

@@ -268,4 +268,39 @@ public sealed class FamilyTests : IDisposable
         Play(folder);
         Assert.Equal(("anna", 30, "carl", "Comets"), (MGMonoAccount.socialName, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name));
     }
+
+    /// <summary>Father and sister have made their accounts there and are friends, the brother is the guest.</summary>
+    [Fact]
+    public void What_she_writes_to_her_brother_is_not_read_by_their_father()
+    {
+        string folder = Prefs.Folder;
+        void Enter()
+        {
+            Play(folder);
+            _ = SocketManager.Instance;
+            TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        }
+        Enter();
+        Reach(20);
+        SignIn("father");
+        string father = Id;
+        SignOut();
+        Enter();
+        SignIn("sister");
+        string sister = Id;
+        SignOut();
+        Enter();
+        Reach(21);
+        string brother = Id;
+        home.Do<Store>(store => FriendBook.Befriend(store, father, sister));
+
+        SignIn("sister");
+        Enter();
+        Assert.Equal(sister, Id);
+        DataStorage.BeginChat(new(brother, "Brother", 1));
+        Assert.True(SocketManager.Instance.SendChat(brother, "Do not tell father"));
+        int At(string id) => home.Find<LetterBox>(id)?.letters.Count(letter => letter.letter.fK == sister) ?? 0;
+        TestServer.RunUntil(() => At(brother) + At(father) > 0);
+        Assert.Equal((1, 0), (At(brother), At(father)));
+    }
 }
