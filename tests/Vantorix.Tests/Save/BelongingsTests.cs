@@ -89,6 +89,43 @@ public class BelongingsTests
         Assert.Equal(((4, 3), (1, 2)), (Had(child), Had(father)));
     }
 
+    /// <summary>He had written to her while he was the guest, and nobody else knows of it but her mailbox.</summary>
+    [Fact]
+    public void An_answer_to_the_father_is_not_read_by_his_son()
+    {
+        using TestServer server = new();
+        static SendInboxRequest Letter(string to) => new() { data = new() { toUserId = to, name = "Somebody", title = "Hello", text = "Hello" } };
+        void Enter(string player)
+        {
+            LiveVisitor visitor = server.Visit(SocialDoor.Path, player);
+            visitor.Say(new SocialRequest(SocialDoor.Login, n: player));
+            TestServer.Until(() => server.Find<FriendBook>(player) != null);
+            visitor.End();
+        }
+        Enter(Guest);
+        Enter("dora");
+        server.AskClan<ClanBaseResponse>(Guest, Letter("dora"));
+        MGMonoAccount_LinkResponse father = server.Ask<MGMonoAccount_LinkResponse>(Guest, new MGMonoAccount_LinkRequest { sId = "father", n = "father", tk = new string('x', 40) });
+        Enter(Guest);
+        string writer = server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records.Single().userId;
+        server.AskClan<ClanBaseResponse>("dora", Letter(writer));
+        Assert.Empty(server.AskClan<FetchInboxResponse>(Guest, new FetchReceivedInboxRequest()).records);
+        Assert.Single(server.AskClanAs<FetchInboxResponse>(father, new FetchReceivedInboxRequest()).records);
+    }
+
+    /// <summary>Players choose their ids, and what stands in others' records is none of them.</summary>
+    [Fact]
+    public void Nobody_makes_a_gift_unread_for_all_by_calling_himself_like_it()
+    {
+        const string Gift = "a-gift-to-all-players-for-the-new-year";
+        using TestServer server = new();
+        server.WriteSetting("Mail", $$"""[{ "id": "{{Gift}}", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        int Open() => server.AskClan<ReadInboxResponse>("bert", new ReadInboxRequest { ibId = Gift }).itemsType.Length;
+        Assert.Equal((1, 0), (Open(), Open()));
+        server.Ask<MGMonoAccount_LinkResponse>(Gift, new MGMonoAccount_LinkRequest { sId = "anna", n = "anna", tk = new string('x', 40) });
+        Assert.Equal(0, Open());
+    }
+
     static int DayOfEvent(TestServer server)
     {
         for (int day = 0; ; day++)
