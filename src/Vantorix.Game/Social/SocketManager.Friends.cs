@@ -105,10 +105,15 @@ public sealed partial class SocketManager
 
     void Confirm(ChatReceipt letter) => unconfirmed.Enqueue(letter);
 
-    /// <summary>A letter that the server forgets must be on the disk, where nothing is written while a battle moves.</summary>
+    /// <summary>
+    /// A letter that the server forgets must be on the disk, where nothing is written while a battle moves, nor while the disk is full.
+    /// A game that is about to begin anew writes nothing ever: what comes now has to come again.
+    /// </summary>
     void ConfirmWritten()
     {
-        bool isWritten = MGEncryptedData.canWriteToDisk && !MGEncryptedData.HasUnwritten;
+        if (!MGEncryptedData.canWriteToDisk)
+            return;
+        bool isWritten = !MGEncryptedData.HasUnwritten && !Prefs.CannotSave;
         while (unconfirmed.Count > (isWritten ? 0 : MostUnconfirmed))
         {
             ChatReceipt letter = unconfirmed.Dequeue();

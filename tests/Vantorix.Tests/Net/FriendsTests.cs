@@ -90,6 +90,36 @@ public class FriendsTests
         TestServer.RunUntil(() => Waiting() == 0);
     }
 
+    /// <summary>On a full disk, and in a game that has to begin anew: neither writes down what comes.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 9)]
+    public void The_server_keeps_letters_that_are_not_written(bool isDiskFull, int letters)
+    {
+        using TestServer server = new();
+        string folder = TestProfile.Fresh(), id = SyncUtils.GetDeviceId();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Do<Vantorix.Server.Store>(store =>
+        {
+            Vantorix.Server.LetterBox box = new();
+            for (int i = 1; i <= letters; i++)
+                box.Add(new(SocialDoor.Message, "Hello", "bert", i, "Bert", 1));
+            store.Put(id, box);
+        });
+        if (isDiskFull)
+            File.WriteAllText(folder, "a file in the folder's place");
+        else
+            MGEncryptedData.canWriteToDisk = false;
+        server.Connect();
+        _ = SocketManager.Instance;
+        TestServer.RunUntil(() => DataStorage.ChatWith("bert")?.Messages.Count == letters && Prefs.CannotSave == isDiskFull);
+        TestShip.Run(2);
+        bool isHeard = false;
+        SocketManager.Instance.ReadBlocked(_ => isHeard = true);
+        TestServer.RunUntil(() => isHeard);
+        Assert.Equal(letters, server.Find<Vantorix.Server.LetterBox>(id)!.letters.Count);
+    }
+
     [Fact]
     public void After_a_no_strangers_wait_before_they_ask_for_a_match_again()
     {
