@@ -53,10 +53,12 @@ public sealed class ProfileLogRequests(Store store) : Requests
         log.Shorten();
         store.Put(call.Id, log);
         ProfileCorrection open = store.Get<ProfileCorrection>(call.Id);
-        if (open.data != "" && open.number <= request.corrected)
+        // The number never goes back: a new game begins without one, and must not hear of what was meant for the old. One that comes from
+        // another player or server has counted there, and takes the next correction only if that has a higher number.
+        int heard = request.corrected == int.MaxValue ? open.number : request.corrected;
+        if (heard > open.number || heard == open.number && open.data != "")
         {
-            // The number stays: a new game begins without one, and must not hear of what was meant for the old.
-            open.data = "";
+            (open.number, open.data) = (heard, "");
             store.Put(call.Id, open);
         }
         return open.data != "" ? new() { last = last, profile = open.data, correction = open.number } : new() { last = last };

@@ -114,6 +114,15 @@ public class ProfileLogTests
         Upload();
         Assert.Equal(40, Rewards.Owned(TypeRewardAll.CRYSTAL));
 
+        // A game that has heard of some elsewhere, as another player or at another server, hears of the next one here.
+        MGEncryptedData.SetInt("profileCorrected", 70);
+        Upload();
+        Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
+        Upload();
+        Assert.Equal(60, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        Upload();
+
         // Where it is to stand beside what he has, it takes nothing from him.
         UpdateProfileBehaviour.config.sHW = false;
         GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
