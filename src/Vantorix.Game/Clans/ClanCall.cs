@@ -11,7 +11,8 @@ public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TRe
             done?.Invoke(reply);
         }
         else if (reply != null)
-            (refused ?? failed)?.Invoke(QuesselRequestBehaviour.ConvertClanSttToString((ClanStt)reply.status));
+            // Who was not let in has no answer yet.
+            (reply.status == ReplyStatus.WrongPassword ? failed : refused ?? failed)?.Invoke(QuesselRequestBehaviour.ConvertClanSttToString((ClanStt)reply.status));
         else
             failed?.Invoke(Say("msg_check_internet"));
     });

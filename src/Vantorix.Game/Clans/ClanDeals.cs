@@ -42,7 +42,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new("treasury", static (_, _) => ClanOffer.All[^1].Buy());
 
-    static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> TakeGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount));
+    static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> TakeGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount), waits: false);
 
     public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new("letter", static (request, answer) => MailGoods.Grant(request.ibId, answer));
 
@@ -78,7 +78,7 @@ static class ClanDeals
         {
             Show(owed);
             // The gold that was told of last may have no answer yet: written over, it would be told of twice.
-            if (Unsettled != null)
+            if (FindUnsettled() != null)
                 Settle(Go, Fail);
             else
                 Begin();
@@ -108,12 +108,16 @@ static class ClanDeals
         UIRewardAll.instance.Show(brought);
     }
 
-    static ClanDeal? Unsettled => ClanDeal.Open is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
+    static ClanDeal? FindUnsettled()
+    {
+        ClanDeal.Recall();
+        return ClanDeal.Open is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
+    }
 
     /// <summary>Brings to an end what is still open: a deal without an answer, and what was bought or fought while the server could not hear of it.</summary>
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
-        if (Unsettled is { } open)
+        if (FindUnsettled() is { } open)
             open.AskAgain(ClanDeal.Open[1], brought => Tell(() => done(brought)), failed);
         else
             Tell(() => done(null));

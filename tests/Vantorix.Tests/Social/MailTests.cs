@@ -76,6 +76,52 @@ public class MailTests
         Assert.Equal(crystals + 7, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
+    /// <summary>Only the server that was asked knows of it, and another device's progress comes without it, or has had it.</summary>
+    [Fact]
+    public void A_gift_whose_answer_got_lost_comes_once_wherever_its_player_is_meanwhile()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        using TestServer home = new(), friends = new();
+        home.WriteSetting("Mail", """[{ "id": "one", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }, { "id": "two", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 5 } }]""");
+        static int SettleAt(TestServer server)
+        {
+            MGEncryptedData.WriteBeforeQuit();
+            TestProfile.Restart();
+            server.Connect();
+            bool isOver = false;
+            ClanDeals.Settle(_ => isOver = true, _ => isOver = true);
+            TestServer.RunUntil(() => isOver);
+            return Rewards.Owned(TypeRewardAll.CRYSTAL);
+        }
+        static void Adopt(string device, SyncData progress)
+        {
+            MGEncryptedData.SetDataString(device);
+            SyncDataUtil.SetAllPlayerPrefData(progress, SetSyncDataSource.OnSaveCompleted);
+        }
+        int before = SettleAt(home);
+        // Then the request leaves without another frame.
+        FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
+        TestServer.RunUntil(static () => FlagManager.gotCountryCode);
+        SyncData elsewhere = SyncDataUtil.GetAllPlayerPrefData();
+        ClanDeals.OpenLetter.Begin(new() { ibId = "one" }, static _ => { }, static _ => { });
+        string device = MGEncryptedData.GetDataString();
+        MGMonoAccount_LinkResponse player = new() { lId = SyncUtils.GetDeviceId(), pw = SyncUtils.GetPassword() };
+        TestServer.Until(() => home.Find<Vantorix.Server.Mailbox>(player.lId)?.readGlobal.Count > 0);
+
+        SyncUtils.SetPassword("a proof that is not taken any more");
+        Assert.Equal(before, SettleAt(home));
+        SyncUtils.SetPassword(player.pw);
+        Assert.Equal([before, before + 7, before + 7], new[] { friends, home, home }.Select(SettleAt));
+        SyncData settled = SyncDataUtil.GetAllPlayerPrefData();
+
+        Assert.Equal(5, home.AskClanAs<ReadInboxResponse>(player, new ReadInboxRequest { ibId = "two", deal = "another" }).itemsAmount[0]);
+        Adopt(device, elsewhere);
+        Assert.Equal(before + 7, SettleAt(home));
+        Adopt(device, settled);
+        Assert.Equal(before + 7, SettleAt(home));
+    }
+
     /// <summary>Also when the answer that brought the goods got lost, and the game was started again.</summary>
     [Fact]
     public void The_goods_of_a_letter_to_all_are_granted_once()
