@@ -149,6 +149,22 @@ public sealed class TimeTests : IDisposable
         }
     }
 
+    /// <summary>His game was begun in another zone, or before summer time.</summary>
+    [Fact]
+    public void Whoever_keeps_the_offset_of_before_has_the_same_time_until_a_server_answers_and_after_it()
+    {
+        TimeFromToGoogle.IsOnline = static () => false;
+        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = () => right;
+        TimeFromToGoogle.utcDif = 7 * 3600;
+        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        for (int answers = 0; answers < 2; answers++)
+        {
+            Assert.Equal((right, right.AddHours(7)), (clock.UtcNow, clock.Now));
+            TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        }
+    }
+
     /// <summary>A machine without a battery begins in another century, until the network sets its date. So does the server that runs on it.</summary>
     [Theory]
     [InlineData(2000)]

@@ -11,13 +11,15 @@ public partial class TimeFromToGoogle
     /// <summary>Local time minus UTC in seconds. It follows the player, not the device.</summary>
     public static int utcDif
     {
-        get => _utcDif ??= MGEncryptedData.GetInt(UtcDifKey, (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalSeconds);
+        get => _utcDif ?? (MGEncryptedData.isIniting ? OffsetOfDevice : (_utcDif = MGEncryptedData.GetInt(UtcDifKey, OffsetOfDevice)).Value);
         set
         {
             _utcDif = value;
             MGEncryptedData.SetInt(UtcDifKey, value);
         }
     }
+
+    static int OffsetOfDevice => (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalSeconds;
 
     /// <summary>Developers may go by the device's clock.</summary>
     public static bool skipGoogleTime

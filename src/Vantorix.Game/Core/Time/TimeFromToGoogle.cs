@@ -178,9 +178,10 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
         return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(SinceFetched + utcDif) : FromDevice();
     }
 
+    /// <summary>As a server will tell it: the first moments of a start must not be an hour away from what follows.</summary>
     static DateTime FromDevice()
     {
         timeType = TimeType.Unbiased;
-        return DeviceClock.Now;
+        return DateTime.SpecifyKind(DeviceClock.Now.AddSeconds(utcDif - OffsetOfDevice), DateTimeKind.Unspecified);
     }
 }
