@@ -30,5 +30,9 @@ static class PlayerIds
 
     /// <summary>That machine's guest has made just this account, and nobody has played on as him since.</summary>
     public static bool IsLeftBehind(Store store, string device, string account) =>
-        store.Find<FormerGuest>(device)?.accounts[0] == account && store.Get<SaveOrigins>(account).IsMadeOf(device, store.Find<SavedDataVersioned>(device)) && !IsGuestThere(store, device);
+        store.Find<FormerGuest>(device)?.accounts[0] == account && store.Get<SaveOrigins>(account).IsMadeOf(device, store.Find<SavedDataVersioned>(device)) && !HasCompany(store, device);
+
+    /// <summary>Who makes an account takes his friends, his clan and his letters along: whoever has any there has come after him.</summary>
+    static bool HasCompany(Store store, string guest) =>
+        store.Get<FriendBook>(guest).follows.Count > 0 || store.Get<ClanMate>(guest).member.clanId != 0 || store.Get<Mailbox>(guest).letters.Count > 0;
 }

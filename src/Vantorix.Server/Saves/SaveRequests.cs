@@ -110,32 +110,34 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         bool isAccount = store.Find<Account>(call.Id) != null;
-        bool endsGuest = isAccount && call.IsOnOwnDevice(store) && PlayerIds.IsLeftBehind(store, call.Device, call.Id);
-        // Whoever is kept out of something would only have to begin anew.
-        (string remains, PlayerBan? ban) = (endsGuest ? call.Device : call.Id, store.Find<PlayerBan>(call.Id));
+        List<string> gone = call.IsOnOwnDevice(store) && PlayerIds.IsLeftBehind(store, call.Device, call.Id) ? [call.Id, call.Device] : [call.Id];
+        PlayerBan? ban = store.Find<PlayerBan>(call.Id);
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
-        List<string> gone = [call.Id];
         foreach ((string device, LinkedDevice linked) in isAccount ? store.All<LinkedDevice>() : [])
         {
             if (linked.account == call.Id)
                 store.Delete<LinkedDevice>(device);
-        }
-        if (endsGuest)
-        {
-            store.Forget(call.Device);
-            gone.Add(call.Device);
         }
         raids.EndWith(call.Id);
         clans.SayGoodbye(call.Id);
         InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
         store.Delete<OpenInvitation>(codes.game);
         store.Delete<OpenInvitation>(codes.clan);
-        store.Forget(call.Id);
+        foreach (string id in gone)
+        {
+            // Others who have made their accounts there are known by that id still.
+            FormerGuest others = store.Get<FormerGuest>(id);
+            others.accounts.Remove(call.Id);
+            store.Forget(id);
+            if (others.accounts.Count > 0)
+                store.Put(id, others);
+        }
         if (isAccount)
             store.Put(call.Id, new DeletedAccount());
+        // Whoever is kept out of something would only have to begin anew.
         if (ban != null)
-            store.Put(remains, ban);
+            store.Put(gone[^1], ban);
         return new() { gone = gone };
     }
 }

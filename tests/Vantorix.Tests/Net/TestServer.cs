@@ -141,7 +141,7 @@ sealed class TestServer : IDisposable
         return [.. places];
     }
 
-    /// <summary>Records under names that the next stranger could choose for himself, and delete with his account. Who is followed or written to has a book and a box before he comes.</summary>
+    /// <summary>Records under names that the next stranger could choose for himself, and delete with his account. Who is followed or written to has a book and a box before he comes, and nobody deletes where others have gone.</summary>
     IEnumerable<string> FindStray()
     {
         using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
@@ -153,7 +153,7 @@ sealed class TestServer : IDisposable
         while (rows.Read())
             all.Add((rows.GetString(0), rows.GetString(1).Split('/')[^1]));
         HashSet<string> players = [.. all.Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount)).Select(static row => row.Owner)];
-        return all.Where(row => Gate.IsName(row.Owner) && !players.Contains(row.Owner) && row.Kind is not (nameof(FriendBook) or nameof(LetterBox)) && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)).Select(static row => $"{row.Kind} {row.Owner}");
+        return all.Where(row => Gate.IsName(row.Owner) && !players.Contains(row.Owner) && row.Kind is not (nameof(FriendBook) or nameof(LetterBox) or nameof(FormerGuest)) && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)).Select(static row => $"{row.Kind} {row.Owner}");
     }
 
     public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers) => Send(HttpMethod.Post, path, body, headers);

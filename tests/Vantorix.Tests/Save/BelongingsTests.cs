@@ -50,7 +50,7 @@ public class BelongingsTests
         LiveVisitor Play(string player)
         {
             LiveVisitor visitor = server.Visit(SocialDoor.Path, player);
-            visitor.Say(new SocialRequest(SocialDoor.Login, n: player));
+            visitor.Say(new SocialRequest(SocialDoor.Login, n: player[..4]));
             TestServer.Until(() => server.Find<FriendBook>(player) != null);
             return visitor;
         }
@@ -60,7 +60,7 @@ public class BelongingsTests
         {
             server.AskClan<ClanBaseResponse>(friend, new SendInboxRequest { data = new() { toUserId = Guest, name = friend, title = "Hello", text = "Hello" } });
             LiveVisitor writer = Play(friend);
-            writer.Say(new SocialRequest(SocialDoor.Chat, tK: Guest, t: "Hello"));
+            writer.Say(new SocialRequest(SocialDoor.Chat, n: Guest[..4], tK: Guest, t: "Hello"));
             writer.End();
         }
         Play(Guest);
@@ -87,6 +87,13 @@ public class BelongingsTests
         server.Do<Store>(store => FriendBook.Befriend(store, child, "fred"));
         Write("fred");
         Assert.Equal(((4, 3), (1, 2)), (Had(child), Had(father)));
+
+        // The next one there deletes all that he has, and begins anew.
+        server.Ask<DeleteAccountResponse>(Guest, new DeleteAccountRequest());
+        Play(Guest);
+        server.Do<Store>(store => FriendBook.Befriend(store, child, "gabi"));
+        Write("gabi");
+        Assert.Equal(((5, 3), (0, 1)), (Had(child), Had(Guest)));
     }
 
     /// <summary>He had written to her while he was the guest, and nobody else knows of it but her mailbox.</summary>

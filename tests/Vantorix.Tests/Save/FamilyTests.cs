@@ -45,6 +45,14 @@ public sealed class FamilyTests : IDisposable
         DataStorage.Recall();
     }
 
+    /// <summary>As a game does, whose friends hear of it.</summary>
+    void Enter(string folder)
+    {
+        Play(folder);
+        _ = SocketManager.Instance;
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+    }
+
     static void Reach(int level)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
@@ -155,6 +163,23 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal((guest, 30, "carl", "Brothers"), (Id, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name));
     }
 
+    /// <summary>Only she herself was the guest there since.</summary>
+    [Fact]
+    public void Who_has_signed_out_and_in_again_deletes_all_that_is_hers()
+    {
+        string folder = Prefs.Folder;
+        Enter(folder);
+        Reach(30);
+        SignIn("anna");
+        SignOut();
+        Enter(folder);
+        SignIn("anna");
+        Play(folder);
+        DeleteAccount();
+        Play(folder);
+        Assert.Equal(0, Level);
+    }
+
     [Fact]
     public void A_guest_who_came_with_his_folder_is_himself_again()
     {
@@ -173,7 +198,7 @@ public sealed class FamilyTests : IDisposable
         DeleteAccount();
 
         Open(moved);
-        MGMonoAccount.Instance.Lose();
+        WhoPlays.Refuse();
         MGEncryptedData.WriteBeforeQuit();
         Start(moved);
         Assert.Equal(guest, Id);
@@ -274,28 +299,22 @@ public sealed class FamilyTests : IDisposable
     public void What_she_writes_to_her_brother_is_not_read_by_their_father()
     {
         string folder = Prefs.Folder;
-        void Enter()
-        {
-            Play(folder);
-            _ = SocketManager.Instance;
-            TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
-        }
-        Enter();
+        Enter(folder);
         Reach(20);
         SignIn("father");
         string father = Id;
         SignOut();
-        Enter();
+        Enter(folder);
         SignIn("sister");
         string sister = Id;
         SignOut();
-        Enter();
+        Enter(folder);
         Reach(21);
         string brother = Id;
         home.Do<Store>(store => FriendBook.Befriend(store, father, sister));
 
         SignIn("sister");
-        Enter();
+        Enter(folder);
         Assert.Equal(sister, Id);
         DataStorage.BeginChat(new(brother, "Brother", 1));
         Assert.True(SocketManager.Instance.SendChat(brother, "Do not tell father"));
