@@ -162,7 +162,7 @@ public sealed partial class SocketManager
     /// <summary>False if it was not said; the player knows why.</summary>
     public bool SendChat(string targetID, string text)
     {
-        if (!Speak(targetID, new(SocialDoor.Chat, tK: targetID, t: text, n: DataStorage.ChatWith(targetID)?.User.n ?? "")))
+        if (!Speak(targetID, new(SocialDoor.Chat, tK: targetID, t: text, n: DataStorage.ChatWith(targetID)?.User.n)))
             return false;
         long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
         DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));

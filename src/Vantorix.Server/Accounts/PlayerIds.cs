@@ -6,22 +6,18 @@ namespace Vantorix.Server;
 /// </summary>
 static class PlayerIds
 {
-    /// <summary>Whoever is the guest there now has what is sent to that id, but for a talk that is older than the account of who is meant.</summary>
-    /// <param name="writer">Of several guests of before he means the one that he knows.</param>
-    /// <param name="name">How the writer calls him. Older games do not say.</param>
-    public static string Find(Store store, string id, string writer = "", string? name = "")
+    /// <summary>Whoever is called so; else the guest who is there now; else who has made his account there.</summary>
+    /// <param name="writer">Of several he means the one that he knows.</param>
+    /// <param name="name">How he calls him. Mail and older games do not say.</param>
+    public static string Find(Store store, string id, string writer = "", string? name = null)
     {
-        string[] accounts = [.. (store.Find<FormerGuest>(id)?.accounts ?? []).Where(one => store.Find<Account>(one) != null)];
+        string[] accounts = [.. store.Get<FormerGuest>(id).accounts.Where(one => store.Find<Account>(one) != null)];
         if (accounts.Length == 0)
             return id;
-        string? here = IsGuestThere(store, id) ? id : null;
-        string[] all = [id, .. accounts], called = name is null or "" ? [] : Array.FindAll(all, one => store.Find<FriendBook>(one)?.name == name);
-        string? Known(string[] some) => Array.Find(some, one => FriendBook.Knows(store, one, writer));
-        return Known(called) ?? called.FirstOrDefault() ?? (name == null ? null : here) ?? Known(all) ?? here ?? accounts[0];
+        string? OneOf(IEnumerable<string> some) => some.MaxBy(one => FriendBook.Knows(store, one, writer));
+        return OneOf(accounts.Prepend(id).Where(one => store.Find<FriendBook>(one) is { } book && book.name == name))
+            ?? (store.Find<FriendBook>(id) != null ? id : OneOf(accounts)!);
     }
-
-    /// <summary>Who makes an account takes his friends along: whoever has some there has come after him.</summary>
-    static bool IsGuestThere(Store store, string id) => store.Find<FriendBook>(id) != null;
 
     /// <summary>He has made just this account, and it has not begun yet: the answer that told him so was lost.</summary>
     public static bool IsNewTo(Store store, string guest, string account) => store.Find<FormerGuest>(guest)?.accounts[0] == account && store.Find<SavedDataVersioned>(account) == null;

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>False for a letter that nobody will ever read. It is kept until the games say that they have it: a line can be dead long before that is noticed.</summary>
-    bool Write(string id, ChatReceipt letter, string? name = "")
+    bool Write(string id, ChatReceipt letter, string? name = null)
     {
         if (letter.t == "")
             return false;
