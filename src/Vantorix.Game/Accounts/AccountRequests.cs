@@ -29,8 +29,8 @@ public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordReq
 
 public sealed class MGMonoAccount_RenewBehaviour : RequestBehaviour<MGMonoAccount_RenewRequest, MGMonoAccount_RenewResponse>
 {
-    public void Request(Action<MGMonoAccount_RenewResponse?> answered) => WhoPlays.ShowMachine(() =>
-        Exchange.Begin(this, Doors.Game, Doors.PasswordHeader, new MGMonoAccount_RenewRequest(), 10, 1, answered));
+    public void Request(Action<MGMonoAccount_RenewResponse?> answered) =>
+        Exchange.Begin(this, Doors.Game, Doors.PasswordHeader, new MGMonoAccount_RenewRequest(), seconds: 10, tries: 1, answered, speaker: WhoPlays.Asker);
 }
 
 public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>

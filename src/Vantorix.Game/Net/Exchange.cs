@@ -9,10 +9,11 @@ namespace Vantorix.Game;
 static class Exchange
 {
     /// <summary>None when nothing readable came back.</summary>
-    public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, Action<TReply?> answered, Action? finish = null)
+    /// <param name="speaker">Whoever plays, where nobody else is named.</param>
+    public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, Action<TReply?> answered, Action? finish = null, (string Id, string Proof)? speaker = null)
         where TRequest : class where TReply : class
     {
-        (string, string)[] sender = Sender(passwordHeader);
+        (string, string)[] sender = Sender(passwordHeader, speaker);
         if (request is IWithFootprint signed)
             signed.uf = Footprint.OfRun;
         string server = ServerLink.Address;
@@ -54,11 +55,11 @@ static class Exchange
         }
     }
 
-    internal static (string Name, string Value)[] Sender(string passwordHeader) =>
+    internal static (string Name, string Value)[] Sender(string passwordHeader, (string Id, string Proof)? speaker = null) =>
     [
-        (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : WhoPlays.Speaker.Id),
+        (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : speaker?.Id ?? WhoPlays.Id),
         (Doors.DeviceHeader, SyncUtils.GetDeviceId()),
-        (passwordHeader, WhoPlays.Speaker.Proof),
+        (passwordHeader, speaker?.Proof ?? WhoPlays.Proof),
         ("sv", MGEncryptedData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
         ("pl", SyncUtils.GetPlatformType().ToString(CultureInfo.InvariantCulture)),
         ("lvr", MGEncryptedData.GetCurLastVersion().ToString(CultureInfo.InvariantCulture)),

@@ -11,12 +11,12 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
     public void Request(int id) => PostRequest(new() { id = id, ud = TimeFromToGoogle.utcDif }, 5);
 
     /// <summary>A proof that somebody has typed takes the place of the old one only when the server takes it.</summary>
-    public void Try(string proof, Action<bool> done) => WhoPlays.Show(proof, () => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, reply =>
+    public void Try(string proof, Action<bool> done) => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, reply =>
     {
         if (reply is { status: ReplyStatus.Ok })
             SyncUtils.SetPassword(proof);
         done(reply is { status: ReplyStatus.Ok });
-    }));
+    }, speaker: (WhoPlays.Id, WhoPlays.Trim(proof)));
 
     public override void Process(PingRespone? data)
     {

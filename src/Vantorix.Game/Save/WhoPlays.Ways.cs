@@ -5,8 +5,14 @@ namespace Vantorix.Game;
 // Either what lies here goes on and meets what the servers have of who plays now (Become), or it is emptied, and his own comes back from there (Empty).
 public static partial class WhoPlays
 {
-    /// <summary>The game was begun anew, and the server's gives way; it gives way itself, for another account keeps it; settings were chosen, though nobody has got anywhere yet.</summary>
-    const string NewGameKey = "SkipSync", SafeKey = "lastSwitch", ChosenKey = "SettingsChosen";
+    /// <summary>The game was begun anew: the server's gives way.</summary>
+    const string NewGameKey = "SkipSync";
+
+    /// <summary>Another account keeps what lies here: it gives way itself.</summary>
+    const string SafeKey = "lastSwitch";
+
+    /// <summary>Settings were chosen, though nobody has got anywhere yet.</summary>
+    const string ChosenKey = "SettingsChosen";
 
     /// <summary>Nobody may come back without his password. No name is as short.</summary>
     internal const string Nobody = "-";
@@ -40,13 +46,14 @@ public static partial class WhoPlays
         Become(reply.lId, reply, takesTalks: reply.fl && !leavesAccount, givesWay: leavesAccount);
     }
 
+    /// <summary>The servers do not take his proof any more: the account is gone, or has seen too many others since.</summary>
     internal static void Refuse()
     {
         isRefused = true;
         Await(AccountName);
     }
 
-    /// <summary>Tells who was awaited before. It is known after a kill, too.</summary>
+    /// <summary>Only he <see cref="MayReturn"/> from now on, also after a kill; with no name, whoever was signed in. Tells who it was before.</summary>
     internal static string Await(string name)
     {
         string before = Prefs.GetString(AwaitedKey);
@@ -72,17 +79,14 @@ public static partial class WhoPlays
     /// <summary>The account is gone: what lies here belongs to the guest of before from now on. Tells its name, if there was one.</summary>
     internal static string? StayGuest()
     {
-        string? name = isRefused ? AccountName : null;
-        if (isRefused)
-            Become(Guest, new());
+        if (!isRefused)
+            return null;
+        string name = AccountName;
+        Become(Guest, new());
         return name;
     }
 
-    internal static void SignOut()
-    {
-        Await(Nobody);
-        Empty(Guest, []);
-    }
+    internal static void SignOut() => Empty(Guest, []);
 
     /// <summary>Whoever was the guest before is it again.</summary>
     /// <param name="gone">The ids of who has deleted everything. Older servers name none.</param>
@@ -90,7 +94,6 @@ public static partial class WhoPlays
     {
         string next = Account == "" ? Id : Guest;
         Empty(next, gone.Count > 0 ? gone : [Id, next]);
-        Await(Nobody);
     }
 
     /// <param name="isSame">His friends, his clan and his account know him still. Else this machine has another id now, and what the old one has stays.</param>
@@ -148,23 +151,25 @@ public static partial class WhoPlays
     static void Empty(string next, List<string> gone, bool staysIn = false)
     {
         bool IsHis(string key) => key == ProofKey + next || staysIn && (key.StartsWith(ProofKey, StringComparison.Ordinal) || key.StartsWith(AccountKeys, StringComparison.Ordinal));
-        KeyValuePair<string, string>[] kept = [.. DataStorage.KeptWithout(gone), .. MGEncryptedData.encData!.strings.Where(entry => IsHis(entry.Key)), new(IdKey, next), new(DeviceKey, MGCryptoLoader.DeviceId)];
+        KeyValuePair<string, string>[] kept = [.. DataStorage.KeptWithout(gone), .. MGEncryptedData.encData!.strings.Where(entry => IsHis(entry.Key)), new(IdKey, next)];
         MGEncryptedData.SetInt(ChosenKey, 1);
         KeepSettings(() => MGEncryptedData.DeleteAll(fullWipe: gone.Count > 0));
         foreach ((string key, string text) in kept)
             MGEncryptedData.SetString(key, text);
-        // Written twice: after a damage the file of before comes into its place, and would be somebody else's.
+        KeepDevice();
+        if (!staysIn)
+            Prefs.SetString(AwaitedKey, Nobody);
+        // Whoever ends the game writes again: the file of before, which takes the place of a damaged one, must not be somebody else's.
         MGEncryptedData.WriteBeforeQuit();
-        MGEncryptedData.SetInt(ChosenKey, 1);
     }
 
     /// <summary>What was never chosen here stays so. Whoever comes to an empty folder brings his own.</summary>
     internal static void KeepSettings(Action replace)
     {
-        bool areChosen = DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(ChosenKey) == 1;
-        Dictionary<string, int> had = Settings.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
+        string[] kept = DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(ChosenKey) == 1 ? [.. Settings, ChosenKey] : [];
+        Dictionary<string, int> had = kept.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
         replace();
-        foreach (string key in areChosen ? Settings : [])
+        foreach (string key in kept)
         {
             MGEncryptedData.encData!.ints.Remove(key);
             if (had.TryGetValue(key, out int value))

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Who plays on this machine. The keys that decide it lie here, and nobody else touches them; the other half has the ways from
-/// one player to another, which the page of this folder tells as a table.
+/// Who plays on this machine. The keys that decide it lie here, and only the developers' panel touches them besides; the other
+/// half has the ways from one player to another, which the page of this folder tells as a table.
 /// </summary>
 public static partial class WhoPlays
 {
@@ -27,6 +27,8 @@ public static partial class WhoPlays
     /// <summary>Another profile folder is another player, and so is a new id, which lies in the folder.</summary>
     public static string Device => MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
 
+    internal static void KeepDevice() => MGEncryptedData.SetString(DeviceKey, MGCryptoLoader.DeviceId);
+
     /// <summary>Empty for who has not signed in.</summary>
     public static string Account => MGEncryptedData.GetString(AccountKey);
 
@@ -42,7 +44,7 @@ public static partial class WhoPlays
         set => MGEncryptedData.SetString(ProofKey + Id, Trim(value));
     }
 
-    static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
+    internal static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
 
     /// <summary>Kept with the player's data: who takes the folder to another machine is still himself.</summary>
     static string ProofOf(string id)
@@ -55,19 +57,6 @@ public static partial class WhoPlays
         return made;
     }
 
-    static (string Id, string Proof)? speaker;
-
-    /// <summary>Who speaks to the servers.</summary>
-    internal static (string Id, string Proof) Speaker => speaker ?? (Id, Proof);
-
-    /// <summary>Whatever leaves now shows that proof, and nothing later does.</summary>
-    internal static void Show(string proof, Action send, string? id = null)
-    {
-        speaker = (id ?? Id, Trim(proof));
-        send();
-        speaker = null;
-    }
-
-    /// <summary>Only the machine can ask who is here in place of a player whose proof is not taken any more.</summary>
-    internal static void ShowMachine(Action send) => Show(ProofOf(isRefused ? Device : Id), send, isRefused ? Device : Id);
+    /// <summary>Who is here in place of a player whose proof is not taken any more, only the machine can ask.</summary>
+    internal static (string Id, string Proof) Asker => isRefused ? (Device, ProofOf(Device)) : (Id, Proof);
 }

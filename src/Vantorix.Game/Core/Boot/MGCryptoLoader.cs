@@ -38,7 +38,7 @@ public partial class MGCryptoLoader : Component
     {
         DeviceId = Guid.NewGuid().ToString();
         if (!MGEncryptedData.isIniting)
-            MGEncryptedData.SetString("fakeDeviceId", DeviceId);
+            WhoPlays.KeepDevice();
     }
 
     static string[] StartupArgs => startupArgs ??= Environment.GetCommandLineArgs();
