@@ -11,12 +11,18 @@ public static partial class HomeWays
 {
     static HomeWay[]? all;
 
-    /// <summary>Scenes are seen as the player leaves them, whatever way led there.</summary>
-    public static void Register() => World.OnSceneEnd(static () =>
+    /// <summary>Scenes are seen as the player leaves them, whatever way led there, and also if he closes the window.</summary>
+    public static void Register()
+    {
+        World.OnSceneEnd(MarkSceneSeen);
+        World.Quitting += MarkSceneSeen;
+    }
+
+    static void MarkSceneSeen()
     {
         foreach (HomeWay way in All.Where(static way => way.Scene.Length > 0 && way.Scene == Scenes.Active))
             way.MarkSeen();
-    });
+    }
 
     /// <summary>In the order in which they stand.</summary>
     public static IReadOnlyList<HomeWay> All => all ??= Find();

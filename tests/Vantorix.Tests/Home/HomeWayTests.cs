@@ -202,6 +202,18 @@ public class HomeWayTests
         Assert.False(HomeWays.Mail.Calls);
     }
 
+    /// <summary>What comes later on the same day is new, though it may be less than he found there.</summary>
+    [Fact]
+    public void Who_closes_the_window_where_he_has_taken_all_is_called_again_by_what_comes_after_it()
+    {
+        BeginAt(60);
+        Scenes.Load(HomeWays.Clan.Scene);
+        World.Tick();
+        SeenNews.Mark(HomeWays.Clan.Name, 3);
+        World.Quit();
+        Assert.True(SeenNews.Calls(HomeWays.Clan.Name, 1));
+    }
+
     /// <summary>Not on a grander one that has nothing new, but on one that can be had now. The dot after a battle leads there, too.</summary>
     [Theory]
     [InlineData(1, 5_000, 2)]
