@@ -167,9 +167,11 @@ public sealed class TimeTests : IDisposable
 
     /// <summary>A machine without a battery begins in another century, until the network sets its date. So does the server that runs on it.</summary>
     [Theory]
-    [InlineData(2000)]
-    [InlineData(2029)]
-    public void A_clock_that_is_wrong_for_a_minute_ends_nothing_that_was_paid_for(int year)
+    [InlineData(2000, 0)]
+    [InlineData(2000, 48)] // set by hand first
+    [InlineData(2000, 2)]
+    [InlineData(2029, 0)]
+    public void A_clock_that_is_wrong_for_a_minute_ends_nothing_that_was_paid_for(int year, int thenHoursBehind)
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         static void Hear(DateTime utc) => TimeFromToGoogle.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
@@ -182,6 +184,8 @@ public sealed class TimeTests : IDisposable
             Hear(new DateTime(year, 12, 31, hour, 0, 0, DateTimeKind.Utc));
             Assert.Equal(clock.Now.AddDays(30), clock.ReadTimeStamp("end", default));
         }
+        Hear(right.AddHours(-thenHoursBehind).AddMinutes(5));
+        Assert.True(clock.ReadTimeStamp("end", default) > clock.Now.AddDays(29));
         Hear(right.AddMinutes(10));
         Assert.Equal(end, clock.ReadTimeStamp("end", default));
     }

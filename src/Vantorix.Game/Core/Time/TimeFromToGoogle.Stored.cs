@@ -43,7 +43,9 @@ public partial class TimeFromToGoogle
     public DateTime ReadTimeStamp(string key, DateTime defaultValue)
     {
         DateTime now = Now;
-        string[] words = AfterLeap(key, MGEncryptedData.GetString(key, "0").Split(' '), now.Ticks);
+        string[] words = MGEncryptedData.GetString(key, "0").Split(' ');
+        bool wasMended = words.Length >= Mended;
+        words = AfterLeap(key, words, now.Ticks);
         if (!TryRead(words[0], out DateTime time))
             return defaultValue;
         if (words.Length < 2 || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long noted))
@@ -54,25 +56,28 @@ public partial class TimeFromToGoogle
         bool isFar = ahead > Day;
         DateTime mended = time.Ticks > noted ? time - ahead : isFar ? now - Day : now;
         WriteTimeStamp(key, mended);
-        if (isFar || words.Length == Mended)
+        if (isFar || wasMended)
         {
-            string before = words.Length == Mended ? $"{words[2]} {words[3]}" : $"{words[0]} {words[1]}";
+            string before = words.Length >= Mended ? $"{words[2]} {words[3]}" : $"{words[0]} {words[1]}";
             MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(key)} {before} {now.Ticks}"));
         }
         return mended;
     }
 
-    /// <summary>Words of a date that was mended: it, and when that was; both as they stood there before; and when it was last looked at.</summary>
-    const int Mended = 5;
+    /// <summary>Words of a date that was mended: it, and when that was; both as they stood there before; and when it was last looked at, if it was.</summary>
+    const int Mended = 4;
 
-    /// <summary>A clock that was behind comes back in one leap. Where the days have passed one by one it had run ahead, and what was mended holds.</summary>
+    /// <summary>
+    /// A clock that was behind comes back in one leap; from another century perhaps in two, by hand and then by the network. Where the days
+    /// have passed one by one it had run ahead, and what was mended holds.
+    /// </summary>
     static string[] AfterLeap(string key, string[] words, long now)
     {
-        if (words.Length != Mended || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long mended)
+        if (words.Length < Mended || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long mended)
             || !long.TryParse(words[3], CultureInfo.InvariantCulture, out long before)
-            || !long.TryParse(words[4], CultureInfo.InvariantCulture, out long seen) || now - seen <= Grain.Ticks)
+            || !long.TryParse(words.ElementAtOrDefault(Mended) ?? words[1], CultureInfo.InvariantCulture, out long seen) || now - seen <= Grain.Ticks)
             return words;
-        words = now - seen + Grain.Ticks >= before - mended ? words[2..4]
+        words = now - seen + Grain.Ticks >= Math.Min(before - mended, Longest.Ticks) ? words[2..4]
             : now >= before ? words[..2]
             : [.. words[..4], now.ToString(CultureInfo.InvariantCulture)];
         MGEncryptedData.SetString(key, string.Join(' ', words));
