@@ -149,7 +149,7 @@ public sealed class TimeTests : IDisposable
         }
     }
 
-    /// <summary>His game was begun in another zone, or before summer time.</summary>
+    /// <summary>His game was begun in another zone, or before summer time. Where the time does not say that it is UTC, it is taken for the device's.</summary>
     [Fact]
     public void Whoever_keeps_the_offset_of_before_has_the_same_time_until_a_server_answers_and_after_it()
     {
@@ -160,7 +160,7 @@ public sealed class TimeTests : IDisposable
         TimeFromToGoogle clock = TimeFromToGoogle.Instance;
         for (int answers = 0; answers < 2; answers++)
         {
-            Assert.Equal((right, right.AddHours(7)), (clock.UtcNow, clock.Now));
+            Assert.Equal((right, right.AddHours(7), DateTimeKind.Utc), (clock.UtcNow, clock.Now, clock.UtcNow.Kind));
             TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         }
     }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The device's local time, except that it never runs backwards: a clock set back does not bring yesterday's gifts again.
+/// The device's time, except that it never runs backwards: a clock set back does not bring yesterday's gifts again.
 /// Time then goes on from the latest moment that was seen, by as much as the device lags behind it.
 /// </summary>
 static class DeviceClock
@@ -24,7 +24,7 @@ static class DeviceClock
 
     static DeviceClock() => World.OnReset(static () => (latest, lag) = (default, default));
 
-    public static DateTime Now
+    public static DateTime UtcNow
     {
         get
         {
@@ -43,7 +43,7 @@ static class DeviceClock
             DateTime now = device + lag;
             if (now - latest > Grain)
                 Note(now);
-            return now.ToLocalTime();
+            return now;
         }
     }
 

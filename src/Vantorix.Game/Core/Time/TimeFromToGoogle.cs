@@ -122,7 +122,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     }
 
     static DateTime ServerTime() =>
-        new DateTime(1970, 1, 1).AddMilliseconds(korvoTimestamp).AddSeconds((RealTime() - korvoFetchTimeSinceStartUp) * pace);
+        DateTime.UnixEpoch.AddMilliseconds(korvoTimestamp).AddSeconds((RealTime() - korvoFetchTimeSinceStartUp) * pace);
 
     static bool SetAnchor(DateTime time, TimeType source)
     {
@@ -167,21 +167,13 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     {
         if (skipGoogleTime)
             return DateTime.UtcNow;
-        return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(SinceFetched) : FromDevice().AddSeconds(-utcDif);
+        if (hasTimeGoogle)
+            return GoogleTimeGMT.AddSeconds(SinceFetched);
+        timeType = TimeType.Unbiased;
+        return DeviceClock.UtcNow;
     }
 
     /// <summary>Local time: the player's offset counts, not the device's.</summary>
-    public DateTime TimeGoolgeNew()
-    {
-        if (skipGoogleTime)
-            return DateTime.Now;
-        return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(SinceFetched + utcDif) : FromDevice();
-    }
-
-    /// <summary>As a server will tell it: the first moments of a start must not be an hour away from what follows.</summary>
-    static DateTime FromDevice()
-    {
-        timeType = TimeType.Unbiased;
-        return DateTime.SpecifyKind(DeviceClock.Now.AddSeconds(utcDif - OffsetOfDevice), DateTimeKind.Unspecified);
-    }
+    public DateTime TimeGoolgeNew() =>
+        skipGoogleTime ? DateTime.Now : DateTime.SpecifyKind(TimeGoogle().AddSeconds(utcDif), DateTimeKind.Unspecified);
 }
