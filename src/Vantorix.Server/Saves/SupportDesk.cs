@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Lets support look up a player's progress by his id or his device's, and put a mended one in its place.</summary>
+/// <summary>Lets support look up a player's progress by his id, or the one that he had before he made his account, and put a mended one in its place.</summary>
 sealed class SupportDesk(Store store)
 {
     /// <summary>Not the game's own installation: its next save must first take over what was changed here.</summary>
