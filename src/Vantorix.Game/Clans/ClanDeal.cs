@@ -10,7 +10,8 @@ namespace Vantorix.Game;
 /// <param name="waits">While its player is at another server, or another device's progress lies here. Else it is asked for anew by itself.</param>
 public abstract class ClanDeal(string name, bool waits)
 {
-    const string Key = "ClanDeal", KnownKey = "ClanDealsKnown", WaitingKey = "waitingClanDeals";
+    const string Key = "ClanDeal", KnownKey = "ClanDealsKnown";
+    internal const string WaitingKey = "waitingClanDeals";
 
     /// <summary>Of one server, which remembers fewer: what was forgotten here brings nothing there.</summary>
     const int MostKnown = 30;

@@ -146,11 +146,12 @@ public static partial class WhoPlays
         MGEncryptedData.SetString(SafeKey, "");
     }
 
-    /// <summary>What is nowhere but here stays: the private talks of all who live on, and the proof of who plays next.</summary>
+    /// <summary>What is nowhere but here stays: the private talks of all who live on, their deals without an answer, and the proof of who plays next.</summary>
     /// <param name="staysIn">He is in his account still.</param>
     static void Empty(string next, List<string> gone, bool staysIn = false)
     {
-        bool IsHis(string key) => key == ProofKey + next || staysIn && (key.StartsWith(ProofKey, StringComparison.Ordinal) || key.StartsWith(AccountKeys, StringComparison.Ordinal));
+        bool IsHis(string key) => key == ProofKey + next ||
+            (staysIn ? key.StartsWith(ProofKey, StringComparison.Ordinal) || key.StartsWith(AccountKeys, StringComparison.Ordinal) : gone.Count == 0 && key == ClanDeal.WaitingKey);
         KeyValuePair<string, string>[] kept = [.. DataStorage.KeptWithout(gone), .. MGEncryptedData.encData!.strings.Where(entry => IsHis(entry.Key)), new(IdKey, next)];
         MGEncryptedData.SetInt(ChosenKey, 1);
         KeepSettings(() => MGEncryptedData.DeleteAll(fullWipe: gone.Count > 0));

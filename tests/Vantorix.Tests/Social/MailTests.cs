@@ -116,7 +116,10 @@ public class MailTests
         SyncData settled = SyncDataUtil.GetAllPlayerPrefData();
 
         Assert.Equal(5, home.AskClanAs<ReadInboxResponse>(player, new ReadInboxRequest { ibId = "two", deal = "another" }).itemsAmount[0]);
-        Adopt(device, elsewhere);
+        MGEncryptedData.SetDataString(device);
+        // Somebody was signed in here: the guest's game comes back from the server.
+        WhoPlays.SignOut();
+        Adopt(MGEncryptedData.GetDataString(), elsewhere);
         Assert.Equal(before + 7, SettleAt(home));
         Adopt(device, settled);
         Assert.Equal(before + 7, SettleAt(home));
