@@ -50,10 +50,13 @@ public sealed partial class SyncGameManager
         isWanted = true;
         SavedGamePopup.Instance.SetData(local, remote, restores =>
         {
-            if (restores)
-                Adopt(version, remote);
-            else
+            if (!restores)
+            {
                 KeepOwn(version);
+                return;
+            }
+            SyncUtils.BeginStepsAnew();
+            Adopt(version, remote);
         });
     }
 

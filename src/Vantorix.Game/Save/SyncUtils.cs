@@ -48,6 +48,9 @@ public static partial class SyncUtils
         return MGEncryptedData.GetInt(SaveStepKey);
     }
 
+    /// <summary>The player has given up what this installation had come to: no other server may take what follows for the newer one.</summary>
+    internal static void BeginStepsAnew() => MGEncryptedData.SetInt(SaveStepKey, int.MinValue);
+
     public static int GetPlatformType() => 1;
 
     /// <summary>The day of the daily gift that was last claimed.</summary>

@@ -322,4 +322,37 @@ public sealed class FamilyTests : IDisposable
         TestServer.RunUntil(() => At(brother) + At(father) > 0);
         Assert.Equal((1, 0), (At(brother), At(father)));
     }
+
+    /// <summary>There he has an old game, and takes that one when he is asked.</summary>
+    [Fact]
+    public void What_he_takes_at_a_friends_server_is_not_written_over_his_game_at_home_unasked()
+    {
+        string folder = Prefs.Folder;
+        Play(folder);
+        SignIn("bert");
+        Play(folder);
+        SignOut();
+        Play(folder);
+        Reach(5);
+        Play(folder, friends);
+        Reach(10);
+        Play(folder);
+        Reach(20);
+        // From here on this installation has another name, so that the friend's server asks.
+        SignIn("bert");
+        Play(folder);
+        SignOut();
+        Play(folder);
+        Reach(30);
+        Play(folder, friends);
+        for (int press = 0; press < 2 && SavedGamePopup.hasInstance; press++)
+            SavedGamePopup.Instance.OnClickRestore();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+        MGEncryptedData.WriteBeforeQuit();
+        Play(folder, friends);
+        Assert.Equal(10, Level);
+
+        Start(folder);
+        Assert.True(SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30, $"at home there is level {home.Find<SavedDataVersioned>(Id)?.lv} now");
+    }
 }
