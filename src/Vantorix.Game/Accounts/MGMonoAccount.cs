@@ -89,6 +89,8 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
             Instance.SignOut(failed);
     }
 
+    internal void Lose() => WhoPlays.Refuse();
+
     /// <summary>A device that had signed in before its folder was deleted finds its account again, and so does who was refused. If it is gone, he plays on as a guest.</summary>
     /// <param name="then">Hears whether the server has answered.</param>
     public void Return(Action<bool> then)

@@ -38,7 +38,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     }
 
     /// <summary>The id by which the servers know the player.</summary>
-    public static string GetCurrentOrDeviceId() => WhoPlays.Id;
+    public static string GetCurrentOrDeviceId(bool noAutoGen = false) => WhoPlays.Id;
 
     protected override void Wake()
     {
@@ -157,7 +157,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             bool success = reply is { status: ReplyStatus.Ok };
             if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == WhoPlays.Id)
             {
-                WhoPlays.Refuse();
+                MGMonoAccount.Instance.Lose();
                 (knowsPlayer, isWanted) = (false, true);
             }
             else if (!success)

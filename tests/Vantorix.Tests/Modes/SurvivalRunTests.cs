@@ -271,7 +271,7 @@ public sealed class SurvivalRunTests : IDisposable
         server.Connect();
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
         Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow.AddDays(-3), 10, race: new(PvPSurvivalType.Survival30, IsMaster: false, IsDoubled: true))));
-        server.Store(SyncGameManager.GetCurrentOrDeviceId(), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Won }, null)] });
+        server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Won }, null)] });
         Stakes.AskForOpenOnes();
         TestServer.RunUntil(static () => Stakes.AllSettled);
         Assert.Equal((1, 200, 1), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), SurvivalJoinCost.WonToday));

@@ -908,7 +908,7 @@ public class CloudSaveTests : IDisposable
         World.Reset();
         Prefs.Folder = first;
         MGEncryptedData.OpenWithoutBoot();
-        WhoPlays.Refuse();
+        MGMonoAccount.Instance.Lose();
         MGEncryptedData.WriteBeforeQuit();
         Play(first);
         Assert.Equal((true, 30), (SavedGamePopup.hasInstance, State.Item1));
