@@ -194,6 +194,7 @@ public class WheelTests
     public void The_event_of_the_wheel_comes_and_goes_with_the_calendar_and_is_new_each_year()
     {
         TestProfile.Fresh();
+        TimeFromToGoogle.utcDif = 0;
         Func<DateTime> usual = DeviceClock.Device;
         try
         {

@@ -10,6 +10,7 @@ public class PilotTests : IDisposable
         TestProfile.Fresh();
         DeviceClock.Device = static () => Now;
         MGEncryptedData.OpenWithoutBoot();
+        TimeFromToGoogle.utcDif = 0;
         ItemManager.InitInstance();
         ItemManager.BeginRun();
     }

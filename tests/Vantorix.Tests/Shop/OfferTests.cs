@@ -11,6 +11,7 @@ public sealed class OfferTests : IDisposable
         DeviceClock.Device = static () => Noon;
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
+        TimeFromToGoogle.utcDif = 0;
         DecodeData.Set(GAMESTATE.LEVEL, 30);
     }
 
