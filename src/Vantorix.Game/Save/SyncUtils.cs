@@ -23,6 +23,9 @@ public static partial class SyncUtils
 
     const string InstallationKey = "installation", SaveStepKey = "saveStep";
 
+    /// <summary>A million saves between two such choices.</summary>
+    const int MostStepsInBits = 20;
+
     /// <summary>
     /// Made with the player's folder: after a deleted folder the device is the same, but this is not. A folder that was
     /// copied to another machine is another one too, for from there on the two go their own ways.
@@ -48,8 +51,11 @@ public static partial class SyncUtils
         return MGEncryptedData.GetInt(SaveStepKey);
     }
 
-    /// <summary>The player has given up what this installation had come to: no other server may take what follows for the newer one.</summary>
-    internal static void BeginStepsAnew() => MGEncryptedData.SetInt(SaveStepKey, int.MinValue);
+    /// <summary>
+    /// The player has given up what this installation had come to: no other server may take what follows for the newer one.
+    /// It counts on from below all that it has ever sent, for he may do so more than once.
+    /// </summary>
+    internal static void BeginStepsAnew() => MGEncryptedData.SetInt(SaveStepKey, ((MGEncryptedData.GetInt(SaveStepKey) >> MostStepsInBits) - 1) << MostStepsInBits);
 
     public static int GetPlatformType() => 1;
 

@@ -73,6 +73,11 @@ public sealed class FamilyTests : IDisposable
         MGMonoAccount.Instance.SignIn(name, password, problem => answer = problem);
         TestServer.RunUntil(() => answer != "none" && !SyncGameManager.Instance.IsBusy);
         Assert.Null(answer);
+        TakeTheOther();
+    }
+
+    static void TakeTheOther()
+    {
         for (int press = 0; press < 2 && SavedGamePopup.hasInstance; press++)
             SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
@@ -344,15 +349,19 @@ public sealed class FamilyTests : IDisposable
         SignOut();
         Play(folder);
         Reach(30);
-        Play(folder, friends);
-        for (int press = 0; press < 2 && SavedGamePopup.hasInstance; press++)
-            SavedGamePopup.Instance.OnClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
-        MGEncryptedData.WriteBeforeQuit();
-        Play(folder, friends);
-        Assert.Equal(10, Level);
+        for (int time = 0; time < 2; time++)
+        {
+            Play(folder, friends);
+            TakeTheOther();
+            Play(folder, friends);
+            Assert.Equal(10 + time, Level);
+            Reach(11 + time);
 
-        Start(folder);
-        Assert.True(SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30, $"at home there is level {home.Find<SavedDataVersioned>(Id)?.lv} now");
+            Start(folder);
+            Assert.True(SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30, $"at home there is level {home.Find<SavedDataVersioned>(Id)?.lv} now");
+            TakeTheOther();
+            Play(folder);
+            Assert.Equal(30, Level);
+        }
     }
 }
