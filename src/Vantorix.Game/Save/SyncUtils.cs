@@ -23,9 +23,6 @@ public static partial class SyncUtils
 
     const string InstallationKey = "installation", SaveStepKey = "saveStep";
 
-    /// <summary>A million saves between two such choices.</summary>
-    const int MostStepsInBits = 20;
-
     /// <summary>
     /// Made with the player's folder: after a deleted folder the device is the same, but this is not. A folder that was
     /// copied to another machine is another one too, for from there on the two go their own ways.
@@ -55,7 +52,7 @@ public static partial class SyncUtils
     /// The player has given up what this installation had come to: no other server may take what follows for the newer one.
     /// It counts on from below all that it has ever sent, for he may do so more than once.
     /// </summary>
-    internal static void BeginStepsAnew() => MGEncryptedData.SetInt(SaveStepKey, ((MGEncryptedData.GetInt(SaveStepKey) >> MostStepsInBits) - 1) << MostStepsInBits);
+    internal static void BeginStepsAnew() => MGEncryptedData.SetInt(SaveStepKey, ((MGEncryptedData.GetInt(SaveStepKey) >> SavedDataVersioned.RowInBits) - 1) << SavedDataVersioned.RowInBits);
 
     public static int GetPlatformType() => 1;
 

@@ -16,8 +16,11 @@ public sealed class SavedDataVersioned
     /// <summary>Made when the player's folder was made: a device that starts anew is another installation.</summary>
     public string inst { get; set; } = "";
 
-    /// <summary>Counts the saves that this installation sent: they may arrive in another order.</summary>
+    /// <summary>Counts the saves that this installation sent: they may arrive in another order. With each game that its player gives up it goes on a row below.</summary>
     public int step { get; set; }
+
+    /// <summary>A row is a million steps.</summary>
+    public const int RowInBits = 20;
 
     /// <summary>A digest of all that was won and bought. Two equal ones mean that nothing happened in between.</summary>
     public string have { get; set; } = "";

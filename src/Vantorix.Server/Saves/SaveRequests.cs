@@ -97,9 +97,11 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
     static bool MayBeGivenUp(SavedDataVersioned pushed, SavedDataVersioned kept, bool isKnown) =>
         pushed.lv > 1 && pushed.have != kept.have && pushed.have != pushed.safe && !(isKnown && kept.lv >= pushed.lv);
 
-    /// <summary>An answer may have been lost: then the same installation comes with an older number, but never with an older state.</summary>
+    /// <summary>An answer may have been lost: then the same installation comes with an older number, but never with an older state, nor with a game that was given up.</summary>
     static bool Follows(SavedDataVersioned pushed, SavedDataVersioned kept) =>
-        pushed.version == kept.version || pushed.inst != "" && pushed.inst == kept.inst && pushed.step >= kept.step;
+        pushed.version == kept.version || pushed.inst != "" && pushed.inst == kept.inst && pushed.step >= kept.step && IsOfOneRow(pushed.step, kept.step);
+
+    static bool IsOfOneRow(int step, int other) => step >> SavedDataVersioned.RowInBits == other >> SavedDataVersioned.RowInBits;
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
 

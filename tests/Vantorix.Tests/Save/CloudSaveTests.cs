@@ -1206,6 +1206,10 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((true, 3, false), Push("tablet", 2, 2, "d"));
         Assert.Equal((false, 3, true), Push("laptop", 2, 4, "c"));
         Assert.Equal((false, 3, false), Push("laptop", 2, 5, "e"));
+        // The tablet's player has taken another game, and then an old copy of his folder comes back.
+        Assert.Equal((true, 4, false), Push("tablet", 3, -5, "f"));
+        Assert.Equal((true, 5, false), Push("tablet", 3, -4, "f"));
+        Assert.Equal((false, 5, false), Push("tablet", 2, 3, "g"));
     }
 
     static void BecomeRich()
