@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 public sealed class MGMonoAccount_LinkBehaviour : RequestBehaviour<MGMonoAccount_LinkRequest, MGMonoAccount_LinkResponse>
@@ -46,14 +48,23 @@ public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<
 
 public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountRequest, DeleteAccountResponse>
 {
+    const float Patience = 3;
+
     /// <summary>Once the server has forgotten the player, this device does, and the game ends.</summary>
-    public void Delete() => Ask(new(), reply =>
+    public void Delete() => StartRoutine(DeleteAfterTheRest());
+
+    /// <summary>What arrived later would make him known there anew, by a proof that his other devices do not have.</summary>
+    IEnumerator DeleteAfterTheRest()
     {
-        if (reply is not { status: ReplyStatus.Ok })
+        double end = Time.UnscaledNow + Patience;
+        while (ServerLink.IsAwaited && Time.UnscaledNow < end)
+            yield return null;
+        Ask(new(), static reply =>
         {
-            DialogConfirm.Instance.Show(Say("txt_msg_server_error"));
-            return;
-        }
-        SyncGameManager.Forget(reply.gone);
-    }, timeout: 10);
+            if (reply is { status: ReplyStatus.Ok })
+                SyncGameManager.Forget(reply.gone);
+            else
+                DialogConfirm.Instance.Show(Say("txt_msg_server_error"));
+        }, timeout: 10);
+    }
 }
