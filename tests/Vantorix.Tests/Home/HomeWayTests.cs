@@ -63,15 +63,25 @@ public class HomeWayTests
     [Fact]
     public void What_is_free_today_comes_first_among_what_home_has_no_room_for()
     {
-        BeginAt(60);
-        Scenes.Load("Home");
-        World.Tick();
-        World.Tick();
-        HomeWays.Free.MarkSeen();
-        GameObject.FindFirst<HomeController>()!.ShowWays();
-        UIHomeMore.Instance.Show();
-        World.Tick();
-        Assert.Equal((false, HomeWays.Free), (HomeWays.Free.Calls, UIHomeMore.Instance.list.Children[0].GameObject.Get<HomeWayButton>()!.Way));
+        Func<DateTime> usual = DeviceClock.Device;
+        try
+        {
+            // In the week in which crystals count, home has no room for it.
+            DeviceClock.Device = static () => new(2027, 1, 25, 12, 0, 0, DateTimeKind.Utc);
+            BeginAt(60);
+            Scenes.Load("Home");
+            World.Tick();
+            World.Tick();
+            HomeWays.Free.MarkSeen();
+            GameObject.FindFirst<HomeController>()!.ShowWays();
+            UIHomeMore.Instance.Show();
+            World.Tick();
+            Assert.Equal((false, HomeWays.Free), (HomeWays.Free.Calls, UIHomeMore.Instance.list.Children[0].GameObject.Get<HomeWayButton>()!.Way));
+        }
+        finally
+        {
+            DeviceClock.Device = usual;
+        }
     }
 
     [Fact]

@@ -8,6 +8,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
+        TimeFromToGoogle.utcDif = 0;
         GameStart.Register();
         ItemManager.InitInstance();
         DecodeData.Set(GAMESTATE.LEVEL, 40);

@@ -71,7 +71,8 @@ public class MatchTests : IDisposable
         }
         int season = server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest()).seasonId;
         server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { season = season, score = new() { pvpPoint = 100 } });
-        server.Clock.Move(TimeSpan.FromDays(31));
+        DateTime now = server.Clock.UtcNow;
+        server.Clock.Move(new DateTime(now.Year, now.Month, 2, 0, 0, 0, DateTimeKind.Utc).AddMonths(1) - now);
         Assert.Equal([70, 70], new[] { Points(season, 120, loading.id), Points(season, 120, loading.id) });
         // Nobody rises by matches that he has not flown.
         Assert.Equal([70, 70, 60], new[] { Points(season + 1, 9000, ""), Points(season + 1, 9000, "never flown"), Points(season + 1, 60, "") });

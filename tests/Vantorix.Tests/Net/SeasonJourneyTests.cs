@@ -26,8 +26,9 @@ public sealed class SeasonJourneyTests : IDisposable
     [Fact]
     public async Task A_season_ends_is_paid_and_the_next_one_begins()
     {
+        // Always onwards: then the first match is also the first of its day.
         DateTime now = server.Clock.UtcNow;
-        server.Clock.Move(new DateTime(now.Year, now.Month, 1, 12, 0, 0, DateTimeKind.Utc).AddDays(20) - now);
+        server.Clock.Move(new DateTime(now.Year, now.Month, 1, 12, 0, 0, DateTimeKind.Utc).AddMonths(1).AddDays(20) - now);
         string anna = TestProfile.Fresh();
         Process[] games = [Start(anna), Start(anna + "-berta")];
         string[] first = await Task.WhenAll(games.Select(FlyFirst));

@@ -227,6 +227,7 @@ public class EarnedBeforeTests : IDisposable
     {
         DeviceClock.Device = () => now;
         TestProfile.Restart();
+        TimeFromToGoogle.utcDif = 0;
         if (told is { } time)
             TimeFromToGoogle.Follow(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
         ItemManager.InitInstance();

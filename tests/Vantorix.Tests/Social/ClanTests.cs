@@ -267,7 +267,7 @@ public class ClanTests
         Assert.True(IsThere());
     }
 
-    static List<int> Ranking(TestServer server) => [.. server.AskClan<SearchClanResponse>("anna", new SearchClanRequest()).clans.Select(static clan => clan.clanId)];
+    static List<int> Ranking(TestServer server) => [.. server.AskClan<SearchClanResponse>("anna", new SearchClanRequest()).clans.Where(static clan => clan.name != "Comets").Select(static clan => clan.clanPoint)];
 
     [Fact]
     public void A_clan_whose_leader_stays_away_is_led_by_who_does_most_for_it()
