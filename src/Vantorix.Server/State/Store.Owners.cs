@@ -56,8 +56,8 @@ public sealed partial class Store
         }
         foreach (string other in mentioned.Where(other => other != from).SelectMany(static other => new[] { other, Shared + other }))
             Do($"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)", before, after, other);
-        // Whoever has a letter of his answers it. Players choose their ids: nothing else that reads like one may change.
-        Do("UPDATE Records SET json = replace(json, $0, $1) WHERE kind = $2 AND instr(json, $0)", $"\"userId\":{before}", $"\"userId\":{after}", nameof(Mailbox));
+        // Whoever has a letter of his answers it, and who hears nothing of him goes on so. Players choose their ids: nothing else that reads like one may change.
+        Do("UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)", before, after, nameof(Mailbox));
         Do("INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score", from, to);
         Do("DELETE FROM Boards WHERE id = $0", from);
     }

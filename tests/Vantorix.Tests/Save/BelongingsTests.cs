@@ -120,6 +120,20 @@ public class BelongingsTests
         Assert.Single(server.AskClanAs<FetchInboxResponse>(father, new FetchReceivedInboxRequest()).records);
     }
 
+    /// <summary>She does not follow him, nor he her: only her mailbox knows.</summary>
+    [Fact]
+    public void Who_is_blocked_stays_so_with_the_account_that_he_makes()
+    {
+        using TestServer server = new();
+        SendInboxRequest letter = new() { data = new() { toUserId = "dora", name = "Bert", title = "Hello", text = "Hello" } };
+        server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest());
+        server.AskClan<ClanBaseResponse>(Guest, letter);
+        server.AskClan<ClanBaseResponse>("dora", new BlockUserSpamInboxRequest { spamUserId = Guest });
+        MGMonoAccount_LinkResponse made = server.Ask<MGMonoAccount_LinkResponse>(Guest, new MGMonoAccount_LinkRequest { sId = "bert", n = "bert", tk = new string('x', 40) });
+        server.AskClanAs<ClanBaseResponse>(made, letter);
+        Assert.Equal(made.lId, server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records.Single().userId);
+    }
+
     /// <summary>Players choose their ids, and what stands in others' records is none of them.</summary>
     [Fact]
     public void Nobody_makes_a_gift_unread_for_all_by_calling_himself_like_it()
