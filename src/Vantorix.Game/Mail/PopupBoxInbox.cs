@@ -17,12 +17,13 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    /// <summary>Where something waits to be read.</summary>
+    /// <summary>Where something waits to be read. A gift whose answer got lost looks taken here: it comes now.</summary>
     public void Show()
     {
         page = ItemManager.totalMailUser == 0 && ItemManager.totalMailGlobal > 0 ? typeIb.System : typeIb.User;
         Read();
         Show(null, true, null);
+        ClanDeals.Settle(ClanDeals.Show, static _ => { });
     }
 
     protected override void Start()

@@ -125,6 +125,28 @@ public class MailTests
         Assert.Equal(before + 7, SettleAt(home));
     }
 
+    /// <summary>It looks taken there, and whoever has no clan yet opens nothing else that would ask for it.</summary>
+    [Fact]
+    public void A_gift_whose_answer_got_lost_comes_with_a_look_into_the_mailbox()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        using TestServer server = new();
+        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        server.Connect();
+        FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
+        TestServer.RunUntil(static () => FlagManager.gotCountryCode);
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, static _ => { }, static _ => { });
+        MGEncryptedData.WriteBeforeQuit();
+        TestServer.Until(() => server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0);
+        TestProfile.Restart();
+        server.Connect();
+        PopupBoxInbox.Instance.Show();
+        TestServer.RunUntil(() => Rewards.Owned(TypeRewardAll.CRYSTAL) == crystals + 7);
+    }
+
     /// <summary>Also when the answer that brought the goods got lost, and the game was started again.</summary>
     [Fact]
     public void The_goods_of_a_letter_to_all_are_granted_once()
