@@ -76,7 +76,8 @@ public static partial class HomeWays
         Level = 6,
         Introduced = 1,
         IsWanted = static () => ServerLink.IsUp,
-        HasNews = static () => MailHome.Unread > 0,
+        News = static () => MailHome.Unread,
+        GoesOn = static () => MailHome.Unread > 0,
         Note = static () => MailHome.Unread switch { 0 => "", > 99 => "99+", var count => $"{count}" },
         Open = static () => PopupBoxInbox.Instance.Show(),
     };

@@ -70,6 +70,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         shown.Fill(rows, [.. records.Select(EntryOf)]);
         int unread = records.Count(static letter => !letter.read);
         MailHome.Count(page == typeIb.User ? unread : ItemManager.totalMailUser, page == typeIb.System ? unread : ItemManager.totalMailGlobal);
+        HomeWays.Mail.MarkSeen();
         tabs[0].notice.SetActive(ItemManager.totalMailUser > 0);
         tabs[1].notice.SetActive(ItemManager.totalMailGlobal > 0);
     }

@@ -212,6 +212,17 @@ public class HomeWayTests
         Assert.False(HomeWays.Mail.Calls);
     }
 
+    [Fact]
+    public void Letters_that_were_left_unread_stay_at_hand_and_the_next_one_calls()
+    {
+        BeginAt(25);
+        MailHome.Count(0, 1);
+        HomeWays.Mail.MarkSeen();
+        Assert.Equal((false, 1), (HomeWays.Mail.Calls, HomeWays.Mail.Urgency));
+        MailHome.Count(1, 1);
+        Assert.True(HomeWays.Mail.Calls);
+    }
+
     /// <summary>What comes later on the same day is new, though it may be less than he found there.</summary>
     [Fact]
     public void Who_closes_the_window_where_he_has_taken_all_is_called_again_by_what_comes_after_it()
