@@ -75,7 +75,12 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         MGMonoAccount.Instance.SignIn(ifName.Value.Trim(), ifPassword.Value, problem =>
         {
             if (!this.IsAlive())
+            {
+                // Whoever has closed the card meanwhile has made his account all the same.
+                if (problem == null && MGMonoAccount.IsNew)
+                    FirstAccount.Claim();
                 return;
+            }
             btnSignIn.Interactable = true;
             if (problem == null)
             {

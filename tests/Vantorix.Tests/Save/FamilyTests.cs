@@ -259,6 +259,23 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal(37, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
+    [Fact]
+    public void Who_closes_the_card_while_his_first_account_is_made_has_the_gift_for_it()
+    {
+        Play(Prefs.Folder);
+        Reach(5);
+        UISignIn card = UISignIn.Instance;
+        card.Show();
+        (card.ifName.Value, card.ifPassword.Value) = ("anna", "open sesame");
+        card.OnClickSignIn();
+        TestServer.RunUntil(() => card.ifAgain.GameObject.ActiveSelf);
+        card.ifAgain.Value = "open sesame";
+        card.OnClickSignIn();
+        card.OnClickClose();
+        TestServer.RunUntil(static () => MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
+        Assert.Equal((false, 5 + FirstAccount.Crystals), (UISignIn.hasInstance, Rewards.Owned(TypeRewardAll.CRYSTAL)));
+    }
+
     const string Experience = "ExExpShip1";
 
     [Fact]
