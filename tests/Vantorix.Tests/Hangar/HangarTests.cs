@@ -319,6 +319,17 @@ public class HangarTests
     }
 
     [Fact]
+    public void A_price_that_was_too_high_is_red_no_more_once_the_gold_is_there()
+    {
+        Give();
+        Text cost = Open(4).uiUpgrade.priceUnlock.parts[0].cost;
+        Assert.Equal(PriceTag.Missing, cost.Color);
+        Give(gold: ShipPrices.Ship(4).Gold);
+        Run(0.1f);
+        Assert.Equal(Color.White, cost.Color);
+    }
+
+    [Fact]
     public void A_ship_that_was_given_has_its_moment_once_its_reward_is_claimed()
     {
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin));

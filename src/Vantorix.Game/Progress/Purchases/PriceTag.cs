@@ -15,11 +15,15 @@ public class PriceTag : Component
     /// <summary>Off where the stones are shown beside the button.</summary>
     public bool withStones;
 
+    Price price;
+    bool isOpen, isEnough = true;
+
     /// <param name="isOpen">Off while something else than money is missing.</param>
     public void Show(Price price, bool isOpen = true)
     {
+        (this.price, this.isOpen, isEnough) = (price, isOpen, Purchase.Affords(price));
         // A button that is too dear can still be pressed: it tells what is missing.
-        Transform.Parent?.GameObject.Get<Button>()?.Dim(!isOpen || !Purchase.Affords(price));
+        Transform.Parent?.GameObject.Get<Button>()?.Dim(!isOpen || !isEnough);
         (string Icon, int Cost, int Owned, bool IsCounted)[] money =
         [
             ("icons/ticket-drone", price.Tickets, ItemManager.GetTicketMiniship(), true),
@@ -34,6 +38,13 @@ public class PriceTag : Component
         if (room < Readable * width)
             width = Fill(money, withOwned: false);
         Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(room / Math.Max(1, width), Smallest, 1));
+    }
+
+    /// <summary>What was missing may have been bought meanwhile.</summary>
+    protected override void Update()
+    {
+        if (Purchase.Affords(price) != isEnough)
+            Show(price, isOpen);
     }
 
     /// <summary>Returns how much room that takes.</summary>
