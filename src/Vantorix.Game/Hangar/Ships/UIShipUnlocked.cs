@@ -35,6 +35,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
         txtName.Value = UIUpgradeShip.NameOf(ship, 0);
         txtGo.Key = IsInHangar ? "ship_great" : "ship_to_hangar";
         btnLater.SetActive(!IsInHangar);
+        txtGo.Get<GoOnMark>()!.Enabled = IsInHangar;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK);
         Show();
         stage.Show(ship, 1);
