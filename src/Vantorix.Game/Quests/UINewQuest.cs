@@ -17,7 +17,6 @@ public sealed partial class UINewQuest : Component
     public GameObject x2Value = null!;
 
     int tab, day;
-    bool isCovered;
 
     static NewQuestManager Quests => NewQuestManager.instace;
     static DateTime Now => TimeFromToGoogle.Instance.Now;
@@ -38,6 +37,8 @@ public sealed partial class UINewQuest : Component
         }
         tab = Quests.isGoAchivement ? AchievementTab : DailyTab;
         Quests.isGoAchivement = false;
+        // A quest may lead to the shop or the chests, which open on top of this screen.
+        GameObject.Add<LooksAgain>().Look = Show;
         Show();
     }
 
@@ -53,16 +54,6 @@ public sealed partial class UINewQuest : Component
             txtReset.Value = left;
         // Gold tasks of the last day are paid: nobody presses them in vain.
         if (day != DayMark.Today)
-            Show();
-        ShowWhatPopupsDid();
-    }
-
-    /// <summary>A quest may lead to the shop or the chests, which open on top of this screen.</summary>
-    void ShowWhatPopupsDid()
-    {
-        bool wasCovered = isCovered;
-        isCovered = PopupManager.Instance.popupStacks.Count > 0;
-        if (wasCovered && !isCovered)
             Show();
     }
 

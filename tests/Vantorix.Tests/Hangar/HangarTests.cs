@@ -330,6 +330,24 @@ public class HangarTests
     }
 
     [Fact]
+    public void Whatever_is_bought_in_the_shop_is_seen_below_it_once_it_closes()
+    {
+        IconPickUpgrade hub = Open(4);
+        UIDialogFusion.Instance.Show(1);
+        Run(0.5f);
+        DialogInapp.Show(0, true, null);
+        Run(0.5f);
+        Own(4);
+        ItemManager.SetTicketMiniship(10, false, null, TransactionSource.None);
+        DialogInapp.Instance.Hide();
+        Run(0.5f);
+        Assert.Equal("x10", UIDialogFusion.Instance.luck[1].label.Value);
+        UIDialogFusion.Instance.Hide();
+        Run(0.5f);
+        Assert.True(hub.uiUpgrade.uiMainUnlocked.ActiveSelf);
+    }
+
+    [Fact]
     public void A_ship_that_was_given_has_its_moment_once_its_reward_is_claimed()
     {
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin));

@@ -26,6 +26,8 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
         // Those who can fly stand first.
         foreach (UIPilotItem card in cards.Where(static card => PilotManager.GetPilotUnlock(card.idPilot) == 1).Reverse())
             card.Transform.SiblingIndex = 0;
+        // Who sits where is changed on top of this.
+        GameObject.Add<LooksAgain>().Look = Refresh;
         Refresh();
     }
 

@@ -52,6 +52,11 @@ public partial class IconPickUpgrade : Component
             uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
             uiUpgrade.skins.ShowSkin(triedSkin);
         }
+        GameObject.Add<LooksAgain>().Look = () =>
+        {
+            UpdateCP(false);
+            Refresh();
+        };
         // The strip has its size only once it has been laid out.
         Invoke(() => list.Show(cards[index - 1].Rect), 0);
     }

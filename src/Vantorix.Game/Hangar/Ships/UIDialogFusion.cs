@@ -24,6 +24,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
 
     protected override void Start()
     {
+        GameObject.Add<LooksAgain>().Look = Refresh;
         btnFusion.OnClick.Set(ClickFusion);
         for (int i = 0; i < luck.Length; i++)
         {

@@ -65,8 +65,6 @@ public partial class UIUpgradeShip : Component
         side.Show(ship, !ShowsDrones);
         marks.Show(ShowsDrones ? 0 : ship);
         offers.Show(ShowsDrones ? 0 : ship);
-        if (Costumes.Worn(ship) > 0)
-            IconPickUpgrade.instance?.stage.Redress();
         if (ShowsDrones)
         {
             drones.Refresh();
@@ -121,6 +119,8 @@ public partial class UIUpgradeShip : Component
         if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
             skins.ShowSkin(ItemManager.SkinOf(ship));
         Show(ship);
+        if (Costumes.Worn(ship) > 0)
+            IconPickUpgrade.instance?.stage.Redress();
     }
 
     public static string NameOf(int ship, int skin) => Say($"txt_ship{ship}_skin{skin}");

@@ -18,6 +18,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
 
     private protected virtual EventShop? Shop => null;
 
+    protected override void Start() => GameObject.Add<LooksAgain>().Look = Refresh;
 
     public void Show()
     {

@@ -41,6 +41,8 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
                 ShowTab(tab);
             });
         }
+        // The cards are sold for the same money, and on top of this.
+        GameObject.Add<LooksAgain>().Look = ShowMeans;
         ShowTab(shown);
     }
 
@@ -63,8 +65,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
             tabs[i].Show(i == (int)tab);
         shelf.Show(() =>
         {
-            ShowVip();
-            txtPurse.Value = Say("store_purse", PlayMoney.Text(PlayMoney.Held));
+            ShowMeans();
             return ShopShelves.Of(tab);
         }, tab switch { ShopShelves.Tab.Gold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, CrystalExchange.Of(tab));
     }
@@ -78,8 +79,9 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
     /// <summary>Something is free there, or the great sale has not been looked at.</summary>
     static bool Calls(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (tab == BestSale.Page && BestSale.IsNew);
 
-    void ShowVip()
+    void ShowMeans()
     {
+        txtPurse.Value = Say("store_purse", PlayMoney.Text(PlayMoney.Held));
         notiVip.SetActive(VipLevels.IsAnyWaiting);
         (int level, int points) = (DecodeData.Get(GAMESTATE.VIP), DecodeData.Get(GAMESTATE.VIP_POINT));
         imgVip.Sprite = Sprite.Load("icons/vip-" + level);
