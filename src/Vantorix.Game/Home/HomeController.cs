@@ -31,6 +31,8 @@ public partial class HomeController : Singleton<HomeController>
         BuildWays();
         WatchMail();
         ShowPlayer();
+        // Whoever makes an account has a name.
+        GameObject.Add<LooksAgain>().Look = ShowPlayer;
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1 && !HomeErrand.IsWaiting)

@@ -8,6 +8,7 @@ public sealed class HomeShip : Component
     static readonly Vector2[] DronePlaces = [new(-0.78f, 0.16f), new(0.78f, 0.16f)];
 
     readonly List<(Transform Drone, Vector2 Place)> drones = [];
+    (int Ship, int Skin) shown;
     Vector2 home;
     float time;
 
@@ -15,12 +16,18 @@ public sealed class HomeShip : Component
     {
         home = Transform.LocalPosition;
         Build();
+        // A better one may have come from the shop or a wheel.
+        GameObject.Add<LooksAgain>().Look = () =>
+        {
+            if (shown != FavouriteShip.Shown)
+                Redress();
+        };
     }
 
     void Build()
     {
-        (int ship, int skin) = FavouriteShip.Shown;
-        MGShipSkin.ForMenu(ship, skin, Transform);
+        shown = FavouriteShip.Shown;
+        MGShipSkin.ForMenu(shown.Ship, shown.Skin, Transform);
         ShowDrones();
     }
 
