@@ -8,6 +8,9 @@ public class ToastManager : Component
     const string Template = "Toast";
     const float UsualSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f, Rise = 24;
 
+    /// <summary>Above the middle, or above the title of a reward that is shown just now.</summary>
+    const float Height = 250, HeightOverReward = 500;
+
     /// <summary>Of a line, in heights of its letters: that holds for any script.</summary>
     const float ReadInASecond = 8;
 
@@ -65,6 +68,7 @@ public class ToastManager : Component
     IEnumerator ComeAndGo(float duration, float more)
     {
         toastObj.SetActive(true);
+        toastObj.GetOrAdd<UIRect>().AnchoredPosition = new Vector2(0, UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen ? HeightOverReward : Height);
         Move(0, 1, FadeIn, Ease.OutBack);
         yield return Wait.RealSeconds(duration);
         if (more > 0)
