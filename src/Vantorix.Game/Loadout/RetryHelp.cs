@@ -30,10 +30,16 @@ sealed record RetryHelp(int Ship)
         int most = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
         return level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < Defeats ? null
             : Ranking.Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UICustomItem.LevelOfExtraShip).Select(static ship => new RetryHelp(ship))
-                .Where(help => help.Gold <= most).OrderBy(static help => WasThere(help.Ship)).FirstOrDefault();
+                .Where(help => help.Gold <= most).OrderBy(static help => help.WasThere).FirstOrDefault();
     }
 
-    static bool WasThere(int ship) => ship == Life ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
+    static int LastShip => MGEncryptedData.GetInt("RecordItemStartShip") + 1;
+
+    /// <summary>The last battle began with it already, or with another ship that helps.</summary>
+    bool WasThere => IsLife ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(LastShip);
+
+    /// <summary>The last battle began with it, or with a ship that helps more.</summary>
+    public bool IsTried => WasThere && (IsLife || Array.IndexOf(Ranking, LastShip) <= Array.IndexOf(Ranking, Ship));
 
     /// <summary>Nothing for what he has.</summary>
     static int PriceOf(int ship) => ship == Life ? ExtraLife.IsFree || ExtraLife.Owned > 0 ? 0 : ItemController.PriceOf(ExtraLife).Gold

@@ -50,12 +50,15 @@ public class BattleEndTests
 
     /// <summary>Step 14 of its power wants crystals: then another ship helps it.</summary>
     [Theory]
-    [InlineData(0, "You can upgrade Dawnstar")]
-    [InlineData(14, "Begin with")]
-    public void The_first_defeat_names_the_ship_that_begins_or_what_helps_it(int power, string advice)
+    [InlineData(0, 1, "You can upgrade Dawnstar")]
+    [InlineData(14, 1, "Begin with")]
+    [InlineData(14, 4, "Begin with")] // another one helps more
+    [InlineData(14, 5, "")] // he has just done so
+    public void The_first_defeat_names_the_ship_that_begins_or_what_helps_it(int power, int begunWith, string advice)
     {
         TestBattle.Begin(20, before: () =>
         {
+            MGEncryptedData.SetInt("RecordItemStartShip", begunWith - 1);
             DecodeData.Set(GAMESTATE.LEVEL, 20);
             DecodeData.Set(GAMESTATE.GOLD, 60_000);
             DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, power);
@@ -66,7 +69,8 @@ public class BattleEndTests
             Lose();
             TestShip.Run(ItemManager.time_save_me_count + 0.5f);
         }
-        Assert.Contains(advice, Screen.dialogLose!.GetInChildren<BattleResult>()!.remark.Value, StringComparison.Ordinal);
+        string remark = Screen.dialogLose!.GetInChildren<BattleResult>()!.remark.Value;
+        Assert.True(advice == "" ? remark == "" : remark.Contains(advice, StringComparison.Ordinal), remark);
     }
 
     [Fact]

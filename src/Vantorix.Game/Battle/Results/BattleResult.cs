@@ -132,8 +132,8 @@ public sealed partial class BattleResult : Component
         remark.Value = $"{Say("home_new")} {thing.Name}\n{thing.About}";
     }
 
-    /// <summary>For who has lost the newest level more than once.</summary>
-    static RetryHelp? Retry => GameManager.Instance.IsAffectDiffiult() ? RetryHelp.Find(GameManager.levelScene) : null;
+    /// <summary>For who has lost the newest level more than once. What he has just tried is no advice.</summary>
+    static RetryHelp? Retry => GameManager.Instance.IsAffectDiffiult() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help ? help : null;
 
     /// <summary>One sentence for who has lost: what he can do about it now.</summary>
     internal static string? WhatHelps()
