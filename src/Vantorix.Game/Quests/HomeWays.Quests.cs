@@ -29,6 +29,7 @@ public static partial class HomeWays
         Level = 13,
         Open = static () => UIBattlePass.Instance.Show(),
         News = static () => BattlePassManager.Waiting,
+        GoesOn = static () => BattlePassManager.Waiting > 0,
         Note = static () => Say("grade_with_value", BattlePassManager.GetBattlePassLevel()),
     };
 
