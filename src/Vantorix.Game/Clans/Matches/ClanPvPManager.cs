@@ -84,7 +84,7 @@ public sealed class ClanPvPManager : Component
         MatchGate.Enter(() =>
         {
             if (chat.IsAlive() && chat.Send(new(ClanLobbyDoor.Invite, mate.id)))
-                UIClanInvite.Instance.ShowWaiting(chat, mate);
+                UIClanInvite.Instance.ShowWaiting(chat, mate, bet);
         });
     }
 

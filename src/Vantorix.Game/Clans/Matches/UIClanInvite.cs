@@ -15,23 +15,23 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     public void ShowAsked(ClanPvPChat chat, InvitePvPRes asked)
     {
         terms = asked.terms;
-        Show(chat, asked.oK, asked.oN, asked.oA);
+        Show(chat, asked.oK, asked.oN, asked.oA, terms == null ? null : new(terms.bet, terms.currency));
     }
 
-    public void ShowWaiting(ClanPvPChat chat, ClanLobbyMate mate)
+    public void ShowWaiting(ClanPvPChat chat, ClanLobbyMate mate, MatchBet stake)
     {
         terms = null;
-        Show(chat, mate.id, mate.name, mate.face);
+        Show(chat, mate.id, mate.name, mate.face, stake);
     }
 
-    void Show(ClanPvPChat chat, string id, string name, int picture)
+    void Show(ClanPvPChat chat, string id, string name, int picture, MatchBet? stake)
     {
         this.chat?.Over.Remove(Hear);
         (this.chat, other, otherName, until) = (chat, id, RankingRow.NameOf(name), Time.UnscaledNow + SocialDoor.SecondsToAnswer);
         chat.Over.Add(Hear);
         face.Sprite = Avatars.Picture(picture);
         txtName.Value = otherName;
-        txtAbout.Value = terms == null ? "" : Say(terms.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(terms.bet));
+        txtAbout.Value = stake is { } bet ? Say(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : "";
         answers.SetActive(terms != null);
         btnCancel.SetActive(terms == null);
         Show(null, true, null);
