@@ -105,7 +105,7 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task A_code_leads_back_though_the_server_was_gone_as_the_time_for_another_match_ran_out()
     {
-        (server.MatchPace, server.MatchPatience) = (Hurry, 1);
+        server.MatchPace = Hurry;
         server.Restart();
         using Process game = Start("match-outage", TestProfile.Fresh());
         await Tell(game, "Active = MatchRoom");

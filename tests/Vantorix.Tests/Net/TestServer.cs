@@ -13,20 +13,19 @@ sealed class TestServer : IDisposable
 
     readonly string folder = Path.Combine(TestProfile.Home, "server-" + Guid.NewGuid().ToString("N"));
     readonly List<LiveVisitor> visitors = [];
+    readonly double matchPatience;
     readonly Limits limits;
     GameServer server;
 
     /// <param name="limits">For who tries what a real server takes.</param>
     public TestServer(double matchPace = 1, double matchPatience = 1, Limits? limits = null)
     {
-        (MatchPace, MatchPatience, this.limits) = (matchPace, matchPatience, limits ?? Wide);
+        (MatchPace, this.matchPatience, this.limits) = (matchPace, matchPatience, limits ?? Wide);
         server = Start();
     }
 
     /// <summary>From its next start.</summary>
     public double MatchPace { get; set; }
-
-    public double MatchPatience { get; set; }
 
     public IReadOnlyList<LiveVisitor> Visitors => visitors;
 
@@ -40,7 +39,7 @@ sealed class TestServer : IDisposable
     /// <summary>Days of play pass in seconds here: what is too much for a player is not for a test.</summary>
     static readonly Limits Wide = new(burst: 1_000_000);
 
-    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = limits, MatchPace = MatchPace, MatchPatience = MatchPatience }).GetAwaiter().GetResult();
+    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = limits, MatchPace = MatchPace, MatchPatience = matchPatience }).GetAwaiter().GetResult();
 
     /// <summary>As if it had been ended and started again, with all that it had stored.</summary>
     public void Restart()

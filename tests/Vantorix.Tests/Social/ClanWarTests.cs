@@ -58,12 +58,11 @@ public sealed class ClanWarTests : IDisposable
         }
     }
 
-    /// <summary>Both take off, and one of them leaves.</summary>
+    /// <summary>Both take off, and one of them leaves. They enter at once: for who waits alone company may come.</summary>
     void Fly(string room, bool reachesTheSky)
     {
         LiveVisitor anna = server.Visit(RoomDoor.Path, "anna"), berta = server.Visit(RoomDoor.Path, "berta");
         anna.Say(new RoomWish(RoomDoor.Join, room, "1"));
-        anna.Hear();
         berta.Say(new RoomWish(RoomDoor.Join, room, "1"));
         MatchState loading = Await(anna, MatchPhase.Loading);
         if (reachesTheSky)
