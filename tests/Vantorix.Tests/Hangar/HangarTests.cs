@@ -333,16 +333,22 @@ public class HangarTests
     public void Whatever_is_bought_in_the_shop_is_seen_below_it_once_it_closes()
     {
         IconPickUpgrade hub = Open(4);
+        UIInventory.Instance.Show(1);
+        Run(0.5f);
         UIDialogFusion.Instance.Show(1);
         Run(0.5f);
         DialogInapp.Show(0, true, null);
         Run(0.5f);
         Own(4);
+        ItemManager.SetEvolveStone(1, 7, null, TransactionSource.None);
         ItemManager.SetTicketMiniship(10, false, null, TransactionSource.None);
         DialogInapp.Instance.Hide();
         Run(0.5f);
         Assert.Equal("x10", UIDialogFusion.Instance.luck[1].label.Value);
         UIDialogFusion.Instance.Hide();
+        Run(0.5f);
+        Assert.Equal("7/10", UIInventory.Instance.priceRank.parts[1].cost.Value);
+        UIInventory.Instance.Hide();
         Run(0.5f);
         Assert.True(hub.uiUpgrade.uiMainUnlocked.ActiveSelf);
     }
