@@ -33,13 +33,11 @@ sealed record RetryHelp(int Ship)
                 .Where(help => help.Gold <= most).OrderBy(static help => help.WasThere).FirstOrDefault();
     }
 
-    static int LastShip => MGEncryptedData.GetInt("RecordItemStartShip") + 1;
-
     /// <summary>The last battle began with it already, or with another ship that helps.</summary>
-    bool WasThere => IsLife ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(LastShip);
+    bool WasThere => IsLife ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
-    /// <summary>The last battle began with it, or with a ship that helps more.</summary>
-    public bool IsTried => WasThere && (IsLife || Array.IndexOf(Ranking, LastShip) <= Array.IndexOf(Ranking, Ship));
+    /// <summary>For the battle that was just lost: it began with it, or with a ship that helps more. No loadout remembers one that was lent for it.</summary>
+    public bool IsTried => IsLife ? WasThere : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);
 
     /// <summary>Nothing for what he has.</summary>
     static int PriceOf(int ship) => ship == Life ? ExtraLife.IsFree || ExtraLife.Owned > 0 ? 0 : ItemController.PriceOf(ExtraLife).Gold

@@ -50,15 +50,18 @@ public class BattleEndTests
 
     /// <summary>Step 14 of its power wants crystals: then another ship helps it.</summary>
     [Theory]
-    [InlineData(0, 1, "You can upgrade Dawnstar")]
-    [InlineData(14, 1, "Begin with")]
-    [InlineData(14, 4, "Begin with")] // another one helps more
-    [InlineData(14, 5, "")] // he has just done so
-    public void The_first_defeat_names_the_ship_that_begins_or_what_helps_it(int power, int begunWith, string advice)
+    [InlineData(0, 1, 0, "You can upgrade Dawnstar")]
+    [InlineData(14, 1, 0, "Begin with")]
+    [InlineData(14, 4, 0, "Begin with")] // another one helps more
+    [InlineData(14, 5, 0, "")] // he has just done so
+    [InlineData(14, 1, 5, "")]
+    [InlineData(14, 5, 2, "Begin with")] // not this time
+    public void The_first_defeat_names_the_ship_that_begins_or_what_helps_it(int power, int chosen, int lent, string advice)
     {
         TestBattle.Begin(20, before: () =>
         {
-            MGEncryptedData.SetInt("RecordItemStartShip", begunWith - 1);
+            MGEncryptedData.SetInt("RecordItemStartShip", chosen - 1);
+            (ItemManager.startShip, ItemManager.retryShip) = (lent == 0 ? chosen - 1 : 0, lent);
             DecodeData.Set(GAMESTATE.LEVEL, 20);
             DecodeData.Set(GAMESTATE.GOLD, 60_000);
             DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, power);
