@@ -272,8 +272,9 @@ public sealed class FamilyTests : IDisposable
         card.ifAgain.Value = "open sesame";
         card.OnClickSignIn();
         card.OnClickClose();
-        TestServer.RunUntil(static () => MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
-        Assert.Equal((false, 5 + FirstAccount.Crystals), (UISignIn.hasInstance, Rewards.Owned(TypeRewardAll.CRYSTAL)));
+        // Where frames are slow, the answer comes before the card has gone.
+        TestServer.RunUntil(static () => !UISignIn.hasInstance && MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
+        Assert.Equal(5 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
     const string Experience = "ExExpShip1";
