@@ -7,8 +7,14 @@ public sealed class HomeFleet : Component
 
     readonly List<(Transform Ship, Vector2 Place)> ships = [];
 
-    protected override void Start()
+    protected override void Start() => Stand();
+
+    /// <summary>Again when another one hovers before the planet: the last one takes its place here.</summary>
+    internal void Stand()
     {
+        foreach ((Transform ship, _) in ships)
+            ship.GameObject.Destroy();
+        ships.Clear();
         int shown = FavouriteShip.Shown.Ship;
         int[] owned = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(ship => ship != shown && Ships.IsOwned(ship))];
         for (int i = 0; i < owned.Length; i++)

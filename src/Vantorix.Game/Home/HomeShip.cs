@@ -40,6 +40,7 @@ public sealed class HomeShip : Component
             shown.Transform.Child(i).GameObject.Destroy();
         shown.drones.Clear();
         shown.Build();
+        GameObject.FindFirst<HomeFleet>()?.Stand();
     }
 
     void ShowDrones()

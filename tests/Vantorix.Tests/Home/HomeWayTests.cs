@@ -323,4 +323,26 @@ public class HomeWayTests
         }
         Assert.False(HomeWays.Hangar.Calls);
     }
+
+    [Fact]
+    public void A_better_ship_won_over_the_home_screen_hovers_there_and_the_last_one_stands_with_the_others()
+    {
+        BeginAt(12);
+        static void Own(int ship) => DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        Own(4);
+        Scenes.Load("Home");
+        TestShip.Run(0.1f);
+        static string Fleet() => string.Join(' ', GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.GameObject.Name));
+        string before = Fleet();
+        for (int ship = 5; ship <= 6; ship++)
+        {
+            DialogConfirm.Instance.Show("");
+            TestShip.Run(1);
+            Own(ship);
+            PopupManager.Instance.HideAllPopup();
+            TestShip.Run(1);
+        }
+        Assert.Equal(before + " Ship4 Ship5", Fleet());
+        Assert.Single(GameObject.FindFirst<HomeShip>()!.Transform.Children);
+    }
 }
