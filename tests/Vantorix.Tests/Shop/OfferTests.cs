@@ -156,6 +156,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void What_the_purse_no_longer_pays_is_dim_as_soon_as_the_cards_over_the_shop_close()
+    {
+        static bool Waits() => GameObject.FindAll<ShopCard>().Single(static card => card.GameObject.Name == "crystal4").wait.Active;
+        DialogInapp.Show((int)ShopShelves.Tab.Crystals, true, null);
+        TestShip.Run(1);
+        Assert.False(Waits());
+        UICards.Show();
+        TestShip.Run(1);
+        Assert.True(PlayMoney.TryPay(199));
+        UICards.Instance.Hide();
+        TestShip.Run(1);
+        Assert.True(Waits());
+    }
+
+    [Fact]
     public void What_ends_while_the_list_is_open_leaves_it()
     {
         const int Ship = 2;

@@ -18,7 +18,7 @@ public sealed class CardShelf : Component
         scroll.Normalized = Vector2.UnitY;
     }
 
-    void Fill()
+    public void Fill()
     {
         if (!this.IsAlive())
             return;

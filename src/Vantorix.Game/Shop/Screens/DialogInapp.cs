@@ -42,7 +42,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
             });
         }
         // The cards are sold for the same money, and on top of this.
-        GameObject.Add<LooksAgain>().Look = ShowMeans;
+        GameObject.Add<LooksAgain>().Look = LookAgain;
         ShowTab(shown);
     }
 
@@ -78,6 +78,15 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
 
     /// <summary>Something is free there, or the great sale has not been looked at.</summary>
     static bool Calls(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (tab == BestSale.Page && BestSale.IsNew);
+
+    /// <summary>Less money also reaches for fewer offers.</summary>
+    void LookAgain()
+    {
+        string before = txtPurse.Value;
+        ShowMeans();
+        if (txtPurse.Value != before)
+            shelf.Fill();
+    }
 
     void ShowMeans()
     {
