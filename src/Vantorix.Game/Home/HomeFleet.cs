@@ -29,7 +29,8 @@ public sealed class HomeFleet : Component
         }
     }
 
-    protected override void Update()
+    /// <summary>Late: whatever came in this frame is in its place, too.</summary>
+    protected override void LateUpdate()
     {
         foreach ((Transform ship, Vector2 place) in ships)
             ship.LocalPosition = place + new Vector2(0, Bob * MathF.Sin((float)Time.Now * 1.2f + 2 * place.X));

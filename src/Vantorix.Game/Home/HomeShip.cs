@@ -59,7 +59,7 @@ public sealed class HomeShip : Component
         }
     }
 
-    protected override void Update()
+    protected override void LateUpdate()
     {
         time += Time.Delta;
         Transform.LocalPosition = home + new Vector2(0.06f * MathF.Sin(time * 0.7f), Rise * MathF.Sin(time * 1.3f));

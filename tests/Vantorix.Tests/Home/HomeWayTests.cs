@@ -340,7 +340,12 @@ public class HomeWayTests
             TestShip.Run(1);
             Own(ship);
             PopupManager.Instance.HideAllPopup();
-            TestShip.Run(1);
+            // Never in one heap, not even for a frame.
+            for (int frame = 0; frame < 60; frame++)
+            {
+                World.Tick();
+                Assert.Distinct(GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.LocalPosition));
+            }
         }
         Assert.Equal(before + " Ship4 Ship5", Fleet());
         Assert.Single(GameObject.FindFirst<HomeShip>()!.Transform.Children);
