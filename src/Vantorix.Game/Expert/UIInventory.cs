@@ -38,7 +38,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
             listItem[i].button.OnClick.Set(() => Choose(kind));
         }
         chosen = Inventory.InSlot(ship, 1)?.Item.itemId ?? Inventory.listItem.FirstOrDefault()?.Item.itemId ?? ItemManager.ReadyExpertItems[0];
-        // Stones that are missing for the rank can be fused on top of this.
+        // Stones are fused and items won on top of this.
         GameObject.Add<LooksAgain>().Look = Refresh;
         Refresh();
     }
