@@ -101,7 +101,12 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
             GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
             {
                 if (!WhoPlays.IsKnown && reply is { status: ReplyStatus.Ok, pw.Length: > 0 } && WhoPlays.MayReturn(reply.n))
+                {
                     Take(reply);
+                    // He has made it and never heard so: the gift for it waits still.
+                    if (IsNew)
+                        FirstAccount.Claim();
+                }
                 else if (reply != null && WhoPlays.StayGuest() is { } lost)
                     DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost)));
                 then(reply != null);

@@ -297,7 +297,7 @@ public sealed class FamilyTests : IDisposable
 
     /// <summary>The server has moved everything to the new account, and the game is killed before it hears of that. Somebody may have signed out there before.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_makes_an_account_keeps_his_clan_and_his_talks_though_the_answer_is_lost(bool othersWereHere)
+    public void Who_makes_an_account_has_his_clan_his_talks_and_the_gift_for_it_though_the_answer_is_lost(bool othersWereHere)
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -315,6 +315,7 @@ public sealed class FamilyTests : IDisposable
         TestServer.RunUntil(() => home.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, "anna")) != null);
         Play(folder);
         Assert.Equal(("anna", 30, "carl", "Comets"), (MGMonoAccount.socialName, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name));
+        Assert.Equal(30 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
     /// <summary>Father and sister have made their accounts there and are friends, the brother is the guest.</summary>
