@@ -7,7 +7,12 @@ public sealed class HomeFleet : Component
 
     readonly List<(Transform Ship, Vector2 Place)> ships = [];
 
-    protected override void Start() => Stand();
+    protected override void Start()
+    {
+        Stand();
+        // One that was won over the home screen need not be the best.
+        GameObject.Add<LooksAgain>().Look = Stand;
+    }
 
     /// <summary>Again when another one hovers before the planet: the last one takes its place here.</summary>
     internal void Stand()

@@ -325,7 +325,7 @@ public class HomeWayTests
     }
 
     [Fact]
-    public void A_better_ship_won_over_the_home_screen_hovers_there_and_the_last_one_stands_with_the_others()
+    public void A_better_ship_won_over_the_home_screen_hovers_there_and_all_others_stand_around_the_dock()
     {
         BeginAt(12);
         static void Own(int ship) => DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
@@ -334,7 +334,7 @@ public class HomeWayTests
         TestShip.Run(0.1f);
         static string Fleet() => string.Join(' ', GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.GameObject.Name));
         string before = Fleet();
-        for (int ship = 5; ship <= 6; ship++)
+        foreach (int ship in new[] { 5, 7, 6 })
         {
             DialogConfirm.Instance.Show("");
             TestShip.Run(1);
@@ -347,7 +347,7 @@ public class HomeWayTests
                 Assert.Distinct(GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.LocalPosition));
             }
         }
-        Assert.Equal(before + " Ship4 Ship5", Fleet());
+        Assert.Equal(before + " Ship4 Ship5 Ship6", Fleet());
         Assert.Single(GameObject.FindFirst<HomeShip>()!.Transform.Children);
     }
 }
