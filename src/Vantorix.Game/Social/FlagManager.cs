@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Where the player lives. It is looked up until it is known.</summary>
 public sealed class FlagManager : TSingleton<FlagManager>
 {
-    const string CodeKey = "countryCode", Unknown = "unknown";
+    const string CodeKey = "countryCode", Unknown = "unknown", Folder = "flags/", Globe = "xx";
 
     readonly List<Action> waiting = [];
     bool isAsking;
@@ -22,18 +22,31 @@ public sealed class FlagManager : TSingleton<FlagManager>
     public static string GetCountryNane(string country) => names.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
 
     /// <summary>For the data check: each flag has a name, and each name a flag.</summary>
-    internal static IEnumerable<string> Mistakes() => names.Value.Keys.Where(static code => !Sprite.Exists("flags/" + code)).Select(static code => $"Tables/Countries.txt: \"{code}\" has no flag");
+    internal static IEnumerable<string> Mistakes()
+    {
+        string[] drawn = [.. Assets.List("Sprites/" + Folder, ".svg").Select(static path => path[^2..]).Where(static code => code != Globe)];
+        return names.Value.Keys.Except(drawn).Select(static code => $"Tables/Countries.txt: \"{code}\" has no flag")
+            .Concat(drawn.Except(names.Value.Keys).Select(static code => $"Tables/Countries.txt: the flag \"{code}\" has no name"));
+    }
 
-    /// <summary>Without a country that has a flag the picture is not there. Whoever touches it is told which one it is.</summary>
+    /// <summary>A globe stands for a country that has none, and for one that is not known.</summary>
+    public static Sprite GetCountryFlag(string country)
+    {
+        string picture = Folder + country.ToLowerInvariant();
+        return Sprite.Load(country.Length == 2 && Sprite.Exists(picture) ? picture : Folder + Globe);
+    }
+
+    /// <summary>Whoever touches a flag is told whose it is.</summary>
     public static void Show(Image flag, string country)
     {
-        string picture = "flags/" + country.ToLowerInvariant();
-        flag.GameObject.SetActive(country.Length == 2 && Sprite.Exists(picture));
-        if (!flag.GameObject.ActiveSelf)
+        flag.GameObject.SetActive(true);
+        flag.Sprite = GetCountryFlag(country);
+        if (!flag.TakesTaps)
             return;
-        flag.Sprite = Sprite.Load(picture);
-        if (flag.TakesTaps)
-            flag.GameObject.GetOrAdd<Button>().OnClick.Set(() => ToastManager.instance.Show(GetCountryNane(country)));
+        string name = GetCountryNane(country);
+        Button button = flag.GameObject.GetOrAdd<Button>();
+        button.Enabled = name != Unknown;
+        button.OnClick.Set(() => ToastManager.instance.Show(name));
     }
 
     /// <summary>Empty while it has not been looked up.</summary>

@@ -109,4 +109,11 @@ public class ProfileTests
         UIFriendLeaderboard.Instance.shelves.Transform.Find("Pilots/Things")!.Child(0).GameObject.Get<Button>()!.Click();
         Assert.Contains("5/", UIPilotInfo.Instance.txtLevel.Value);
     }
+
+    [Theory]
+    [InlineData("DE", "flags/de")]
+    [InlineData("", "flags/xx")]
+    [InlineData("unknown", "flags/xx")]
+    [InlineData("zz", "flags/xx")]
+    public void A_globe_stands_for_a_country_without_a_flag(string country, string picture) => Assert.Equal(picture, FlagManager.GetCountryFlag(country).Name);
 }

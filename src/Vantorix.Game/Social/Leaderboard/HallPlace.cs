@@ -33,8 +33,7 @@ public sealed class HallPlace : Component
         MGShipSkin.ForMenu(ship, skin, berth, isOwn ? null : user.co.ElementAtOrDefault(ship - 1));
         name.Fit(RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n), nameWidth);
         level.Value = Number(user.c);
-        string picture = "flags/" + user.idCountry.ToLowerInvariant();
-        flag.Sprite = user.idCountry.Length == 2 && Sprite.Exists(picture) ? Sprite.Load(picture) : null;
+        flag.Sprite = FlagManager.GetCountryFlag(user.idCountry);
         Arrive(delay);
     }
 
