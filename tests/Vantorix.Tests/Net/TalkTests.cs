@@ -256,4 +256,9 @@ public class TalkTests
         using HttpClient client = new();
         Assert.Contains($"\"{country}\"", await client.GetStringAsync(new Uri($"http://{server.Address}{Doors.Country}?zone={zone}")));
     }
+
+    [Fact]
+    public void Wherever_a_device_is_its_country_has_a_name_and_a_flag() =>
+        Assert.DoesNotContain(TimeZoneInfo.GetSystemTimeZones(), static zone =>
+            ZoneCountries.Find(zone.Id) is { } country && (FlagManager.GetCountryNane(country) == "unknown" || !Sprite.Exists("flags/" + country)));
 }
