@@ -37,5 +37,4 @@ public partial class GAMESTATE
     public static readonly List<float> listTimeDropShip = [.. new float[SyncDataUtil.MAX_SHIP]];
     public static int turnPercentDropSpaceShip;
     public static float timePreriousDropShip;
-    public static float percentLuckyShip = 1;
 }

@@ -6,17 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GAMESTATE : Singleton<GAMESTATE>
 {
-    /// <summary>How much each level of the lucky-ship card adds.</summary>
-    static readonly float[] LuckyShipByCard = [1, 1.05f, 1.1f, 1.15f, 1.2f];
-
     protected override void Start()
     {
         if (Transform.Parent == null)
             GameObject.Persist();
         user_id = WhoPlays.Id;
-
-        int card = DecodeData.Get(CARD_LUCKY_SHIP);
-        percentLuckyShip = card < LuckyShipByCard.Length ? LuckyShipByCard[card] : 1;
     }
 
     /// <summary>Among equal scores the later time comes first; unequal ones keep their places.</summary>

@@ -66,6 +66,23 @@ public class TalentTests
         Assert.Equal(talents.Select(static talent => Talent.Of((int)talent).Values[^1]), [100 * enemy.eFly!.speedEnemySlow, 100 * enemy.speedSlowPer, ship.State.cardEvolveTime]);
     }
 
+    [Fact]
+    public void Who_has_the_talent_for_lucky_ships_finds_his_best_one_more_often()
+    {
+        static int Found(int talent)
+        {
+            TestBattle.Begin(before: () => ItemManager.SetTalentLevel(TalentID.LUCKY_SHIP, talent, TalentSource.Spin, null));
+            Rng.Seed(1);
+            return Enumerable.Range(0, 5000).Count(static _ =>
+            {
+                // Long after the last one.
+                (GAMESTATE.timePreriousDropShip, GAMESTATE.listTimeDropShip[9]) = (-1, 0);
+                return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
+            });
+        }
+        Assert.InRange(Found(12) / (float)Found(0), 1.1f, 1.25f);
+    }
+
     [Theory]
     [InlineData(150, 150, 3, 1)]
     [InlineData(150, 149, 3, 0)]

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class GameManager
 {
     public float talentSuperValue, talentShieldValue, talentBombValue;
-    public float talentQuestItemValue, talentDroneTimeValue, talentDroneDamageValue, talentEvolveValue, talentStoneValue;
+    public float talentQuestItemValue, talentDroneTimeValue, talentDroneDamageValue, talentEvolveValue, talentStoneValue, talentLuckyValue;
     public int talentPowerUpValue;
 
     void ReadTalents()
@@ -17,6 +17,7 @@ public partial class GameManager
         talentDroneDamageValue = Talent(TalentID.DRONE_DAMAGE, SyncDataUtil.VALUE_TALENT_DRONE_DAMAGE);
         talentEvolveValue = Talent(TalentID.EVOLVE_TIME, SyncDataUtil.VALUE_TALENT_EVOLVE_TIME);
         talentStoneValue = Talent(TalentID.STONE_RATE, SyncDataUtil.VALUE_TALENT_STONE_RATE);
+        talentLuckyValue = Talent(TalentID.LUCKY_SHIP, SyncDataUtil.VALUE_TALENT_LUCKY_SHIP);
         talentPowerUpValue = Talent(TalentID.POWER_UP, SyncDataUtil.VALUE_TALENT_POWER_UP);
     }
 
