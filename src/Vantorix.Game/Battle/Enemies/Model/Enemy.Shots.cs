@@ -108,8 +108,9 @@ public partial class Enemy
         }
         bool fliesOn = bc.typeBull is BulletController.NIGHT_MARE or BulletController.BULLET_MAIN_9
             || (!boss && (bc.InvisibleBullet || bc.typeBull == BulletController.BULLET_BLADE_13));
+        // Back in its pool it carries nothing any more.
+        ApplyDebuffs(bc.stunDuration, bc.tempState);
         if (!fliesOn && !bc.isSkill10)
             bc.Destroy();
-        ApplyDebuffs(bc.stunDuration, bc.tempState);
     }
 }
