@@ -25,6 +25,19 @@ public class MatchAttackTests
         Assert.Equal(attacks, new RivalBook(new()).All.Any(rival => new PilotArms(rival).Bring(run, new(kind)) is not { skill: 0, skin: 0 }));
     }
 
+    [Fact]
+    public void The_shield_that_a_partner_lends_protects_as_long_as_it_is_seen()
+    {
+        TestBattle.Begin();
+        Player ship = Player.Instance;
+        bool IsSeen() => ship.ship10ShieldBuff!.GetInChildren<SpriteRenderer>()!.Color.A > 0;
+        MatchAttacks.Help(new(1, "", 5, 0, 60, 3, ship: 10, skill: 5));
+        TestShip.Run(4);
+        Assert.True(ship.isShield && IsSeen());
+        TestShip.Run(2);
+        Assert.False(ship.isShield || IsSeen());
+    }
+
     /// <summary>Nothing kills within half a second, and nothing of it stays.</summary>
     [Theory]
     [MemberData(nameof(Attacks))]

@@ -127,14 +127,21 @@ public sealed class MatchAttacks : Component
     }
 
     /// <summary>Two of the fifth skins do something for who flies beside them.</summary>
-    static void Help(MatchRun partner)
+    internal static void Help(MatchRun partner)
     {
         if (partner.skill != 5 || !Player.instanceExists)
             return;
+        Player ship = Player.Instance;
         if (partner.ship == 10)
-            Player.Instance.ActivateShip10ShieldBuff(true);
+        {
+            ship.SetShield(FromPartner);
+            ship.ActivateShip10ShieldBuff(true);
+            ship.Invoke(() => ship.ActivateShip10ShieldBuff(false), FromPartner);
+        }
         else if (partner.ship == 9)
-            Player.Instance.SuperPower(10 - FromPartner);
+        {
+            ship.SuperPower(10 - FromPartner);
+        }
     }
 
     void Invite(MatchSeat seat, DroneVisit? visit, double now)
