@@ -2,9 +2,9 @@ namespace Vantorix.Tests;
 
 public class GoldenShipTests
 {
-    static (UIGameplay Screen, UIHexPower Gauge) Begin(int goldenLevel)
+    static (UIGameplay Screen, UIHexPower Gauge) Begin(int goldenLevel, string scene = "Level")
     {
-        TestBattle.Begin();
+        TestBattle.Begin(scene: scene);
         HextechManager.SetRawShipLv(0, goldenLevel, TypeHextechShip.GOLDEN);
         UIGameplay screen = UIGameplay.instance!;
         screen.CheckHextechPower();
@@ -21,6 +21,16 @@ public class GoldenShipTests
         Assert.Equal((2, 0.1f), (gauge.levelPower, screen.perDmgGoldenShip));
         screen.AddHexEXP(5000);
         Assert.Equal(2, gauge.levelPower);
+    }
+
+    /// <summary>Hardly anything else is there to be shot.</summary>
+    [Fact]
+    public void Small_bosses_fill_the_gauge_by_being_there()
+    {
+        (_, UIHexPower gauge) = Begin(goldenLevel: 1, BattleMode.SmallBosses.Scene);
+        Player.Instance.SetInvul(60);
+        TestShip.Run(10);
+        Assert.True(gauge.expPower >= 90);
     }
 
     [Fact]

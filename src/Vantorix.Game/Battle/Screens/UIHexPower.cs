@@ -37,9 +37,12 @@ public sealed partial class UIHexPower : Component
         if (untilBossExp > 0)
             return;
         untilBossExp = BossTick;
-        if (Screen.activeBosses > 0 && Player.Instance is { isDie: false })
+        if (FightsBoss && Player.Instance is { isDie: false })
             SetProgress(BossExp);
     }
+
+    /// <summary>Small ones come one after the other, and are not counted.</summary>
+    bool FightsBoss => Screen.activeBosses > 0 || (GameManager.Instance is { miniBossMode: true } or { bossRush: true } && GameManager.isPlaying);
 
     /// <summary>At most one step at a time; what is over counts for the next.</summary>
     public void SetProgress(float valueEXP)
