@@ -109,6 +109,16 @@ public class ShipWeaponsTests
     }
 
     [Fact]
+    public void A_ball_that_guards_ship_10_hurts_the_part_of_a_boss_that_it_rams()
+    {
+        TinyBoss tiny = new([2]);
+        GameObject ball = new("Ball") { Tag = "protect10" };
+        ball.Add<BallProtectShip10>().dmg = 50;
+        tiny.Part(0).OnGetHit(ball);
+        Assert.Equal((450, 950, false), (tiny.Part(0).hp, tiny.Boss.hp, ball.Active));
+    }
+
+    [Fact]
     public void The_eleventh_turn_of_ship_11_is_a_special_and_fires_no_volley()
     {
         TestShip test = Fly(11, 8);

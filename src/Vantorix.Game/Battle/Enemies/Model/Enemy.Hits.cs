@@ -35,7 +35,7 @@ public partial class Enemy
             case "bull":
                 MeetShot(other.Get<BulletController>());
                 break;
-            case "protect10":
+            case "protect10" when !LetsShotsPass:
                 MeetBall(other);
                 break;
             case "destroyall" when Get<BossMove>() == null:
@@ -79,7 +79,7 @@ public partial class Enemy
         }
         if (ball is { isEvolve: true })
             TheShip.Controls?.Evolve10_FireChainEMP(mTransform.Position, 10);
-        if (Get<BossMove>() == null)
+        if (!boss && Get<BossMove>() == null)
         {
             Des();
             return;
