@@ -68,6 +68,8 @@ public class ShipWeaponsTests
         GameObject guest = Templates.Create("EnemyMirror", new Vector2(0, 3));
         TestShip.Run(0.2f);
         Assert.All([-1, 0, 1], side => Assert.Same(guest.Transform, test.Controller.FindNearestTarget(side, 7.2f)));
+        BulletController shell = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -1));
+        Assert.Equal((guest.Transform, guest.Transform), (shell.getDirLeft(), shell.getDirRight()));
     }
 
     [Fact]

@@ -44,12 +44,9 @@ public partial class BulletController
             PlayerController.Instance.Fire10_Sub(at + new Vector2(aside, 0), angle, aside > 0 ? right : left);
     }
 
-    public Transform? getDirRight() => ProbeAside(1);
+    public Transform? getDirRight() => PlayerController.Instance.FindNearestTarget(1, SeekRadius, fromT: Transform);
 
-    public Transform? getDirLeft() => ProbeAside(-1);
-
-    Transform? ProbeAside(float side) =>
-        Strikes.First(Transform.Position + new Vector2(side, 0), SeekRadius, Transform.Up, 12.8f)?.Object.Transform;
+    public Transform? getDirLeft() => PlayerController.Instance.FindNearestTarget(-1, SeekRadius, fromT: Transform);
 
     /// <summary>The explosion itself happens at the end of the frame, so the damage given here is the one dealt.</summary>
     public void ShowCustomImpact()
