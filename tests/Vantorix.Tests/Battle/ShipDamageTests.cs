@@ -38,6 +38,33 @@ public class ShipDamageTests
         UpdateProfileBehaviour.config.shipDmgMul = before;
     }
 
+    [Fact]
+    public void What_makes_shots_stronger_does_so_with_every_ship() => Assert.All(Enumerable.Range(1, SyncDataUtil.MAX_SHIP), static ship =>
+    {
+        double plain = Dealt(ship);
+        Assert.InRange(Dealt(ship, rankEvolve: 50) / plain, 1.4, 2);
+    });
+
+    /// <param name="wings">What they add in super mode; 0 without it.</param>
+    static double Dealt(int ship, float rankEvolve = 0, float wings = 0)
+    {
+        TestProfile.Fresh();
+        GameStart.Register();
+        Rng.Seed(ship);
+        Scenes.Load("ShipTest");
+        TestShip.Run(0.5f);
+        ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
+        keys.Ship(ship);
+        keys.Power(8);
+        PlayerController controller = PlayerController.Instance;
+        (controller.rankEvolve, controller.dmgSuperWing, controller.super) = (rankEvolve, wings, false);
+        if (wings > 0)
+            keys.Super();
+        GameManager.totalDamageDealt = 0;
+        TestShip.Run(4);
+        return GameManager.totalDamageDealt;
+    }
+
     /// <summary>One look of ship 10 gathers them in some battles. A daily card arms it beyond its cap as well.</summary>
     [Fact]
     public void Each_power_up_beyond_the_cap_counts_once()
