@@ -41,8 +41,9 @@ public class ShipDamageTests
     [Fact]
     public void What_makes_shots_stronger_does_so_with_every_ship() => Assert.All(Enumerable.Range(1, SyncDataUtil.MAX_SHIP), static ship =>
     {
-        double plain = Dealt(ship);
+        double plain = Dealt(ship), inSuperMode = Dealt(ship, wings: 1);
         Assert.InRange(Dealt(ship, rankEvolve: 50) / plain, 1.4, 2);
+        Assert.InRange(Dealt(ship, wings: 1.2f) / inSuperMode, 1.03, 1.3);
     });
 
     /// <param name="wings">What they add in super mode; 0 without it.</param>

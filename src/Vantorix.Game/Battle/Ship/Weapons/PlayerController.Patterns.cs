@@ -11,7 +11,7 @@ public partial class PlayerController
     /// <summary>A table's row for the bare power level; the last one for all levels beyond it.</summary>
     internal float OfLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
 
-    float WingAtTop => levelBull == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+    float WingAtTop => super ? dmgSuperWing : 1;
 
     /// <summary>Developers can switch the fragments of ship 6 off.</summary>
     public static bool ship6_noFrags;
