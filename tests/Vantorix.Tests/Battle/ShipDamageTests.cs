@@ -42,6 +42,7 @@ public class ShipDamageTests
     public void What_makes_shots_stronger_does_so_with_every_ship() => Assert.All(Enumerable.Range(1, SyncDataUtil.MAX_SHIP), static ship =>
     {
         double plain = Dealt(ship), inSuperMode = Dealt(ship, wings: 1);
+        Assert.InRange(inSuperMode / plain, 1.5, 6);
         Assert.InRange(Dealt(ship, rankEvolve: 50) / plain, 1.4, 2);
         Assert.InRange(Dealt(ship, wings: 1.2f) / inSuperMode, 1.03, 1.3);
     });

@@ -39,7 +39,8 @@ public partial class PlayerController
     public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
     {
         float evolve = player.IsEvolving ? bull12evolve_dmgMult : 1;
-        float damage = ShotDamage(12, OfLevel(bullet12MainDamage) * WingAtTop * evolve) * PvpGrowth12;
+        float strength = super ? bullet12MainDamage[SUPER_LEVEL_BULL] : OfLevel(bullet12MainDamage);
+        float damage = ShotDamage(12, strength * WingAtTop * evolve) * PvpGrowth12;
         Pools.Spawn<BulletController>(isLeft ? "BulletMain12Left" : "BulletMain12Right", posFire).setBull(-1, 8, damage, speed, null, 0, 0);
     }
 
