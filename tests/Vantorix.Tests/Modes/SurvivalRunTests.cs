@@ -146,11 +146,23 @@ public sealed class SurvivalRunTests : IDisposable
             new(SurvivalItem.GoldRightGroup, 300), new(SurvivalItem.Crystal),
         })
             run.Take(gift);
-        Assert.Equal((300, 1, 4), (run.Gold, run.Crystals, run.DamageCard));
+        Assert.Equal((300, 1), (run.Gold, run.Crystals));
         Assert.NotEqual(before, Chosen());
         Scenes.Load("Home");
         World.Tick();
         Assert.Equal(before, Chosen());
+    }
+
+    /// <summary>Bullets, beams, seekers and drones alike.</summary>
+    [Fact]
+    public void The_damage_card_strengthens_all_that_strikes()
+    {
+        Begin();
+        TakeOff();
+        static float[] Strike() => [.. Enum.GetValues<DamageType>().Select(static kind => GameManager.ApplyDmgMults(100, kind))];
+        float[] before = Strike();
+        SurvivalRun.Current!.Take(new(SurvivalItem.Card, new CardInfo(CardType.DamageCard, CardLevel.Platinum).ToIntValue()));
+        Assert.All(Strike().Zip(before), static hit => Assert.Equal(1.2f, hit.First / hit.Second, 1e-3f));
     }
 
     [Fact]

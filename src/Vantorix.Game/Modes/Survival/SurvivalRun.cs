@@ -9,7 +9,7 @@ public sealed class SurvivalRun : Component
     /// <summary>Where gifts appear, in any order.</summary>
     static readonly float[] Places = [-2.3f, 0, 2.3f];
 
-    const float Height = 3.1f;
+    const float Height = 3.1f, DamageOfCard = 0.05f;
     const int Coin = 5;
 
     static SurvivalRun? instance;
@@ -30,7 +30,6 @@ public sealed class SurvivalRun : Component
     public int Stone { get; private set; }
 
     /// <summary>Levels of the lent cards, 0 for none.</summary>
-    public int DamageCard { get; private set; }
     public int SlowBulletCard { get; private set; }
     public int SlowEnemyCard { get; private set; }
 
@@ -177,7 +176,7 @@ public sealed class SurvivalRun : Component
                 PlayerController.Instance.LevelBullUp(level);
                 break;
             case CardType.DamageCard:
-                DamageCard = level;
+                GameManager.Instance.mod_Damage.AddMod(nameof(CardType.DamageCard), DamageOfCard * level, replace: true);
                 break;
             case CardType.SlowBulletCard:
                 SlowBulletCard = level;

@@ -120,8 +120,7 @@ public partial class BulletController
             dameCard = ItemManager.GetTalentLevel(TalentID.DAMAGE) / 3f;
         if (dameCard > 4 || GameManager.Instance.survival)
             dameCard = 0;
-        float lent = SurvivalRun.Current?.DamageCard ?? 0;
         float rank = PlayerController.instanceExists ? PlayerController.Instance.rankEvolve : 0;
-        damage += damage / 20 * Math.Max(dameCard, lent) + damage * rank / 100;
+        damage += damage / 20 * dameCard + damage * rank / 100;
     }
 }
