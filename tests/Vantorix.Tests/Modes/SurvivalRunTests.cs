@@ -165,6 +165,19 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.All(Strike().Zip(before), static hit => Assert.Equal(1.2f, hit.First / hit.Second, 1e-3f));
     }
 
+    /// <summary>Enemies come back from where those of earlier waves went.</summary>
+    [Fact]
+    public void Cards_that_slow_enemies_and_their_shots_count_whenever_they_are_taken()
+    {
+        Begin();
+        TakeOff();
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+        World.Tick();
+        foreach (CardType card in new[] { CardType.SlowBulletCard, CardType.SlowEnemyCard })
+            SurvivalRun.Current!.Take(new(SurvivalItem.Card, new CardInfo(card, CardLevel.Platinum).ToIntValue()));
+        Assert.Equal((0.07f, 0.07f), (enemy.speedSlowPer, enemy.eFly!.speedEnemySlow));
+    }
+
     [Fact]
     public void Gold_that_a_boss_pays_in_flight_stands_in_the_result_though_the_ship_has_fallen()
     {

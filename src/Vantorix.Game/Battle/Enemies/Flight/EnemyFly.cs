@@ -36,8 +36,9 @@ public partial class EnemyFly : Component, IHitReceiver
     /// <summary>Where it returns to.</summary>
     public Vector2 localPos;
 
-    /// <summary>How much the player's card lengthens its jumps.</summary>
-    public float speedEnemySlow;
+    /// <summary>How much the player's talent lengthens its jumps, or in a race the card that he has taken.</summary>
+    public float speedEnemySlow => SurvivalRun.Current is { SlowEnemyCard: 0 } ? 0 : Enemy.SlowedBy(
+        GAMESTATE.CARD_SLOW_ENEMY_VALUES, SurvivalRun.Current?.SlowEnemyCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY), PilotSkill.INCREASE_SLOW_ENEMY);
     public float moveSpdMult = 1;
     public Tween? twnMove;
 
@@ -47,8 +48,6 @@ public partial class EnemyFly : Component, IHitReceiver
     public Transform? vectorDown { get; private set; }
 
     protected override void Wake() => enemy ??= Get<Enemy>()!;
-
-    protected override void Start() => TakeSlowCard();
 
     /// <param name="delayFlyEndless">Seconds in place before its endless flight begins.</param>
     /// <param name="isUniverseXMini">It leaves the field when its way ends.</param>
@@ -113,13 +112,5 @@ public partial class EnemyFly : Component, IHitReceiver
         checkStun = false;
         if (isSwappedEnemy)
             EventManager.RemoveListener(SwappedEnemy, DoSwappEnemy);
-    }
-
-    void TakeSlowCard()
-    {
-        int card = SurvivalRun.Current?.SlowEnemyCard ?? 0;
-        if (GameManager.Instance is { survival: true } && card == 0)
-            return;
-        speedEnemySlow = Enemy.SlowedBy(GAMESTATE.CARD_SLOW_ENEMY_VALUES, card != 0 ? card : ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY), PilotSkill.INCREASE_SLOW_ENEMY);
     }
 }

@@ -25,13 +25,11 @@ public partial class Enemy
     /// <summary>A wind holds its fire.</summary>
     public bool isStopFire;
 
-    /// <summary>What the player's talent takes off its bullets' speed.</summary>
-    public float speedSlowPer;
+    /// <summary>What the player's talent takes off its bullets' speed, or in a race the card that he has taken.</summary>
+    public float speedSlowPer => SlowedBy(
+        GAMESTATE.CARD_SLOW_BULLET_VALUES, SurvivalRun.Current?.SlowBulletCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_BULLET), PilotSkill.INCREASE_SLOW_BULLET);
 
     public bool shootingAllowed => !isFireHeld && isFire;
-
-    void TakeSlowBulletTalent() => speedSlowPer = SlowedBy(
-        GAMESTATE.CARD_SLOW_BULLET_VALUES, SurvivalRun.Current is { } race ? race.SlowBulletCard : ItemManager.GetTalentLevel(TalentID.SLOW_BULLET), PilotSkill.INCREASE_SLOW_BULLET);
 
     /// <summary>Pilots and their squad count also without the talent.</summary>
     internal static float SlowedBy(float[] shares, int level, PilotSkill skill) =>

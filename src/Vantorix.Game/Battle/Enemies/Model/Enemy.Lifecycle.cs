@@ -38,7 +38,6 @@ public partial class Enemy
         else if (!enemy18 && !enemyOld)
             boxCollider = Get<BoxCollider>();
         loopFastAttack = Rng.Range(3f, 6f);
-        TakeSlowBulletTalent();
         if (Battle is { isUniverseX: true })
             JoinUniverseX();
     }
