@@ -32,15 +32,16 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
         SurvivalItem.GoldLeftGroup or SurvivalItem.GoldRightGroup => Make(Wealth, "icons/gold", 0.6f, $"+{item.value}"),
         SurvivalItem.Crystal => Make(Wealth, "icons/crystal", 0.6f, $"+{item.value}"),
         SurvivalItem.Evolve => Make(Help, "icons/evolve", 0.62f, Say("survival_gift_evolve", item.value)),
-        SurvivalItem.Card => OfCard((int)CardInfo.Parse(item.value).cardType),
+        SurvivalItem.Card => OfCard(CardInfo.Parse(item.value)),
         SurvivalItem.Stone => Make(Wealth, $"icons/stone-{item.value:00}", 0.62f, Say("survival_gift_stone")),
         _ => Make(Wealth, "icons/gift", 0.6f, ""),
     };
 
-    static GiftLook OfCard(int kind)
+    /// <summary>That of firepower brings several levels.</summary>
+    static GiftLook OfCard(CardInfo card)
     {
-        string words = Say(Cards[kind - 1].Words);
-        return Make(Help, Cards[kind - 1].Picture, 0.62f, words);
+        (string picture, string words) = Cards[(int)card.cardType - 1];
+        return Make(Help, picture, 0.62f, card.cardType == CardType.PowerCard ? $"{Say(words)} +{(int)card.cardLevel}" : Say(words));
     }
 
     /// <summary>Drawings differ in size; gifts do not.</summary>
