@@ -20,6 +20,17 @@ static class BattleEvents
         _ => null,
     };
 
+    /// <summary>Where a stone was found; none where nobody counts them.</summary>
+    public static CollectStone? StonesOf(BattleMode mode) => mode switch
+    {
+        CampaignMode => CollectStone.Campaign,
+        MissionMode => CollectStone.SpecialMode,
+        HellMode => CollectStone.HeroMode,
+        TournamentMode => CollectStone.Tournament,
+        EndlessMode => CollectStone.Endless,
+        _ => mode.Players > 0 ? CollectStone.PVP : null,
+    };
+
     public static void Begin(BattleMode mode)
     {
         FareTally.Instance.BeginBattle();

@@ -31,6 +31,26 @@ public class AnalyticsTests
         Assert.Same(events, AnalysticManager.Instance);
     }
 
+    public static TheoryData<string, TransactionSource, CollectStone?> Stones => new()
+    {
+        // scene, source, place
+        { "Level", TransactionSource.None, CollectStone.Campaign },
+        { "EndLess", TransactionSource.None, CollectStone.Endless },
+        { "LevelHell", TransactionSource.None, CollectStone.HeroMode },
+        { "MultiPlayerGame", TransactionSource.None, CollectStone.PVP },
+        { "BossRush", TransactionSource.None, null },
+        { "LevelDailyChalenge", TransactionSource.DailyChalenge, CollectStone.DailyChallenge },
+        { "Level", TransactionSource.Chest, CollectStone.ChestNormal },
+    };
+
+    [Theory]
+    [MemberData(nameof(Stones))]
+    public void A_stone_tells_where_it_was_found(string scene, TransactionSource source, CollectStone? place)
+    {
+        new TestShip().Battle.Mode = Array.Find(BattleMode.All, mode => mode.Scene == scene)!;
+        Assert.Equal(place, source.ForStones());
+    }
+
     [Fact]
     public void Free_offers_that_are_taken_tell_how_much_a_player_cares_for_them()
     {

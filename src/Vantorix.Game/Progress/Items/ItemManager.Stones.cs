@@ -36,7 +36,8 @@ public partial class ItemManager
         if (value > 0)
         {
             SetStoneEarnedToday(value);
-            AnalysticManager.Instance.Collect_Stone(kind, sourceTrans.ForStones());
+            if (sourceTrans.ForStones() is { } where)
+                AnalysticManager.Instance.Collect_Stone(kind, where);
         }
         Code("EStone" + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
         if (value > 0 && CheckMiniEvent(MiniEvent.INFINITY_STONE))

@@ -35,7 +35,6 @@ static class RewardSources
     public static CollectEnergy ForEnergy(this TransactionSource source) => Named(source, CollectEnergy.GiftCode);
     public static SkinUnlockType ForSkins(this TransactionSource source) => Named(source, SkinUnlockType.Event);
     public static DroneUnlockType ForDrones(this TransactionSource source) => Named(source, DroneUnlockType.Direct);
-    public static CollectStone ForStones(this TransactionSource source) => source == TransactionSource.Chest ? CollectStone.ChestNormal : Named(source, CollectStone.Campaign);
     public static PilotSource ForPilots(this TransactionSource source) => Named(source, PilotSource.Handle);
 
     public static CollectTicket? ForTickets(this TransactionSource source) => source switch
@@ -44,6 +43,15 @@ static class RewardSources
         TransactionSource.IAP => CollectTicket.Inapp,
         TransactionSource.BossReward => CollectTicket.BossMode,
         _ => null,
+    };
+
+    /// <summary>What has no source of its own was found in a battle.</summary>
+    public static CollectStone? ForStones(this TransactionSource source) => source switch
+    {
+        TransactionSource.Chest => CollectStone.ChestNormal,
+        TransactionSource.DailyChalenge => CollectStone.DailyChallenge,
+        TransactionSource.None when GameManager.hasInstance => BattleEvents.StonesOf(GameManager.Instance.Mode),
+        _ => Named(source, CollectStone.Campaign),
     };
 
     static T Named<T>(TransactionSource source, T otherwise) where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : otherwise;
