@@ -130,7 +130,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         if (!bonus.IsAlive() || bonus!.type != ShipOfLesson || MGBossController.instances.Count == 0)
             return;
         bonus = null;
-        MGBossController.instances.ForEach(static boss => boss.enableDamage = boss.actionsEnabled = true);
+        MGBossController.instances.ForEach(static boss => boss.canTakeDamage = boss.actionsEnabled = true);
         if (PlayerController.Instance.levelBull is var power and <= Strong)
             MGBossController.instances[0].SetHPMult(0.4f + 0.075f * power);
     }

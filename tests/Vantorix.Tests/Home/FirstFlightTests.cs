@@ -10,7 +10,7 @@ public class FirstFlightTests
     public void The_boss_waits_for_the_better_ship_and_is_easier_for_a_weak_one(int power, float health)
     {
         MGBossController boss = new TinyBoss([1]).Boss;
-        (boss.enableDamage, boss.actionsEnabled) = (false, false);
+        (boss.canTakeDamage, boss.actionsEnabled) = (false, false);
         float whole = boss.maxHp;
         PlayerController.Instance.levelBull = power;
         BonusController ship = Pools.Spawn<BonusController>("Bonus", Vector2.Zero);
@@ -19,7 +19,16 @@ public class FirstFlightTests
         lesson.CheckShowTutorialWithItem(ship);
         lesson.HideTutorial();
         lesson.HideTutorial();
-        Assert.Equal((true, true), (boss.enableDamage, boss.actionsEnabled));
+        Assert.Equal((true, true), (boss.childModules.TrueForAll(static part => part.enableDamage), boss.actionsEnabled));
         Assert.Equal(health, boss.maxHp / whole, 0.01f);
+    }
+
+    [Fact]
+    public void No_part_of_the_boss_can_be_hurt_while_he_arrives()
+    {
+        MGBossController boss = new TinyBoss([1, 1], static _ => GameContext.Instance.isTutorial = true).Boss;
+        Assert.DoesNotContain(boss.childModules, static part => part.enableDamage);
+        TestShip.Run(4);
+        Assert.True(boss.canTakeDamage && boss.childModules.TrueForAll(static part => part.enableDamage));
     }
 }

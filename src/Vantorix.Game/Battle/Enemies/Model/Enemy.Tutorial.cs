@@ -12,7 +12,7 @@ public partial class Enemy
         }
         if (mMGBossController == null)
             return;
-        mMGBossController.enableDamage = false;
+        mMGBossController.canTakeDamage = false;
         Invoke(nameof(EnableHitDamageTutorial), 4);
         Invoke(nameof(StartTutorialShoot), 10);
     }
@@ -20,7 +20,7 @@ public partial class Enemy
     public void EnableHitDamageTutorial()
     {
         if (mMGBossController != null)
-            mMGBossController.enableDamage = true;
+            mMGBossController.canTakeDamage = true;
     }
 
     public void EnableDropShipTutorial() => dropShipTutorial = true;
