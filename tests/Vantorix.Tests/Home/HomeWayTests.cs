@@ -252,6 +252,25 @@ public class HomeWayTests
         Assert.Equal(("Upgrade", shown), (Scenes.Active, IconPickUpgrade.instance!.index));
     }
 
+    /// <summary>Its power waits for more stones.</summary>
+    [Fact]
+    public void The_hangar_calls_for_the_weapon_of_the_own_ship_until_its_limit_is_raised()
+    {
+        BeginAt(12);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, 9);
+        DecodeData.Set(GAMESTATE.GOLD, 15_000);
+        FavouriteShip.Choose(2);
+        Assert.False(HomeWays.Hangar.Calls);
+        ItemManager.SetEvolveStone(2, 1, null, TransactionSource.None);
+        Assert.True(HomeWays.Hangar.Calls);
+        HomeWays.Hangar.Go();
+        TestShip.Run(2);
+        UpgradeWP weapon = GameObject.FindAll<UpgradeWP>().First(static card => card.isLimit);
+        Assert.Equal(2, weapon.typeSpaceship);
+        weapon.ClickUpgrade();
+        Assert.Equal((1, 0), (Ships.Limit(2), HomeWays.Hangar.News()));
+    }
+
     /// <summary>Not before drones are introduced, also if he has looked at it while it was too dear, and not again every day.</summary>
     [Fact]
     public void The_hangar_calls_once_for_a_drone_that_can_be_had_and_opens_on_it()

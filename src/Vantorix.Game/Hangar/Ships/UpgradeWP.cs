@@ -48,14 +48,14 @@ public partial class UpgradeWP : Component
     /// <summary>Of its power and of its limit.</summary>
     public static IEnumerable<Price> NextPrices(int ship) => new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
 
-    /// <summary>How many levels of its power can be paid in a row; none while it is only lent.</summary>
+    /// <summary>How many levels of its power can be paid in a row, and whether that of its weapon's limit can; none while it is only lent.</summary>
     public static int StepsAhead(int ship)
     {
         Price all = default;
         int from = Ships.Power(ship), to = from;
         while (Ships.IsOwned(ship) && to < Ships.MostPower(ship) && SavingGoal.Spares(all += ShipPrices.Power(ship, to)))
             to++;
-        return to - from;
+        return to - from + (CanRaise(ship, limit: true) ? 1 : 0);
     }
 
     protected override void Start() => card.button.OnClick.Set(ClickUpgrade);
