@@ -1,3 +1,0 @@
-using System.Collections;
-
-namespace Vantorix.Game;
