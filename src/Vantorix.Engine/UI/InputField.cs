@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A line that the player writes, in any language. Enter submits; a tap elsewhere or Escape only ends the editing.
+/// A line that the player writes, in any language. Enter submits; a tap elsewhere or Escape only ends the editing. Tab leads to the next one
+/// beside it.
 /// </summary>
 public sealed class InputField : Selectable, IDragged
 {
@@ -142,6 +143,15 @@ public sealed class InputField : Selectable, IDragged
             Submit();
         else if (Input.RawDown(Key.Escape))
             Cancel();
+        else if (Input.RawDown(Key.Tab) && !Input.RawHeld(Key.Alt))
+            Next().Focus();
+    }
+
+    /// <summary>With Shift, the one before. The last one is an end: who is led there and strikes Tab all the same writes no secret into the first.</summary>
+    InputField Next()
+    {
+        List<InputField> lines = Transform.Parent?.GameObject.GetAllInChildren<InputField>().FindAll(line => line == this || line.IsUsable) ?? [this];
+        return lines[Math.Clamp(lines.IndexOf(this) + (Input.RawHeld(Key.Shift) ? -1 : 1), 0, lines.Count - 1)];
     }
 
     static bool IsCommand => Input.RawHeld(Key.Control) && !Input.RawHeld(Key.Alt);

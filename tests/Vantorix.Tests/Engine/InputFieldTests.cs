@@ -111,6 +111,25 @@ public class InputFieldTests
         Assert.Equal(["a"], submits);
     }
 
+    [Fact]
+    public void Tab_leads_from_field_to_field()
+    {
+        InputField hidden = new GameObject("Hidden", parent: field.Transform.Parent).Add<InputField>(), last = new GameObject("Last", parent: field.Transform.Parent).Add<InputField>();
+        hidden.GameObject.SetActive(false);
+        hand.Type("name");
+        hand.Strike(Key.Tab);
+        hand.Type("sec");
+        hand.Strike(Key.Tab);
+        hand.Type("ret");
+        hand.Play();
+        Assert.Equal(("name", "", "secret"), (field.Value, hidden.Value, last.Value));
+        hand.Strike(Key.Tab, Key.Shift);
+        hand.Type("other");
+        hand.Play();
+        Assert.Equal(("other", "secret"), (field.Value, last.Value));
+        Assert.Empty(submits);
+    }
+
     [Theory]
     [InlineData(TypedContent.Integer, 0, "-12a.3", "-123")]
     [InlineData(TypedContent.Decimal, 0, "1.2.5x", "1.25")]
