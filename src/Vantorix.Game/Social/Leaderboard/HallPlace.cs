@@ -6,7 +6,7 @@ public sealed class HallPlace : Component
     const float ArrivalSeconds = 0.9f, Below = 9, Rise = 0.07f;
 
     public Transform berth = null!;
-    public TextMesh name = null!, level = null!;
+    public TextMesh name = null!, level = null!, stars = null!, endless = null!;
     public SpriteRenderer flag = null!;
 
     /// <summary>In world units.</summary>
@@ -32,7 +32,7 @@ public sealed class HallPlace : Component
         (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.Shown(user);
         MGShipSkin.ForMenu(ship, skin, berth, isOwn ? null : user.co.ElementAtOrDefault(ship - 1));
         name.Fit(RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n), nameWidth);
-        level.Value = Number(user.c);
+        (level.Value, stars.Value, endless.Value) = (Number(user.c), Number(user.d), Number(user.b));
         flag.Sprite = FlagManager.GetCountryFlag(user.idCountry);
         Arrive(delay);
     }
