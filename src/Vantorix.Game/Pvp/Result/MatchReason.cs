@@ -14,7 +14,9 @@ public static class MatchReason
         if (seats.FirstOrDefault(static seat => seat.IsMe) is not { } me || seats.Where(seat => seat.Side != me.Side).ToArray() is not [var best, ..] rivals)
             return "";
         (int waves, int seconds) = (Math.Abs(best.Run.wave - me.Run.wave), (int)Math.Ceiling(Math.Abs(best.Run.second - me.Run.second)));
-        bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side), isClose = !isTeam && waves <= 1 && me.Exit == null && best.Exit == null;
+        // Of four one may have fallen long before the last of the others.
+        bool isFlownOut = me.Exit == null || (me is { Exit: MatchExit.Behind, Run.lives: <= 0 } && end != MatchEnd.None);
+        bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side), isClose = !isTeam && waves <= 1 && isFlownOut && best.Exit == null;
         string name = Text.Escape(best.Card.name);
         if (isWon)
         {
