@@ -41,6 +41,9 @@ public sealed record FlownMatch(PvPUserHistory Record, string Player)
     /// <summary>The best of the others who did not fly beside him.</summary>
     public MatchFlyer? Rival => Record.flyers.Find(flyer => flyer.id != Player && flyer.side != Own?.side) ?? Record.flyers.Find(flyer => flyer.id != Player);
 
+    /// <summary>How far he came, together with who flew beside him: that is what decided.</summary>
+    public int WavesWith(MatchFlyer? flyer) => Record.flyers.Where(other => other.side == flyer?.side).Sum(static other => other.wave);
+
     public bool IsRace => Record.pvpType.IsRace();
 
     public string Mode => Record.pvpType switch
@@ -85,7 +88,7 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
         string wave = Say("battle_wave_reached", data.Own?.wave ?? 0);
         txtMode.Value = !data.IsRace ? data.Mode : record.place > 0 ? wave : "";
         txtWhen.Value = data.When;
-        txtWaves.Value = record.place > 0 ? Say("today_place", record.place) : data.IsRace || rival == null ? wave : $"{data.Own?.wave ?? 0} : {rival.wave}";
+        txtWaves.Value = record.place > 0 ? Say("today_place", record.place) : data.IsRace || rival == null ? wave : $"{data.WavesWith(data.Own)} : {data.WavesWith(rival)}";
         Color colour = record.outcome switch { MatchOutcome.Won => Won, MatchOutcome.Lost => Lost, _ => Off };
         (edge.Color, txtWaves.Color) = (colour, colour);
         txtChange.Value = record.change.ToString("+0;−0;0", System.Globalization.CultureInfo.InvariantCulture);
