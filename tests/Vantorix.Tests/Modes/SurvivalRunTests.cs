@@ -206,6 +206,23 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal("+6,000", GameObject.FindFirst<UISurvialEndgame>()!.gold.Value);
     }
 
+    /// <summary>The match event asks for opponents, whether they fly alone or in squads.</summary>
+    [Theory]
+    [InlineData(PvPSurvivalType.Survival30, 1, 5, 7)]
+    [InlineData(PvPSurvivalType.SurvivalSquad, 4, 8, 4)]
+    public void All_who_came_less_far_have_been_beaten(PvPSurvivalType kind, int squad, int flying, int beaten)
+    {
+        Begin();
+        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
+        Fly(kind);
+        SurvivalManager.Current!.Room.users.Clear();
+        SurvivalManager.Current!.Room.users.AddRange(Enumerable.Range(0, 12).Select(i => new PvPSurvivalUser { id = i == 0 ? "me" : $"{i}", tId = 1 + i / squad, dead = i >= flying }));
+        SurvivalManager.Current!.AskToLeave();
+        DialogConfirm.Instance.OnClickYes();
+        TestShip.Run(1);
+        Assert.Equal(beaten, ItemManager.GetOPDefeatedSurvival());
+    }
+
     /// <summary>The question still closes as the race ends, and can be answered until it is gone.</summary>
     [Fact]
     public void A_race_pays_once_however_often_its_player_says_that_he_leaves()

@@ -18,6 +18,9 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
 
     public bool IsWon => Outcome == MatchOutcome.Won;
 
+    /// <summary>How many came less far; of a squad each of its four.</summary>
+    int Beaten { get; init; }
+
     public static SurvivalResult From(SurvivalManager race, MatchOutcome outcome, int place, int wave)
     {
         if (outcome == MatchOutcome.CalledOff || race.Me is not { } me)
@@ -26,7 +29,10 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         (int gold, int crystals) = outcome == MatchOutcome.Won ? DrawBonus() : (0, 0);
         SurvivalRun? run = SurvivalRun.Current;
         return new(outcome, place, teams, wave, GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
-            gold + (run?.Gold ?? 0), crystals + (run?.Crystals ?? 0), run?.Stone ?? 0, me.dRes, me.kN);
+            gold + (run?.Gold ?? 0), crystals + (run?.Crystals ?? 0), run?.Stone ?? 0, me.dRes, me.kN)
+        {
+            Beaten = race.Room.users.Count(user => race.PlaceOf(user.tId) > place),
+        };
     }
 
     static (int Gold, int Crystals) DrawBonus() =>
@@ -80,7 +86,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
             if (race.IsMaster)
                 ItemManager.SetTop1Master(1);
         }
-        if (Of > Place && ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
-            ItemManager.SetOPDefeatedSurvival(Of - Place, 0);
+        if (Beaten > 0 && ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
+            ItemManager.SetOPDefeatedSurvival(Beaten, 0);
     }
 }
