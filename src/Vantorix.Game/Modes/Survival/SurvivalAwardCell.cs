@@ -7,6 +7,9 @@ public sealed class SurvivalAwardCell : Component
     public Text amount = null!, place = null!;
     public GameObject dot = null!, taken = null!;
 
+    /// <summary>Comes with the first place while the holiday lasts.</summary>
+    public GameObject giftBox = null!;
+
     public void Show(SurvivalAward award, Action<SurvivalAward> claim)
     {
         bool isDue = award is { IsReached: true, IsTaken: false };
@@ -15,6 +18,7 @@ public sealed class SurvivalAwardCell : Component
         place.Value = award.Place == 1 ? Say("survival_first") : Say("survival_top", award.Place);
         dot.SetActive(isDue);
         taken.SetActive(award.IsTaken);
+        giftBox.SetActive(award.Place == 1 && GiftBoxes.IsRunning);
         back.Sprite = Sprite.Load(isDue ? "ui/panel-card-selected" : "ui/panel-card");
         GameObject.Get<Button>()!.OnClick.Set(() => claim(award));
     }
