@@ -104,6 +104,25 @@ public class EnemyLifeTests
         Assert.True(enemy.Get<BoxCollider>()!.Enabled);
     }
 
+    /// <summary>Some guns keep a rhythm, others are fired by an animation or by their bearer.</summary>
+    [Theory]
+    [InlineData("Bosses/M2")]
+    [InlineData("Bosses/M6")]
+    [InlineData("Hell/Turret")]
+    public void A_pulse_silences_guns_of_every_kind(string template)
+    {
+        GameObject thing = Pools.Spawn(template, new Vector2(0, 3));
+        TestShip.Run(8);
+        Assert.NotEqual(0, PatternField.Count);
+        thing.GetInChildren<Enemy>()!.GotHitByEMP(10);
+        TestShip.Run(1);
+        PatternField.Clear();
+        TestShip.Run(8);
+        Assert.Equal(0, PatternField.Count);
+        TestShip.Run(8);
+        Assert.NotEqual(0, PatternField.Count);
+    }
+
     [Fact]
     public void A_thawed_enemy_fires_again_in_one_rhythm()
     {

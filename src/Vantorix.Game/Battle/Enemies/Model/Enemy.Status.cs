@@ -178,8 +178,12 @@ public partial class Enemy
 
     internal void HoldGuns()
     {
-        if (!boss)
-            PauseAllShotCtrls(isFireHeld);
+        if (boss)
+            return;
+        PauseAllShotCtrls(isFireHeld);
+        // Many guns have no rhythm of their own: an animation or their bearer fires them.
+        foreach (SkarvelBaseShot shot in allShots)
+            shot.isHeld = isFireHeld;
     }
 
     public void PauseAllShotCtrls(bool isPaused)

@@ -35,6 +35,9 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     public MGSkarvelBulletProcessor? bulletProcessor;
     public bool playerDeadDisableShot = true;
 
+    /// <summary>Its bearer cannot fire now.</summary>
+    public bool isHeld;
+
     /// <summary>Stretches every wait inside a pattern.</summary>
     public float betweenDelayMult = 1;
     public bool canSetSpdMult = true;
@@ -70,7 +73,7 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     /// <summary>Fires the pattern once, unless the ship is dead.</summary>
     public void Shot()
     {
-        if (!playerDeadDisableShot || TheShip.Body is not { isDie: true })
+        if (!isHeld && (!playerDeadDisableShot || TheShip.Body is not { isDie: true }))
             ActualShot();
     }
 
