@@ -124,6 +124,20 @@ public class EnemyLifeTests
     }
 
     [Fact]
+    public void The_thin_shield_of_the_way_in_breaks_like_any_other_and_does_not_thin_that_of_the_next_life()
+    {
+        Enemy enemy = Send();
+        enemy.SetShielProtecedEne(true);
+        Enemy.BreakShield(enemy.objShield!);
+        Assert.False(enemy.protectByShield);
+        enemy.SetShielProtecedEne(true);
+        enemy.Kill();
+        Assert.Same(enemy, Send(isShield: true));
+        TestShip.Run(1.2f);
+        Assert.Equal((true, 1f), (enemy.protectByShield, enemy.sprShield!.Color.A));
+    }
+
+    [Fact]
     public void A_thawed_enemy_fires_again_in_one_rhythm()
     {
         Enemy enemy = Send();

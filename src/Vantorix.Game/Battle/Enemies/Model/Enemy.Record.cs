@@ -72,7 +72,7 @@ public partial class Enemy
             Invoke(nameof(StartAnim), Rng.Range(0.7f, timeDelayAnim == 0 ? 2 : timeDelayAnim));
         }
         ArmFirst(timeFlyEnd);
-        disableShield();
+        SetShielProtecedEne(false);
         StartShieldCycle();
         ResetAttacks();
         waveIndex = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;

@@ -54,13 +54,13 @@ public partial class Enemy
         RaiseShield(enable);
     }
 
-    /// <summary>Down for now; its rhythm goes on.</summary>
+    /// <summary>Down for now, also on the way in or in a dive; its rhythm goes on.</summary>
     public void DisruptShield()
     {
         enemySpecial?.DropShield();
-        if (!isShield)
+        if (!isShield && !protectByShield)
             return;
-        disableShield();
+        SetShielProtecedEne(false);
         MGEffectManager.PlayShieldDisruptEffect(mTransform.Position);
     }
 
