@@ -223,6 +223,17 @@ public class PilotTests : IDisposable
         Assert.Equal(0.25f, enemy.eFly!.speedEnemySlow, 1e-4f);
     }
 
+    /// <summary>An enemy gives up a stone that is due sooner or later: only more of them being due helps.</summary>
+    [Fact]
+    public void Who_has_an_eye_for_stones_finds_more_of_them()
+    {
+        GameManager battle = new TestShip().Battle;
+        battle.Mode = BattleMode.Endless;
+        float usual = battle.GetPercentDropEvolveStone();
+        PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP] = 20;
+        Assert.Equal(1.2f * usual, battle.GetPercentDropEvolveStone(), 1e-4f);
+    }
+
     [Fact]
     public void A_squad_is_three_seated_friends_who_were_bought()
     {

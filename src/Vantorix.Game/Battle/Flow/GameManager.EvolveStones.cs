@@ -51,7 +51,7 @@ public partial class GameManager
     public float GetPercentDropEvolveStone()
     {
         float chance = PlainStoneChance();
-        chance += chance * talentStoneValue / 100;
+        chance += chance * (talentStoneValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP]) / 100;
         return PlayerController.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 
