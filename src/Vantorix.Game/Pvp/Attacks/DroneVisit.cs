@@ -46,7 +46,7 @@ public sealed class OpponentDrone : Component
 
     void Leave()
     {
-        GameManager.PlayOneShotExplosion("EffHitBull10", Transform.Position, false, 1);
+        BattleEffects.Spawn("EffHitBull10", Transform.Position);
         PoolUtils.Despawn(Transform);
     }
 }
