@@ -67,11 +67,12 @@ public class TalentTests
     }
 
     [Fact]
-    public void Who_has_the_talent_for_lucky_ships_finds_his_best_one_more_often()
+    public void The_talent_for_lucky_ships_and_pilots_find_the_best_one_more_often()
     {
-        static int Found(int talent)
+        static int Found(int talent, float pilots)
         {
             TestBattle.Begin(before: () => ItemManager.SetTalentLevel(TalentID.LUCKY_SHIP, talent, TalentSource.Spin, null));
+            PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STRONG_SHIP] = pilots;
             Rng.Seed(1);
             return Enumerable.Range(0, 5000).Count(static _ =>
             {
@@ -80,7 +81,8 @@ public class TalentTests
                 return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
             });
         }
-        Assert.InRange(Found(12) / (float)Found(0), 1.1f, 1.25f);
+        int usual = Found(0, 0);
+        Assert.All([Found(12, 0), Found(0, 20)], found => Assert.InRange(found / (float)usual, 1.1f, 1.25f));
     }
 
     [Theory]

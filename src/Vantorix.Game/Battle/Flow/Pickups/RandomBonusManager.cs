@@ -46,7 +46,7 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         if (best < 0)
             return -1;
         float[] weights = [.. CurrentWeights()[..(best + 1)]];
-        weights[best] *= 1 + GameManager.Instance.talentLuckyValue / 100;
+        weights[best] *= 1 + (GameManager.Instance.talentLuckyValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STRONG_SHIP]) / 100;
         for (int ship = best; ship > 0; ship--)
         {
             if (unlockedShips[ship] > 0)
