@@ -130,7 +130,7 @@ public class MGBoss_Disc_P0 : Component
     }
 }
 
-/// <summary>What is left of the disc's power goes to the ship: its bombs are charged from then on.</summary>
+/// <summary>What is left of the disc's power goes to the ship: a bomb that strikes by lightning as long as it is held.</summary>
 public class MGBoss_Disc_Die : Component
 {
     public LineBeamAnimator[] lbas = [];
@@ -145,6 +145,8 @@ public class MGBoss_Disc_Die : Component
             beam.endObj = ship.Transform;
             beam.GameObject.SetActive(true);
         }
+        if (GameManager.Instance.canShowInGameItem)
+            (ItemManager.typeActiveBomb, ItemManager.activeBoom) = ((int)BombType.Electro, true);
         ship.bombType = BombType.Electro;
         Invoke(() => Array.ForEach(lbas, static beam => beam.GameObject.SetActive(false)), showTime);
     }
