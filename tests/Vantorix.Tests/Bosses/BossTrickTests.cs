@@ -189,6 +189,21 @@ public class BossTrickTests
         Assert.False(field.Active);
     }
 
+    [Fact]
+    public void Fire_into_a_port_gains_whatever_raises_the_ships_damage()
+    {
+        GameObject field = Templates.Create("Bosses/Common/Convoy");
+        field.SetActive(true);
+        MGMinigame_ConvoyDefense convoy = field.Get<MGMinigame_ConvoyDefense>()!;
+        MGCD_EnemyHit port = Templates.Create("Bosses/Common/Port").Get<MGCD_EnemyHit>()!;
+        TestShip.Run(0.1f);
+        port.AddHealth(-10_000, DamageType._NONE);
+        Assert.Equal(0.9f, convoy.hpEnemy, 3);
+        ship.Battle.mod_Damage.AddMod("gift", 1, true);
+        port.AddHealth(-10_000, DamageType._NONE);
+        Assert.Equal(0.7f, convoy.hpEnemy, 3);
+    }
+
     /// <summary>He leaves in place of his last phase, and the wave is won all the same.</summary>
     [Fact]
     public void Who_flees_counts_as_beaten()

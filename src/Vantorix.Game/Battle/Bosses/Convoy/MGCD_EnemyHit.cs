@@ -15,7 +15,7 @@ public class MGCD_EnemyHit : Enemy
     {
         if (delta >= 0 || !enableDamage)
             return;
-        float loss = LossOf(-delta);
+        float loss = LossOf(GameManager.ApplyDmgMults(-delta, dmgType, this));
         dmgTakenInHalfSec += loss;
         MGMinigame_ConvoyDefense.instance?.OnEnemyHit(-loss * Worth);
     }
