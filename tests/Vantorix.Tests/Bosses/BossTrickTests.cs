@@ -189,8 +189,9 @@ public class BossTrickTests
         Assert.False(field.Active);
     }
 
+    /// <summary>Whatever raises the ship's damage counts there as well. A bomb strikes the boss himself, and not once more for each port.</summary>
     [Fact]
-    public void Fire_into_a_port_gains_whatever_raises_the_ships_damage()
+    public void Fire_into_a_port_wears_the_fighters_down_and_a_bomb_does_not()
     {
         GameObject field = Templates.Create("Bosses/Common/Convoy");
         field.SetActive(true);
@@ -201,6 +202,9 @@ public class BossTrickTests
         Assert.Equal(0.9f, convoy.hpEnemy, 3);
         ship.Battle.mod_Damage.AddMod("gift", 1, true);
         port.AddHealth(-10_000, DamageType._NONE);
+        Assert.Equal(0.7f, convoy.hpEnemy, 3);
+        ItemInGamePlay.Instance.BoomClick(true);
+        TestShip.Run(1.2f);
         Assert.Equal(0.7f, convoy.hpEnemy, 3);
     }
 

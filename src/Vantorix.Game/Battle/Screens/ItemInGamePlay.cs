@@ -60,7 +60,7 @@ public partial class ItemInGamePlay : Component
             boss.TakeDamageByBomb(GetBombDmgPerc(boss.maxHp));
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            if (enemy.Get<MGBaseModule>() == null)
+            if (enemy is not MGCD_EnemyHit && enemy.Get<MGBaseModule>() == null)
                 StartRoutine(DestroyEnemy(Rng.Range(0f, 1), enemy));
         }
         foreach (Stone rock in GameManager.aliveStones)
