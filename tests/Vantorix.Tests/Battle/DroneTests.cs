@@ -63,6 +63,16 @@ public class DroneTests
     }
 
     [Fact]
+    public void The_talent_for_drones_counts_for_the_beam_of_drone_8_too()
+    {
+        Player ship = Begin();
+        float plain = Call(ship, 8).laserFire!.damage;
+        ship.miniShip[7].SetActive(false);
+        GameManager.Instance.talentDroneDamageValue = 20;
+        Assert.Equal(1.2f * plain, Call(ship, 8).laserFire!.damage, 3);
+    }
+
+    [Fact]
     public void Two_fit_beside_the_ship_and_the_weaker_one_makes_room()
     {
         Player ship = Begin();

@@ -51,9 +51,8 @@ public partial class MiniShipController
         Attack attack = Attacks[typeMiniShip - 1];
         shootDelay = (attack.Delay - attack.Faster * levelPower) * GetDroneEvolveBonusCooldownAttack(evolveLevel);
         speedFire = attack.Speed?[levelPower] ?? 0;
-        damage = attack.Damage[levelPower] * (1 + skinDmg);
+        damage = attack.Damage[levelPower] * (1 + skinDmg) * (1 + Battle.talentDroneDamageValue / 100);
         PrepareWeapon();
-        damage += damage * Battle.talentDroneDamageValue / 100;
     }
 
     float DamageBonus()
