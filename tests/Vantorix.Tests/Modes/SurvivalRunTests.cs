@@ -64,6 +64,19 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(0, UIGameplay.instance!.pilotSquadActive);
     }
 
+    /// <summary>What a ship can hold at home does not count there.</summary>
+    [Fact]
+    public void The_power_display_of_a_race_says_when_no_more_can_be_had()
+    {
+        Begin();
+        TakeOff();
+        for (int taken = 0; taken <= PlayerController.MaxPower; taken++)
+        {
+            SurvivalRun.Current!.Take(new(SurvivalItem.Power, 1));
+            Assert.Equal(PlayerController.Instance.isMaxLevelBull, PowerController.Instance.mesh!.Value == "M");
+        }
+    }
+
     /// <summary>The server may be gone, and the race with it.</summary>
     [Fact]
     public void Whoever_leaves_a_race_that_he_hears_no_more_of_has_not_lost_it_yet()

@@ -87,8 +87,7 @@ public class PowerController : SingletonGame<PowerController>
             return number;
         if (ship.super)
             return "S";
-        int most = ItemManager.isPvpFullSkill ? 15 : PlayerController.CapOf(ship.typeBull + 1);
-        return levelPower == most ? "M" : number;
+        return levelPower == ship.maxLevelBull ? "M" : number;
     }
 
     /// <summary>Only ship 10 in skin 5 charges beyond its cap.</summary>
