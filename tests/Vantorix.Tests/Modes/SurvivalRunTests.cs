@@ -77,6 +77,20 @@ public sealed class SurvivalRunTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(2, 1.2f, 0)]
+    [InlineData(3, 1, 2)]
+    public void The_wings_that_a_race_lends_work_at_once(int wings, float damage, float longer)
+    {
+        Begin();
+        TakeOff();
+        PlayerController ship = PlayerController.Instance;
+        SurvivalRun.Current!.Take(new(SurvivalItem.Super, 1));
+        float usual = ship.timeSuperFinal;
+        SurvivalRun.Current!.Take(new(SurvivalItem.Super, wings));
+        Assert.Equal((damage, usual + longer), (ship.dmgSuperWing, ship.timeSuperFinal));
+    }
+
     /// <summary>The server may be gone, and the race with it.</summary>
     [Fact]
     public void Whoever_leaves_a_race_that_he_hears_no_more_of_has_not_lost_it_yet()

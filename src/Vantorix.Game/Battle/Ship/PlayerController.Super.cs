@@ -8,12 +8,13 @@ public partial class PlayerController
 {
     /// <summary>Super mode goes on this long after its closing blink has begun.</summary>
     const float ClosingTime = 2;
+    const float UsualTime = 8;
     const float BlinkGap = 0.3f;
     const int Blinks = 4;
 
     public bool super;
     public float timesuper;
-    public float timeEndSuper = 8;
+    public float timeEndSuper = UsualTime;
     public float timeSuperFinal;
 
     /// <summary>Set for good by the first super mode of a battle: only that one blinks.</summary>
@@ -48,6 +49,13 @@ public partial class PlayerController
         [14] = static c => c.player.ActiveShieldHawkWingIfDown(),
         [15] = static c => c.player.ActivateEvolve(false),
     };
+
+    /// <summary>Two pairs are at work while super mode lasts, not only at its end.</summary>
+    internal void PutOnWings()
+    {
+        timeEndSuper = ItemManager.indexSuperWing == 3 ? 10 : UsualTime;
+        dmgSuperWing = ItemManager.indexSuperWing == 2 ? 1.2f : 1;
+    }
 
     public void CheckTimeSuper()
     {

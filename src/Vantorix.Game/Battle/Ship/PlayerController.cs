@@ -57,9 +57,7 @@ public partial class PlayerController : Component
         GameManager battle = GameManager.Instance;
         rankEvolve = 0.5f * ItemManager.GetEvolveRank();
         TakeBoosters(battle);
-        if (ItemManager.indexSuperWing == 3)
-            timeEndSuper = 10;
-        dmgSuperWing = ItemManager.indexSuperWing == 2 ? 1.2f : 1;
+        PutOnWings();
         if (battle.bossCampaign || battle.bossRush)
         {
             levelBull = CapOf(1);

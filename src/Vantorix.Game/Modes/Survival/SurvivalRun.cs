@@ -113,6 +113,7 @@ public sealed class SurvivalRun : Component
                 break;
             case SurvivalItem.Super:
                 ItemManager.indexSuperWing = gift.value;
+                ship.PutOnWings();
                 Player.Instance.SuperPower(0);
                 break;
             case SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin:
