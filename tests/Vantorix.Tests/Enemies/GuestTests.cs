@@ -183,4 +183,16 @@ public class GuestTests
         TestShip.Run(6);
         Assert.Equal((0, false), (WaveCount.Count, twins.Active));
     }
+
+    /// <summary>A blast goes back to its pool as it came, or none like it would hurt anybody any more.</summary>
+    [Fact]
+    public void An_egg_opens_to_beams_and_to_blasts_and_puts_none_of_them_out()
+    {
+        EggController[] eggs = [.. Pools.Spawn("FallingEggs", new Vector2(0, 4)).GetAllInChildren<EggController>()];
+        Strikes.Strike(eggs[0].GameObject, eggs[0].hp);
+        BulletController blast = Pools.Spawn<MGBombExplosion>("MissileExplosion4", eggs[1].Transform.Position).bulletCtrl!;
+        blast.dmg = eggs[1].hp;
+        TestShip.Run(0.3f);
+        Assert.Equal((false, false, true), (eggs[0].GameObject.Active, eggs[1].GameObject.Active, blast.GameObject.Active));
+    }
 }

@@ -25,10 +25,18 @@ public partial class EggController : Component, IHitReceiver
 
     public void OnGetHit(GameObject other)
     {
-        if (other.Tag != "bull" || left <= 0)
+        if (other.Tag != "bull" || left <= 0 || other.Get<BulletController>() is not { } shot)
             return;
-        left -= other.Get<BulletController>()?.dmg ?? 0;
-        SkarvelObjectPool.ReleasePooledObject(other);
+        Crack(shot.dmg);
+        shot.Destroy();
+    }
+
+    /// <summary>Beams and blasts open it, too, but none before it is seen.</summary>
+    public void Crack(float damage)
+    {
+        if (left <= 0 || !GameManager.IsInsideScreen(Transform.Position))
+            return;
+        left -= damage;
         if (left > 0)
             return;
         if (GameManager.Instance is { endless: true } or { isEvent: true } or { isTournament: true })

@@ -40,7 +40,7 @@ public static class Strikes
     /// <summary>Everything in a circle, as it came into the field.</summary>
     public static int Around(Vector2 at, float radius, Collider[] into) => Physics.OverlapCircle(at, radius, into, Mask);
 
-    /// <summary>Hurts an enemy or a rock; false when it is neither.</summary>
+    /// <summary>Hurts an enemy, a rock or an egg; false when it is none of them.</summary>
     /// <param name="bossPercent">Of a boss's health, instead of the damage.</param>
     public static bool Strike(GameObject thing, float damage, DamageType kind = DamageType.Beam, float bossPercent = 0, float bossFactor = 1)
     {
@@ -48,6 +48,8 @@ public static class Strikes
             enemy.TakeDamageByLazer(damage, bossPercent, kind, bossFactor);
         else if (thing.Get<Stone>() is { } rock)
             rock.TakeDamageByLaser(damage, kind);
+        else if (thing.Get<EggController>() is { } egg)
+            egg.Crack(damage);
         else
             return false;
         return true;
