@@ -195,4 +195,21 @@ public class GuestTests
         TestShip.Run(0.3f);
         Assert.Equal((false, false, true), (eggs[0].GameObject.Active, eggs[1].GameObject.Active, blast.GameObject.Active));
     }
+
+    /// <summary>Whoever fires in a rhythm of his own, too.</summary>
+    [Theory]
+    [InlineData("Hell/Turret", "")]
+    [InlineData("EnemyHero", "Guns/Void")]
+    public void Guns_that_a_pulse_has_silenced_fire_again_when_it_has_passed(string template, string gun)
+    {
+        Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(0, 4));
+        if (gun != "")
+            HeroOutfit.Put(enemy, gun).GetInChildren<SkarvelBaseShot>()!._BulletTemplate = "orb";
+        World.Tick();
+        enemy.GotHitByEMP(10);
+        float silent = 0;
+        for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
+            TestShip.Run(0.1f);
+        Assert.InRange(silent, 10, 29);
+    }
 }

@@ -176,14 +176,13 @@ public partial class Enemy
     /// <summary>Under ice or after a pulse nothing of it fires.</summary>
     bool isFireHeld => checkFrozen || curEmpDur > 0;
 
+    /// <summary>Then guns that an animation or their bearer fires are silent, too.</summary>
+    internal bool isSilenced => isFireHeld && !boss;
+
     internal void HoldGuns()
     {
-        if (boss)
-            return;
-        PauseAllShotCtrls(isFireHeld);
-        // Many guns have no rhythm of their own: an animation or their bearer fires them.
-        foreach (SkarvelBaseShot shot in allShots)
-            shot.isHeld = isFireHeld;
+        if (!boss)
+            PauseAllShotCtrls(isFireHeld);
     }
 
     public void PauseAllShotCtrls(bool isPaused)

@@ -35,9 +35,6 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     public MGSkarvelBulletProcessor? bulletProcessor;
     public bool playerDeadDisableShot = true;
 
-    /// <summary>Its bearer cannot fire now.</summary>
-    public bool isHeld;
-
     /// <summary>Stretches every wait inside a pattern.</summary>
     public float betweenDelayMult = 1;
     public bool canSetSpdMult = true;
@@ -70,10 +67,10 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
 
     protected override void OnDisable() => _Shooting = false;
 
-    /// <summary>Fires the pattern once, unless the ship is dead.</summary>
+    /// <summary>Fires the pattern once, unless the ship is dead or the gun's enemy is silenced.</summary>
     public void Shot()
     {
-        if (!isHeld && (!playerDeadDisableShot || TheShip.Body is not { isDie: true }))
+        if ((!playerDeadDisableShot || TheShip.Body is not { isDie: true }) && GetInParent<Enemy>() is not { isSilenced: true })
             ActualShot();
     }
 

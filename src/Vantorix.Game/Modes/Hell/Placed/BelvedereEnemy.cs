@@ -33,7 +33,11 @@ public sealed class BelvedereEnemy : Component
 
     public void Shot() => shot!.Shot();
 
-    public void PrepareLaserGun() => anim!.Play("laser");
+    public void PrepareLaserGun()
+    {
+        if (Get<Enemy>() is not { isSilenced: true })
+            anim!.Play("laser");
+    }
 
     /// <summary>Said by its clip.</summary>
     public void StartLaserGun() => speed = SlowSpin;

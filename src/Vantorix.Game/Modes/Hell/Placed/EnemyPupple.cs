@@ -43,10 +43,10 @@ public sealed class EnemyPupple : Component
                 warning?.SetActive(true);
                 yield return Wait.Seconds(Aiming);
                 warning?.SetActive(false);
-                if (typeEne == EneBehavior.FireLaser)
-                    yield return StartRoutine(Burn());
-                else
+                if (typeEne != EneBehavior.FireLaser)
                     gunShot?.Shot();
+                else if (Get<Enemy>() is not { isSilenced: true })
+                    yield return StartRoutine(Burn());
                 yield return Wait.Seconds(AfterShot);
                 bonusAngleRotate = 0;
             }
