@@ -76,6 +76,25 @@ public sealed class HellTests : IDisposable
         Assert.True(burnt >= 0.5f);
     }
 
+    /// <summary>What freezes all enemies, or lets them hardly move, means them too.</summary>
+    [Theory]
+    [InlineData("Imp")]
+    [InlineData("Hopper")]
+    [InlineData("Ghost")]
+    public void Ice_holds_a_wanderer_until_it_melts(string name)
+    {
+        Begin(3);
+        Enemy wanderer = Templates.Create("Hell/" + name, new Vector2(0, 3)).Get<Enemy>()!;
+        wanderer.SetHp(10_000);
+        TestShip.Run(1);
+        wanderer.eFly!.BeFrozen(6);
+        Vector2 place = wanderer.Transform.Position;
+        TestShip.Run(5.9f);
+        Assert.Equal((place, true, true), (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.frozenObj!.Active));
+        TestShip.Run(8);
+        Assert.NotEqual(place, wanderer.Transform.Position);
+    }
+
     /// <summary>The circle silences the ship's guns: whoever came before it must be gone by then.</summary>
     [Fact]
     public void A_map_wakes_its_waves_one_after_the_other()

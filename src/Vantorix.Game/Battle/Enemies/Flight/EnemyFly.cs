@@ -75,7 +75,7 @@ public partial class EnemyFly : Component, IHitReceiver
     }
 
     /// <summary>The move that slows act on. One that falls due under ice or a stun waits for their end.</summary>
-    Tween Track(Tween move)
+    internal Tween Track(Tween move)
     {
         twnMove = move;
         move.TimeScale = moveSpdMult;

@@ -29,7 +29,11 @@ public sealed class BelvedereEnemy : Component
 
     protected override void OnDisable() => CancelInvoke();
 
-    protected override void Update() => gunHead.LocalRotation += speed * Time.Delta;
+    protected override void Update()
+    {
+        if (Get<Enemy>() is not { checkFrozen: true })
+            gunHead.LocalRotation += speed * Time.Delta;
+    }
 
     public void Shot() => shot!.Shot();
 

@@ -22,6 +22,10 @@ public sealed class EnemyPupple : Component
     /// <summary>After it has met a border.</summary>
     public float bonusAngleRotate;
 
+    EnemyFly flight = null!;
+
+    protected override void Wake() => flight = Get<EnemyFly>()!;
+
     protected override void OnEnable() => StartRoutine(RotateRandomMove());
 
     protected override void OnDisable()
@@ -57,12 +61,12 @@ public sealed class EnemyPupple : Component
             if (typeEne == EneBehavior.JumRandom)
             {
                 Transform.PunchScale(new Vector2(0.4f), JumpTime, 2);
-                yield return Transform.TweenJump(place, 1, 1, JumpTime);
+                yield return flight.Track(Transform.TweenJump(place, 1, 1, JumpTime));
                 yield return Wait.Seconds(Rng.Range(0.8f, 1.2f));
             }
             else
             {
-                yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / (speed * 3)).Ease(Ease.InOutSine);
+                yield return flight.Track(Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / (speed * 3)).Ease(Ease.InOutSine));
             }
         }
     }
@@ -76,7 +80,7 @@ public sealed class EnemyPupple : Component
         laser.SetActive(false);
     }
 
-    Tween Turn(float angle) => Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate);
+    Tween Turn(float angle) => flight.Track(Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate));
 
     /// <summary>Never out of the field, nor down to the ship.</summary>
     Vector2 Ahead(float steps)

@@ -37,6 +37,8 @@ public sealed class HeroModeEnemyFly : Component
         yield return Wait.Seconds(Flash);
         Transform.Position = place;
         Shape.Enabled = true;
+        if (Get<EnemyFly>() is { } flight)
+            flight.startCheckStun = true;
         yield return Wait.Seconds(BeforeFight);
         foreach (Component behaviour in Behaviours)
             behaviour.Enabled = true;

@@ -11,6 +11,10 @@ public sealed class TeleShootingEnemy : Component
     public Collider colider = null!;
     public SpriteRenderer[] pictures = [];
 
+    Enemy enemy = null!;
+
+    protected override void Wake() => enemy = Get<Enemy>()!;
+
     protected override void OnEnable() => StartRoutine(Haunt());
 
     protected override void OnDisable() => StopAllRoutines();
@@ -20,11 +24,12 @@ public sealed class TeleShootingEnemy : Component
         while (true)
         {
             yield return Fade(1, FadeIn);
-            colider.Enabled = true;
+            (colider.Enabled, enemy.isTeleporting) = (true, false);
             yield return Wait.Seconds(BeforeShot);
             gunEnemy.Shot();
             yield return Wait.Seconds(AfterShot);
-            colider.Enabled = false;
+            yield return Wait.Until(() => !enemy.checkFrozen);
+            (colider.Enabled, enemy.isTeleporting) = (false, true);
             yield return Fade(0, FadeOut);
             Vector2 place = new(Rng.Range(-Side, Side), Rng.Range(Bottom, Top));
             yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / Dash);
