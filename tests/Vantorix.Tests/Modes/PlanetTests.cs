@@ -181,4 +181,28 @@ public sealed class PlanetTests : IDisposable
             Assert.True(called.Distinct().Count() >= 5);
         }
     }
+
+    /// <summary>Who charges moves by himself, who roams from place to place.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Ice_and_slows_also_hold_what_a_planet_has_taught(bool charges)
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
+        World.Tick();
+        _ = charges ? (HeroHabit)enemy.GameObject.Add<NMoveAround>() : enemy.GameObject.Add<NEnemyMoveRandom>();
+        float Way()
+        {
+            Vector2 from = enemy.Transform.Position;
+            TestShip.Run(0.5f);
+            return Vector2.Distance(from, enemy.Transform.Position);
+        }
+        float free = Way();
+        enemy.ApplySlowed(1, 0.05f);
+        Assert.InRange(Way(), 0.001f, free / 4);
+        enemy.eFly!.BeFrozen(2);
+        Assert.Equal(0, Way());
+    }
 }

@@ -6,7 +6,7 @@ static class HeroAim
     /// <summary>At once, unless it has a pace of its own, or a spray slows it.</summary>
     public static void Turn(Transform thing, float pace, NSpray? spray)
     {
-        if (TheShip.Transform is not { } ship)
+        if (TheShip.Transform is not { } ship || thing.GameObject.Get<Enemy>() is { checkFrozen: true })
             return;
         if (pace <= 0 && spray is { isSpraying: true })
             pace = spray.limitRotSpeed;

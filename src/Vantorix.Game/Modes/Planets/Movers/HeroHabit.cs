@@ -10,7 +10,10 @@ public abstract class HeroHabit : Component
 
     /// <summary>From corner to corner it takes that many seconds.</summary>
     protected Tween RoamTo(Vector2 place, float secondsAcross) =>
-        Transform.TweenPosition(place, Vector2.Distance(Transform.Position, place) / AcrossField * secondsAcross).Ease(Ease.InOutSine);
+        Track(Transform.TweenPosition(place, Vector2.Distance(Transform.Position, place) / AcrossField * secondsAcross).Ease(Ease.InOutSine));
+
+    /// <summary>Ice and slows hold it as on its way in.</summary>
+    protected Tween Track(Tween move) => Get<EnemyFly>()?.Track(move) ?? move;
 
     public static void ForgetAll(GameObject enemy)
     {

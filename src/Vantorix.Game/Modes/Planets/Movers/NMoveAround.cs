@@ -14,12 +14,13 @@ public sealed class NMoveAround : HeroHabit
 
     protected override void Update()
     {
-        if (!isMoveAround || TheShip.Transform is not { } ship)
+        if (!isMoveAround || TheShip.Transform is not { } ship || Get<Enemy>() is not { checkFrozen: false } enemy)
             return;
-        timeAround += Time.Delta;
+        float passed = Time.Delta * enemy.currentSpeedMult;
+        timeAround += passed;
         if (timeAround < AimsFor && ship.Position.Y < Transform.Position.Y)
-            Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), TurnRate * Time.Delta);
-        Transform.Position -= Transform.Up * (Speed * Time.Delta);
+            Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), TurnRate * passed);
+        Transform.Position -= Transform.Up * (Speed * passed);
         if (MathF.Abs(Transform.Position.X) > SideOfScreen || MathF.Abs(Transform.Position.Y) > EdgeOfScreen)
             ComeBack();
     }
@@ -29,6 +30,6 @@ public sealed class NMoveAround : HeroHabit
         (isMoveAround, timeAround) = (false, 0);
         Transform.Position = Transform.Position with { Y = Above };
         Transform.Rotation = 0;
-        Transform.TweenLocalPosition(home, Return).OnComplete(() => isMoveAround = true);
+        Track(Transform.TweenLocalPosition(home, Return)).OnComplete(() => isMoveAround = true);
     }
 }

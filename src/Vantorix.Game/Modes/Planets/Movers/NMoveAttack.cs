@@ -30,7 +30,7 @@ public sealed class NMoveAttack : HeroHabit
             yield return Wait.Seconds(timeBetweenMove);
             if (TheShip.Transform is not { } ship)
                 yield break;
-            yield return Transform.TweenPosition(ship.Position, timeMoveAttack).Ease(Ease.InQuad);
+            yield return Track(Transform.TweenPosition(ship.Position, timeMoveAttack).Ease(Ease.InQuad));
         }
     }
 
