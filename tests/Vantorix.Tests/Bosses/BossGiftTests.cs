@@ -3,23 +3,29 @@ namespace Vantorix.Tests;
 /// <summary>What single bosses can do beside the shots of their body.</summary>
 public class BossGiftTests
 {
-    static MGBossController Meet(int number, out GameObject wave)
+    static MGBossController Meet(int number, out GameObject wave, GamePlayMode mode = GamePlayMode.Campaign)
     {
         TestShip ship = new();
         Rng.Seed(3);
         GameStart.Register();
-        (ship.Battle.Mode, ship.Controller.Enabled) = (BattleMode.Campaign, false);
+        (ship.Battle.Mode, ship.Controller.Enabled) = (BattleMode.All.First(one => one.Id == mode), false);
         ship.Controller.Transform.Position = new Vector2(0, -5);
         ship.State.SetInvul(999);
         wave = Templates.Create(BossBook.WaveOf(number, 1));
+        // As a level keeps its waves until their turn; in a match the boss is made only then.
+        wave.SetActive(false);
+        wave.Get<MGBossVariant>()!.ApplyDifficult();
+        wave.SetActive(true);
         TestShip.Run(4);
         return MGBossController.instances[0];
     }
 
-    [Fact]
-    public void Nothing_harms_a_shielded_boss_until_both_generators_are_down_and_then_he_is_stunned()
+    [Theory]
+    [InlineData(GamePlayMode.Campaign)]
+    [InlineData(GamePlayMode.PVP)]
+    public void Nothing_harms_a_shielded_boss_until_both_generators_are_down_and_then_he_is_stunned(GamePlayMode mode)
     {
-        MGBossController boss = Meet(25, out _);
+        MGBossController boss = Meet(25, out _, mode);
         MGBaseModule armour = boss.phase0Objs[2];
         foreach (MGBaseModule generator in boss.shieldGens.ToArray())
         {

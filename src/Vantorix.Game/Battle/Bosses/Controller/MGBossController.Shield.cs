@@ -16,7 +16,6 @@ public partial class MGBossController
         foreach (string name in generators)
             anim.Transform.Find(name)!.GameObject.Get<MGBaseModule>()!.isShieldGen = true;
         shield = Templates.Create("Bosses/Common/Shield", parent: shieldContainer, active: false);
-        shield.Get<MGNormalDamageBlocker>()!.targets = [.. childModules.Where(static part => !part.isShieldGen)];
         SpriteRenderer[] feeders = [.. generators.Select(name => FeederFrom(anim.Transform.Find(name)!))];
         onShieldDown.Add(() =>
         {
@@ -38,10 +37,12 @@ public partial class MGBossController
         return mark;
     }
 
+    /// <summary>Only now: who is made asleep does not know his parts before.</summary>
     void RaiseShield()
     {
         if (!startsShielded || shieldGens.Count == 0)
             return;
+        shield!.Get<MGNormalDamageBlocker>()!.targets = [.. childModules.Where(static part => !part.isShieldGen)];
         EngageShield(true);
         Tween.Delay(3, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
     }
