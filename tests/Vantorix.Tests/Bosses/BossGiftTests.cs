@@ -12,9 +12,11 @@ public class BossGiftTests
         ship.Controller.Transform.Position = new Vector2(0, -5);
         ship.State.SetInvul(999);
         wave = Templates.Create(BossBook.WaveOf(number, 1));
-        // As a level keeps its waves until their turn; in a match the boss is made only then.
+        // A level keeps its waves asleep until their turn, and sets the boss's pace then. In a match he is made only now.
         wave.SetActive(false);
-        wave.Get<MGBossVariant>()!.ApplyDifficult();
+        MGBossVariant variant = wave.Get<MGBossVariant>()!;
+        variant.bulletSpeedMult *= 1.1f;
+        variant.ApplyDifficult();
         wave.SetActive(true);
         TestShip.Run(4);
         return MGBossController.instances[0];

@@ -129,6 +129,8 @@ public partial class MGBossVariant : Component
         }
         if (spawnCount > 1 && !isPlaced)
             PlaceCopies();
+        else if (greater.IsAlive())
+            Prepare(greater);
         isPlaced = true;
         foreach (GameObject? copy in instObjects)
             lstInstObjs.AddDistinct(copy!);
@@ -195,6 +197,14 @@ public partial class MGBossVariant : Component
             greater.Destroy();
     }
 
+    MGBossController Prepare(GameObject clone)
+    {
+        Recolour(clone);
+        MGBossController whole = clone.GetInChildren<MGBossController>(inactive: true)!;
+        Configure(whole, clone);
+        return whole;
+    }
+
     void Pair(MGBossController one, MGBossController other)
     {
         (one.sibling, other.sibling) = (other, one);
@@ -206,9 +216,7 @@ public partial class MGBossVariant : Component
         }
         // A wave wakes all that lies in it, so the greater one waits elsewhere.
         GameObject clone = greater = Templates.Create(template, active: false);
-        Recolour(clone);
-        MGBossController whole = clone.GetInChildren<MGBossController>(inactive: true)!;
-        Configure(whole, clone);
+        MGBossController whole = Prepare(clone);
         // He is great enough: his grief need not double his pace as well.
         (whole.grief_animSpdIncr, whole.grief_bulletSpdIncr) = (GreaterPace, GreaterPace / 2);
         foreach (MGBossMove mover in clone.GetAllInChildren<MGBossMove>(inactive: true))
