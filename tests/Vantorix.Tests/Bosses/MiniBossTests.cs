@@ -38,6 +38,28 @@ public class MiniBossTests
         Assert.Empty(wrong);
     }
 
+    [Fact]
+    public void A_pulse_silences_every_one_of_them()
+    {
+        PatternBullet[] some = new PatternBullet[1];
+        List<int> loud = [];
+        for (int number = 1; number <= 8; number++)
+        {
+            GameObject wave = Templates.Create(BossBook.WaveOfMini(number));
+            TestShip.Run(5);
+            wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.GotHitByEMP(20));
+            // What had begun before comes to its end.
+            TestShip.Run(5);
+            PatternField.Clear();
+            TestShip.Run(7);
+            if (PatternField.Within(Vector2.Zero, 30, some) > 0)
+                loud.Add(number);
+            wave.Destroy();
+            World.Tick();
+        }
+        Assert.Empty(loud);
+    }
+
     /// <summary>Fire that would end them in five seconds leaves time to know them.</summary>
     [Theory]
     [InlineData(1)] // twins

@@ -24,8 +24,8 @@ public sealed class BossBreath : Component
     bool throwsNext;
     float wait;
 
-    /// <summary>Neither dying nor busy with a beam.</summary>
-    bool IsFree => owner is MGBossController boss ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } : owner is { hp: > 0 };
+    /// <summary>Neither dying nor busy with a beam, nor silenced.</summary>
+    bool IsFree => owner is MGBossController boss ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } : owner is { hp: > 0, isFireHeld: false };
 
     public static void Give(Enemy owner, ElementType element)
     {

@@ -47,7 +47,7 @@ public class MGMiniBoss : Component
 
     public void OnFire(string name)
     {
-        if (!GameManager.isPlaying)
+        if (!GameManager.isPlaying || GetInParent<Enemy>() is { isFireHeld: true })
             return;
         if (shots.Find(shot => shot.GameObject.Name == name) is { } fired)
             fired.Shot();

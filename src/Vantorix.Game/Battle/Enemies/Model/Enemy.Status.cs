@@ -174,7 +174,7 @@ public partial class Enemy
     }
 
     /// <summary>Under ice or after a pulse nothing of it fires.</summary>
-    bool isFireHeld => checkFrozen || curEmpDur > 0;
+    internal bool isFireHeld => checkFrozen || curEmpDur > 0;
 
     /// <summary>Then guns that an animation or their bearer fires are silent, too.</summary>
     internal bool isSilenced => isFireHeld && !boss;

@@ -15,6 +15,7 @@ public partial class BossLaserControl : Component
         yield return Wait.Seconds(timeDelayStart);
         while (true)
         {
+            yield return Wait.Until(() => Get<Enemy>() is not { isFireHeld: true });
             obNotiLaser.SetActive(true);
             yield return Wait.Seconds(2);
             obNotiLaser.SetActive(false);
