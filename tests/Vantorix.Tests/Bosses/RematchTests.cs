@@ -39,18 +39,20 @@ public class RematchTests
         Assert.Equal("B1", tiny.Ship.Battle.recordBossId);
     }
 
-    [Fact]
-    public void A_lent_ship_that_the_player_has_keeps_his_skin()
+    [Theory]
+    [InlineData(1, 6)]
+    [InlineData(6, 8)]
+    public void A_lent_ship_is_another_one_and_has_the_skin_that_the_player_chose_for_it(int flown, int lent)
     {
-        TestShip ship = new(ship: 4);
+        TestShip ship = new(flown);
         ship.Battle.Mode = BattleMode.Campaign;
-        ItemManager.SkinOf(4) = 2;
+        ItemManager.SkinOf(lent) = 2;
         GameStart.Register();
         MGBossController.AddBossLosses("B1", 1);
         Templates.Create(BossBook.WaveOf(1, 1));
         TestShip.Run(3);
-        GameObject.FindAll<BonusController>().Single(static pickup => pickup.type == 3).ApplyBonus();
-        Assert.Equal((3, 2), (ship.Controller.typeBull, ItemManager.SkinOf(4)));
+        GameObject.FindAll<BonusController>().Single(pickup => pickup.type == lent - 1).ApplyBonus();
+        Assert.Equal((lent - 1, 2), (ship.Controller.typeBull, ItemManager.SkinOf(lent)));
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public partial class MGBossController
     const string Offer = "rematch";
     const int PowerShip = 9, PowerSkin = 5;
 
+    /// <summary>By index the two that do most to bosses, new as they are, at any time of a game. Who flies the first is lent the second.</summary>
+    internal const int HelpfulShip = 5, OtherHelpfulShip = 7;
+
     /// <summary>Two numbers: the ship's index and its skin, -1 for the one that the player has chosen.</summary>
     public List<int> shipDropOnRematch = [];
     public bool droppedShipOnRematch, droppedPowerShip10Skin5;
@@ -23,7 +26,7 @@ public partial class MGBossController
         yield return Wait.Seconds(0.1f);
         if (shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
             yield break;
-        Drop(ship, skin, new Vector2(0, -0.5f));
+        Drop(skin < 0 && ship == TheShip.Kind ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
         ToastManager.instance.Show(Say("dialog_this_will_help"));
         TimeScale.Request(Offer, 0.1f);

@@ -131,7 +131,7 @@ public static class BossBook
         (variant.plenty, variant.comes) = (tier - 1, entry.Text("comes"));
         (variant.shieldedBy, variant.regrows) = (Words(entry.Text("shield")), entry.Text("regrows") == "yes");
         variant.traps = [.. Words(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
-        variant.shipDropOnRematch = entry.Text("help") is { Length: > 0 } help ? [.. Numbers(help)] : [2 + boss % 7, -1];
+        variant.shipDropOnRematch = entry.Text("help") is { Length: > 0 } help ? [.. Numbers(help)] : [MGBossController.HelpfulShip, -1];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
         variant.disabledShots = [.. Phases(entry.Text("never", None)).Zip(Phases(tier < 2 ? entry.Text("late", None) : None), Phases(tier < 3 ? entry.Text("last", None) : None))
             .Select(static phase => new IntList { list = [.. phase.First, .. phase.Second, .. phase.Third] })];
