@@ -24,10 +24,17 @@ public class RematchTests
     [InlineData(0, 0, 0)]
     [InlineData(0, 1, 1)]
     [InlineData(1, 2, 0)]
-    public void Who_has_lost_and_never_won_is_lent_a_ship(int wins, int losses, int ships)
+    // Where one ship is chosen for all of it, or many fight one boss.
+    [InlineData(0, 1, 0, GamePlayMode.BossRush)]
+    [InlineData(0, 1, 0, GamePlayMode.Survival)]
+    [InlineData(0, 1, 0, GamePlayMode.UniverseX)]
+    [InlineData(0, 1, 0, GamePlayMode.BossWorld)]
+    [InlineData(0, 1, 0, GamePlayMode.ClanBoss)]
+    public void Who_has_lost_and_never_won_is_lent_a_ship(int wins, int losses, int ships, GamePlayMode mode = GamePlayMode.Campaign)
     {
         TinyBoss tiny = new([1], boss =>
         {
+            GameManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
             (boss.bossId, boss.shipDropOnRematch) = ("B1", [4, 0]);
             MGBossController.AddBossWins("B1", wins);
             MGBossController.AddBossLosses("B1", losses);

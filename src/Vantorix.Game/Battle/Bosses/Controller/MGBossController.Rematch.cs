@@ -24,7 +24,7 @@ public partial class MGBossController
         delayInited = true;
         battle.recordBossId = bossId;
         yield return Wait.Seconds(0.1f);
-        if (shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
+        if (LendsNone(battle) || shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
             yield break;
         Drop(skin < 0 && ship == TheShip.Kind ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
@@ -33,6 +33,10 @@ public partial class MGBossController
         yield return Wait.Seconds(0.2f);
         TimeScale.Release(Offer);
     }
+
+    /// <summary>One ship is chosen for all of it, or many wear him down, and a loss says nothing.</summary>
+    static bool LendsNone(GameManager battle) =>
+        battle is { bossRush: true } or { survival: true } or { isUniverseX: true } or { isBossWorld: true } or { isClanBoss: true };
 
     static void Drop(int kind, int skin, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind, skin);
 
