@@ -87,6 +87,16 @@ public class BossGiftTests
         Assert.Equal(1, Pools.Live("Traps/Ghosts"));
     }
 
+    [Fact]
+    public void Who_escapes_all_traps_escapes_those_of_bosses()
+    {
+        TinyBoss tiny = new([1], static boss => boss.traps = [TrapType.TrapGhostFly]);
+        tiny.Ship.Battle.mod_TrapAvoidChance.AddMod("test", 1, replace: true);
+        tiny.Boss.UsePvpSkill();
+        TestShip.Run(4);
+        Assert.Equal(0, Pools.Live("Traps/Ghosts"));
+    }
+
     /// <summary>Of a boss with 1000 health a small mine takes a hundredth, one of two levels three times as much, and a second each.</summary>
     [Theory]
     [InlineData(1, 10)]

@@ -36,6 +36,7 @@ public partial class MGBossController
             return;
         }
         Battle?.SwitchTrapsOn();
-        TrapManager.instance?.Send(trap, this);
+        if (!TrapManager.CheckTrapAvoid())
+            TrapManager.instance?.Send(trap, this);
     }
 }
