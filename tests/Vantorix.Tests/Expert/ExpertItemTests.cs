@@ -76,6 +76,22 @@ public class ExpertItemTests
         Assert.False(Player.Instance.isChronoProtected);
     }
 
+    /// <summary>Until then it cannot be steered.</summary>
+    [Fact]
+    public void The_ship_comes_back_as_soon_as_ever_when_the_game_was_paused_while_time_turned_back()
+    {
+        Fly(ExpertItemId.Chronoshpere, 3);
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(false);
+        TestShip.Run(0.4f);
+        Assert.True(MGTimeBody.isPlayingRewind);
+        UIPause.PauseActive();
+        TestShip.Run(10);
+        UIPause.Instance.ClickResume();
+        TestShip.Run(3);
+        Assert.False(MGTimeBody.isPlayingRewind);
+    }
+
     [Theory]
     [InlineData(1, -1)]
     [InlineData(2, 0)]

@@ -33,7 +33,9 @@ public class MGTimeBody : Component
     {
         while (true)
         {
-            points.Add(new MGPointInTime(Transform.Position, Transform.Rotation, Transform.LocalScale));
+            // The way back would last as long as a pause.
+            if (Time.Delta > 0)
+                points.Add(new MGPointInTime(Transform.Position, Transform.Rotation, Transform.LocalScale));
             yield return null;
         }
     }
