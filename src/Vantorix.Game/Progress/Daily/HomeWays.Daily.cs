@@ -7,7 +7,7 @@ public static partial class HomeWays
         Open = static () =>
         {
             AnalysticManager.Instance.SubMenuAction(MenuPlace.DailyGift);
-            UIDailyGiftNew.Instance.Show(HomeController.dayReturn);
+            UIDailyGiftNew.Instance.Show(SyncUtils.dailyGiftClaimedDay);
         },
     };
 
