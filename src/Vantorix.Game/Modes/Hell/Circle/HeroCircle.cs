@@ -98,7 +98,8 @@ public sealed class HeroCircleOption : Component
     {
         if (contact.Tag != "HeroMine")
             return;
-        GameManager.Instance.trapManager?.Send(typeTrap, this);
+        if (!TrapManager.CheckTrapAvoid())
+            GameManager.Instance.trapManager?.Send(typeTrap, this);
         HeroMineCircle.Burst(contact.Object, "EffBossHit");
         GameObject.SetActive(false);
     }
