@@ -53,7 +53,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         if (!hasSome)
             return;
         frame.SizeDelta += new System.Numerics.Vector2(0, HeightOfPieces);
-        txtPieces.Value = Say("evolve_pieces", $"+{Number(Inventory.PercentOfPiece(ship), "0.#")}%");
+        txtPieces.Value = ItemInfo.GainOf(ship, Inventory.PercentOfPiece(ship));
     }
 
     public void ClickClose()

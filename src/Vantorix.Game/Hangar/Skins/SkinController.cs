@@ -100,8 +100,9 @@ public partial class SkinController : Component
         if (!Enum.TryParse($"SKIN_SHIP_{ship}{indexShow}", out TypeRewardAll id) || MatrixItem.Find(id) is not { IsInPieces: true, Collected: var collected and > 0, Needed: var needed })
             return "";
         LocalizationManager texts = LocalizationManager.Instance;
-        string damage = Number(100 * Inventory.GetDamagePerPiece(ship), "0.#");
-        return $"\n<color=yellow>{texts.GetLocalizedValue("expert_pieces", collected, needed)} · {texts.GetLocalizedValue("hangar_damage", $"+{damage}%")}</color>";
+        // Only in the own look and the first skin.
+        string damage = Worn(ship) > 1 ? "" : " · " + texts.GetLocalizedValue("hangar_damage", $"+{Number(100 * Inventory.GetDamagePerPiece(ship), "0.#")}%");
+        return $"\n<color=yellow>{texts.GetLocalizedValue("expert_pieces", collected, needed)}{damage}</color>";
     }
 
     void ShowAction(bool owned)

@@ -70,7 +70,11 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     }
 
     /// <summary>What each piece adds to its ship at once; empty for most.</summary>
-    public static string GainOf(MatrixItem item) => Inventory.GainOfPiece(item) is > 0 and var percent ? Say("piece_gain", $"+{Number(percent, "0.##")}%") : "";
+    public static string GainOf(MatrixItem item) => Inventory.GainOfPiece(item) is > 0 and var percent ? GainOf(item.Ship, percent) : "";
+
+    /// <summary>Only the own look and the first skin gain by it.</summary>
+    public static string GainOf(int ship, float percent) =>
+        Say("piece_gain", $"+{Number(percent, "0.##")}%", UIUpgradeShip.NameOf(ship, 0), UIUpgradeShip.NameOf(ship, 1));
 
     public static ItemInfo Wing(int wing) => new(Say(Wings[wing - 1]), Say("txt_type_wing"), Skills.OfWing(wing));
 
