@@ -15,10 +15,13 @@ public partial class Player
 
     void LosePowerInMiniBossBattle()
     {
-        if (!IsPowerSaved())
+        if (!IsPowerSaved() && !KeepsPower)
             playerCtrl.DownBull(HalvedPower(playerCtrl.levelBull));
         ResetLasersAfterLoss();
     }
+
+    /// <summary>The tech tree gives a chance of it.</summary>
+    static bool KeepsPower => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.MAINTAIN_ATTACK);
 
     /// <summary>The expert item "Power Saver" takes effect.</summary>
     bool IsPowerSaved()
@@ -86,7 +89,7 @@ public partial class Player
             battle.SaveLife();
         }
         PlayDeadExplosion(false);
-        if (!IsPowerSaved() && Rng.Range(0f, 100) >= TechManager.GetTechStat(TechID.MAINTAIN_ATTACK))
+        if (!IsPowerSaved() && !KeepsPower)
             playerCtrl.DownBull(PowerAfterLoss(playerCtrl.levelBull));
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(false, false);
