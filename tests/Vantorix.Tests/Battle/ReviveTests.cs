@@ -120,6 +120,20 @@ public class ReviveTests
         Assert.Equal((false, false), (ItemManager.life, Player.Instance.safeZone.Active));
     }
 
+    /// <summary>He pays to come back stronger.</summary>
+    [Fact]
+    public void A_better_ship_that_comes_with_a_life_has_come_as_far_as_the_lost_one()
+    {
+        const int Power = 11, Upgrades = 20;
+        Begin(60, 40_000, 0);
+        PlayerController ship = PlayerController.Instance;
+        ship.levelBull = ship.levelBulletSave = Power;
+        ship.powerUpgradeLevel[ship.typeBull] = Upgrades;
+        LoseShip();
+        Screen.TakeRevive(Enumerable.Range(0, 1000).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Picture == "icons/random-ship"));
+        Assert.Equal((true, Power, Upgrades), (ship.typeBull >= 3, ship.levelBull, ship.GetLevelPower(ship.typeBull + 1)));
+    }
+
     /// <summary>Whoever wanted a pause just then has read nothing yet.</summary>
     [Fact]
     public void The_back_key_declines_an_offer_only_once_it_has_been_seen()

@@ -170,12 +170,22 @@ static class ReviveOffers
         if (ship < LastShip && Rng.Range(0, 2) == 1)
         {
             int better = Rng.Range(Math.Max(ship + 1, 3), LastShip + 1);
-            yield return new("Special", "icons/random-ship", price, Brings: () => Player.Instance.Board(better));
+            yield return new("Special", "icons/random-ship", price, Brings: () => SendShip(better));
         }
         else
         {
             yield return new("Special", "icons/random-drone", price, Brings: SendDrones);
         }
+    }
+
+    /// <summary>It is to be a help: its power and upgrades are at least those of the lost one.</summary>
+    static void SendShip(int type)
+    {
+        PlayerController ship = PlayerController.Instance;
+        int[] upgrades = ship.powerUpgradeLevel;
+        upgrades[type] = Math.Max(upgrades[type], upgrades[ship.typeBull]);
+        Player.Instance.Board(type);
+        ship.levelBull = ship.levelBulletSave;
     }
 
     static void SendDrones()
