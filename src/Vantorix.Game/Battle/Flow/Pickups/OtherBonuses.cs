@@ -48,10 +48,10 @@ public sealed class BonusBomb : FallingBonus
     }
 }
 
-/// <summary>A coin of an event: it flies to the corner where they are counted.</summary>
+/// <summary>A coin of an event: it flies to where they are counted.</summary>
 public sealed class BonusEvent : Component
 {
-    static readonly Vector2 Corner = new(3, -6);
+    static readonly Vector2 Counter = new(1.8f, -6);
 
     public SpriteRenderer sprItem = null!;
     public Sprite?[] listItem = [];
@@ -61,7 +61,7 @@ public sealed class BonusEvent : Component
         GameManager.Instance?.droppingBonuses.Add(this);
         if (listItem.Length > 0)
             sprItem.Sprite = listItem[Rng.Range(0, listItem.Length)];
-        Transform.TweenPosition(Corner, 1.5f).Ease(Ease.Linear).OnComplete(() =>
+        Transform.TweenPosition(Counter, 1.5f).Ease(Ease.Linear).OnComplete(() =>
         {
             UIGameplay.instance?.UpdateTotalEventCoin(1);
             Pools.Despawn(GameObject);
