@@ -45,7 +45,7 @@ public sealed class HangarSide : Component
         heart.Color = FavouriteShip.Chosen == ship ? Color.White : Unloved;
     }
 
-    /// <summary>What is on show can have a place in the matches against others: a merged ship, or a look that differs from the one in the campaign.</summary>
+    /// <summary>A look can be worn in the matches against others alone. Ships merge in all battles, or in none.</summary>
     public void ShowMatches(int ship, int shipSkin, int drone, int droneSkin)
     {
         choice = HomeWays.Level < GAMESTATE.LEVEL_PVP_UNLOCK ? null
@@ -55,7 +55,9 @@ public sealed class HangarSide : Component
             : null;
         btnMatches.GameObject.SetActive(choice != null);
         bool isUsed = choice is { IsUsed: true };
-        txtMatches.Value = Say(isUsed ? "hangar_matches_on" : "hangar_matches_off");
+        txtMatches.Value = Say(drone == 0 && shipSkin < 0
+            ? isUsed ? "hangar_merges_on" : "hangar_merges_off"
+            : isUsed ? "hangar_matches_on" : "hangar_matches_off");
         txtMatches.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
     }
 
