@@ -35,6 +35,7 @@ public partial class QuesselRequestBehaviour
         ClanStt.BOSS_ONGOING => "res_stt21",
         ClanStt.BOSS_TIME_INVALID => "res_stt22",
         ClanStt.CLAN_HAD_OTHER_PVP_MATCH => "clan_war_taken",
+        ClanStt.REACHED_MAX_CLAN_REQUEST => "res_stt31",
         ClanStt.NOT_ENOUGH_CONDITION => "clan_condition_lacks",
         ClanStt.USER_NOT_FOUND => "res_stt15",
         ClanStt.NEED_CLAIM_OLD_AID => "res_stt29",

@@ -121,7 +121,9 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             throw ClanBook.No(ClanStt.CLAN_IS_FULL);
         if (request.level < clan.info.reqLevel)
             throw ClanBook.No(ClanStt.NOT_ENOUGH_CONDITION);
-        if (mate.asked.Count >= MostAsked || clan.asking.Count >= MostWishes)
+        if (mate.asked.Count >= MostAsked)
+            throw ClanBook.No(ClanStt.REACHED_MAX_CLAN_REQUEST);
+        if (clan.asking.Count >= MostWishes)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         if (request.fee != clan.info.joinFee || mate.asked.ContainsKey(clan.info.clanId))
             throw ClanBook.No(ClanStt.INVALID_PARAM);
