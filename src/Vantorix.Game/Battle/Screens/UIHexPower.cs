@@ -129,9 +129,10 @@ public sealed partial class UIHexPower : Component
         golden?.WearGold(isGolden);
         Ship.blade13Left?.ChangeGolden(isGolden);
         Ship.blade13Right?.ChangeGolden(isGolden);
-        ship.skinEffect?.SetActive(isGolden);
-        if (isGolden)
-            ship.ShowMergeFlash();
+        if (!isGolden)
+            return;
+        ship.skinEffect?.SetActive(true);
+        ship.ShowMergeFlash();
     }
 
     public static int GoldenLevel(int ship) => HextechManager.GetHextechShipLv(ship, TypeHextechShip.GOLDEN);
