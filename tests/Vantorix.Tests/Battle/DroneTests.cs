@@ -62,6 +62,25 @@ public class DroneTests
         }
     }
 
+    /// <summary>The world and the clans go by what is counted.</summary>
+    [Fact]
+    public void What_a_drone_takes_from_a_boss_that_many_fight_is_counted()
+    {
+        for (int kind = 1; kind <= SyncDataUtil.MAX_DRONE; kind++)
+        {
+            MGBossController boss = TestBattle.Begin(1, "BossWorldPlay").clanBossController!;
+            TestShip.Run(6);
+            PlayerController.Instance.Enabled = false;
+            ItemManager.isInvi = true;
+            (float health, long counted) = (boss.hp, boss.Multi_GetDamageTaken().Sum());
+            MiniShipController drone = Call(Player.Instance, kind, power: 10);
+            Assert.True(Wait(13, () => health - boss.hp > 20), $"drone {kind} hardly struck him");
+            drone.GameObject.SetActive(false);
+            Assert.Equal(health - boss.hp, boss.Multi_GetDamageTaken().Sum() - counted, 5f);
+        }
+        ItemManager.isInvi = false;
+    }
+
     [Fact]
     public void The_talent_for_drones_counts_for_the_beam_of_drone_8_too()
     {

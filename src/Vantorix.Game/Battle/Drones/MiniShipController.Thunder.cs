@@ -31,9 +31,15 @@ public partial class MiniShipController
         Say(GAMESTATE.SOUND_MINI_5);
         look.Recoil();
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
+        {
+            // It passes all protections, but counts like any other hit.
+            enemy.TakeDamage((int)damage, DamageType._NONE);
             enemy.TakeDame((int)damage);
+        }
         else
+        {
             target.GameObject.Get<Stone>()?.TakeDame((int)damage);
+        }
         DrawThunder(lane + 1, target.Position);
     }
 
