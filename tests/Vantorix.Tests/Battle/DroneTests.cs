@@ -81,6 +81,24 @@ public class DroneTests
         ItemManager.isInvi = false;
     }
 
+    /// <summary>A gift of a race, or a tap in a trial, comes when the first ones have been out already.</summary>
+    [Theory]
+    [InlineData(3, 1, 2)]
+    [InlineData(11, 2, 3)]
+    public void A_ship_that_evolves_further_in_a_battle_sends_out_a_second_gunship(int kind, int before, int after)
+    {
+        Player ship = Begin();
+        ship.ChangePlayer(kind - 1);
+        int Sent(int level)
+        {
+            ItemManager.evolveLevel[kind - 1] = level;
+            ship.ActivateEvolve(true);
+            return GameObject.FindAll<EvolveDrone>().Count();
+        }
+        Assert.Equal((1, 2), (Sent(before), Sent(after)));
+        Array.Clear(ItemManager.evolveLevel);
+    }
+
     [Fact]
     public void The_talent_for_drones_counts_for_the_beam_of_drone_8_too()
     {

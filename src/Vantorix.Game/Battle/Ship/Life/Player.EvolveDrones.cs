@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The drones of ships 3 and 11: made at the first evolve of a battle, sent out at each, called back at its end.</summary>
+/// <summary>The drones of ships 3 and 11: made when an evolve first asks for them, sent out at each, called back at its end.</summary>
 public partial class Player
 {
     /// <summary>Ship 3's drones by evolve level.</summary>
@@ -14,24 +14,20 @@ public partial class Player
 
     public void Evolve3SpawnDrone()
     {
-        if (evolve3Drones.Count == 0)
-        {
-            int count = evolve3DroneNum[Math.Clamp(evolveLevel, 0, 3)];
-            for (int i = 0; i < count; i++)
-                evolve3Drones.Add(Make<MGEvolve3Drone>("Evolve3Drone", count == 1 ? -1 : i));
-        }
+        int count = evolve3DroneNum[Math.Clamp(evolveLevel, 0, 3)];
+        while (evolve3Drones.Count < count)
+            evolve3Drones.Add(Make<MGEvolve3Drone>("Evolve3Drone", evolve3Drones.Count));
+        if (count > 0)
+            evolve3Drones[0].droneIndex = count == 1 ? -1 : 0;
         SendOut(evolve3Drones);
     }
 
     public void Evolve11SpawnDrone()
     {
         if (evolve11Drones.Count == 0 && evolveLevel >= 2)
-        {
-            int place = Rng.Range(-1, 2);
-            evolve11Drones.Add(Make<DroneShip11>("Evolve11IceDrone", place));
-            if (evolveLevel == 3)
-                evolve11Drones.Add(Make<DroneShip11>("Evolve11FireDrone", place == 1 ? -1 : place + 1));
-        }
+            evolve11Drones.Add(Make<DroneShip11>("Evolve11IceDrone", Rng.Range(-1, 2)));
+        if (evolve11Drones is [{ droneIndex: var place }] && evolveLevel == 3)
+            evolve11Drones.Add(Make<DroneShip11>("Evolve11FireDrone", place == 1 ? -1 : place + 1));
         SendOut(evolve11Drones);
     }
 
