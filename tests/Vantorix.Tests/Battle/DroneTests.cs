@@ -129,6 +129,23 @@ public class DroneTests
         Assert.Equal((0, 2), places());
     }
 
+    /// <summary>A race gives drones in either look, also those that fly already.</summary>
+    [Fact]
+    public void Caught_on_its_last_flight_or_in_another_look_a_drone_comes_anew()
+    {
+        Player ship = Begin();
+        MiniShipController breaker = Call(ship, 8);
+        breaker.timeLife = 0;
+        TestShip.Run(0.5f);
+        Call(ship, 8);
+        TestShip.Run(2);
+        Assert.Equal((true, 12), (breaker.GameObject.Active, MathF.Round(breaker.timeLife)));
+
+        float plain = Call(ship, 2).damage;
+        ItemManager.indexSkinDrone[1] = 1;
+        Assert.Equal(1.3f * plain, Call(ship, 2).damage, 0.01f);
+    }
+
     [Theory]
     [InlineData(1, 0, 0, 0, 0, 0.8f, 3.8f, 1)]
     [InlineData(1, 10, 2, 0, 0, 0.3267f, 1.8f, 5)]

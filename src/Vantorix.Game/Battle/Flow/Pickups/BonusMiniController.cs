@@ -30,6 +30,11 @@ public sealed class BonusMiniController : FallingBonus
         if (type >= drones.Count)
             return;
         MiniShipController drone = drones[type].Get<MiniShipController>()!;
+        // On its last flight, or in another look, it comes anew.
+        if (drone is { isFly8: true, GameObject.Active: true })
+            drone.DestroyMiniship8();
+        else if (drone.indexSkinActive != MiniShipController.SkinOf(type + 1))
+            drones[type].SetActive(false);
         if (drones[type].Active)
         {
             // That of a mission, or on trial, has time enough.
