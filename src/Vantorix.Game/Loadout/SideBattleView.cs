@@ -61,7 +61,7 @@ public sealed class SideBattleView : Component
             btnBack.GameObject.SetActive(battle.CanChooseStep && battle.Step > 0);
             btnNext.GameObject.SetActive(battle.CanChooseStep && battle.Step < battle.Steps.Length - 1);
         }
-        Promise[] pays = [.. battle.Pays];
+        Promise[] pays = PilotManager.AskBeforeBattle(battle.Energy, () => battle.Pays.ToArray());
         for (int i = 0; i < prizes.Length; i++)
         {
             prizes[i].Show(i < pays.Length ? pays[i].Prize : null);

@@ -81,6 +81,20 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
+    public void Pilots_who_find_gold_do_so_in_every_battle_that_pays_it()
+    {
+        GameStart.Register();
+        Func<int>[] battles =
+        [
+            static () => PlanetRewards.Pay(Planet.All[0], 1, isWon: false, 5), static () => HellLevels.Pay(isWon: false, 1),
+            static () => GuardianManager.Pay(isWon: false, 5), static () => MiniBossLadder.Pay(2, isWon: false, 1),
+        ];
+        int[] usual = [.. battles.Select(static pay => pay())];
+        PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 20;
+        Assert.Equal(usual.Select(static gold => gold * 6 / 5), battles.Select(static pay => pay()));
+    }
+
+    [Fact]
     public void Energy_comes_back_to_the_second()
     {
         PilotManager.SetPilotEnergy(3, -30, 0);

@@ -32,7 +32,7 @@ public static class GuardianManager
     /// <summary>Returns the gold that the result counts. Stones show among what was found.</summary>
     public static int Pay(bool isWon, int passedWaves)
     {
-        int gold = GoldOfWave * passedWaves;
+        int gold = EndGameGoldManager.WithPilots(GoldOfWave * passedWaves);
         GoldInapp.UpdateGold(gold, CollectGold.BossReward);
         if (!isWon || Level != Cleared + 1)
             return gold;

@@ -34,10 +34,12 @@ public static class HellLevels
     /// <summary>Gold that was caught in the bonus map.</summary>
     public static int Treasure { get; set; }
 
+    static int GoldOf(int maps) => EndGameGoldManager.WithPilots(GoldOfMap * maps);
+
     /// <summary>What the next win there brings.</summary>
     internal static IEnumerable<Promise> PromisedBy(int level)
     {
-        yield return new(new(TypeRewardAll.GOLD, GoldOfMap * HellMode.Maps));
+        yield return new(new(TypeRewardAll.GOLD, GoldOf(HellMode.Maps)));
         if (level != Cleared + 1)
             yield break;
         yield return new(new(StoneOf(level), Stones));
@@ -49,7 +51,7 @@ public static class HellLevels
     /// <summary>Returns the gold that the result counts. All else shows among what was found.</summary>
     public static int Pay(bool isWon, int passedMaps)
     {
-        int gold = GoldOfMap * passedMaps + Treasure;
+        int gold = GoldOf(passedMaps) + Treasure;
         Treasure = 0;
         GoldInapp.UpdateGold(gold, CollectGold.BossReward);
         if (!isWon || Level != Cleared + 1)

@@ -6,7 +6,8 @@ public static class PlanetRewards
     const string DailyStones = "heroDailyStone";
     const int GoldOfLostWave = 50, ShareOfReplay = 10;
 
-    static int GoldOf(Planet planet, int level) => (500 + 500 * planet.Number + 100 * level) / (IsFirst(planet, level) ? 1 : ShareOfReplay);
+    static int GoldOf(Planet planet, int level) =>
+        EndGameGoldManager.WithPilots((500 + 500 * planet.Number + 100 * level) / (IsFirst(planet, level) ? 1 : ShareOfReplay));
 
     static bool IsFirst(Planet planet, int level) => level == planet.Cleared + 1;
 
@@ -25,7 +26,7 @@ public static class PlanetRewards
     /// <summary>Returns the gold that the result counts. Crystals and stones show among what was found.</summary>
     public static int Pay(Planet planet, int level, bool isWon, int passedWaves)
     {
-        int gold = GoldOfLostWave * passedWaves;
+        int gold = EndGameGoldManager.WithPilots(GoldOfLostWave * passedWaves);
         if (isWon)
         {
             string token = MGUtils.NewId_FromRandomLong();

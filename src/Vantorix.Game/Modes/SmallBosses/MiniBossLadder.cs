@@ -42,7 +42,7 @@ public static class MiniBossLadder
             MGEncryptedData.SetInt(Defeats, isWon ? 0 : MGEncryptedData.GetInt(Defeats) + 1);
         if (!isWon || stage != Cleared + 1)
         {
-            int gold = GoldOfBoss * fallen;
+            int gold = EndGameGoldManager.WithPilots(GoldOfBoss * fallen);
             GoldInapp.UpdateGold(gold, CollectGold.BossReward);
             return gold;
         }
