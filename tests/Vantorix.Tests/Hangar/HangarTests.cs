@@ -174,6 +174,30 @@ public class HangarTests
         Assert.Equal((1, 1, "500 0 0 0 1"), (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), Purse(1)));
     }
 
+    /// <summary>Pieces of its later skins strengthen a ship in its first two looks alone: who changes into a new one must see what that costs.</summary>
+    [Fact]
+    public void Each_look_promises_the_damage_that_it_does()
+    {
+        const int Ship = 4;
+        float plain = DamageIn(0);
+        foreach (MatrixItem skin in new[] { TypeRewardAll.SKIN_SHIP_42, TypeRewardAll.SKIN_SHIP_43 }.Select(MatrixItem.Find).OfType<MatrixItem>())
+            ItemManager.SetValueItem((int)skin.Rank, skin.Number, 15);
+        SkinController skins = Open(Ship).uiUpgrade.skins;
+        string[] told = [.. Enumerable.Range(0, 4).Select(look =>
+        {
+            skins.ShowSkin(look);
+            return skins.txtDamage.Value;
+        })];
+        Assert.Equal(Enumerable.Range(0, 4).Select(look => $"Damage +{MathF.Round(100 * (DamageIn(look) / plain - 1))}%"), told);
+
+        static float DamageIn(int look)
+        {
+            TestShip ship = new(Ship, 5);
+            ItemManager.SkinOf(Ship) = look;
+            return ship.Controller.ShotDamage(Ship, 1) * GameManager.ApplyDmgMults(1, DamageType._NONE);
+        }
+    }
+
     [Theory]
     [InlineData(1, false, 4000, 12, 0, 1, "0 0 0")]
     [InlineData(1, true, 4000, 12, 12, 1, "4000 12 0")]

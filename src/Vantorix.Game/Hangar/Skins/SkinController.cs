@@ -68,8 +68,9 @@ public partial class SkinController : Component
     void ShowPower(bool on)
     {
         int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
-        txtDamage.Value = indexShow == 0 ? Say("hangar_own_look")
-            : Say("hangar_damage", "+" + MathF.Round(100 * Skins.DamageBonus(ship, indexShow, level)).ToString(CultureInfo.InvariantCulture) + "%");
+        float damage = Skins.WholeBonus(ship, indexShow, level);
+        txtDamage.Value = damage == 0 ? Say("hangar_own_look")
+            : Say("hangar_damage", "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%");
         power.SetActive(on);
         maxed.SetActive(on && level >= SyncDataUtil.SKIN_POWER);
         btnRaise.GameObject.SetActive(on && level < SyncDataUtil.SKIN_POWER);

@@ -92,6 +92,10 @@ public static class Skins
     /// <summary>Half of it comes with the skin, the rest with ten levels of power.</summary>
     public static float DamageBonus(int ship, int skin, int level) => PlayerController.skinDmgMultAdd[ship - 1, skin] * (0.5f + 0.05f * level);
 
+    /// <summary>With the pieces of later skins, which strengthen the ship's own look and its first skin alone.</summary>
+    public static float WholeBonus(int ship, int skin, int level) =>
+        (1 + DamageBonus(ship, skin, level)) * (skin > 1 ? 1 : 1 + Inventory.GetDamagePerPiece(ship)) - 1;
+
     /// <summary>A red dot for the ship's looks.</summary>
     public static bool WorthALook(int ship) =>
         Ships.IsOwned(ship) && Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanRaise(ship, skin));
