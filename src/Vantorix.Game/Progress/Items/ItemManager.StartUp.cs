@@ -42,6 +42,7 @@ public partial class ItemManager
             Code(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
         UpdateValue();
         UpdateSkin();
+        UpdatePowerSkin();
         indexSuperWing = GetSuperWingUsing();
         UpdateDroneSkin();
         UpdateCP(false, false);
