@@ -67,6 +67,17 @@ public class ShipDamageTests
         return GameManager.totalDamageDealt;
     }
 
+    /// <summary>Its last step of the limit costs more than any other.</summary>
+    [Fact]
+    public void A_merged_ship_is_strongest_at_its_last_power_level()
+    {
+        static float[] By(int ship, Func<PlayerController, float> damage) =>
+            [.. Enumerable.Range(12, 4).Select(level => damage(new TestShip(ship, level).Controller))];
+        float[] twelfth = By(12, static ship => ship.ShotDamage(12, ship.bullet12MainDamage[ship.levelBull])), last = By(14, static ship => ship.GetDmg14(-1));
+        Assert.Equal(twelfth.Order(), twelfth);
+        Assert.Equal(last.Order(), last);
+    }
+
     /// <summary>One look of ship 10 gathers them in some battles. A daily card arms it beyond its cap as well.</summary>
     [Fact]
     public void Each_power_up_beyond_the_cap_counts_once()

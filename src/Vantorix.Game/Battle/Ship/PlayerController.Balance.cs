@@ -33,9 +33,11 @@ public partial class PlayerController
     public static readonly float[] bull9_powerDmgMult = ByLevel(1, 1, 1, 1.0834f, 1, 0.9093f, 0.918393f, 0.918393f, 1.22574f);
     public static readonly float[] bull10_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 0.98f, 0.88f, 0.95f);
     public static readonly float[] bull11_powerDmgMult = bull7_powerDmgMult;
-    public static readonly float[] bull12_powerDmgMult = bull8_powerDmgMult;
     public static readonly float[] bull13_powerDmgMult = bull8_powerDmgMult;
-    public static readonly float[] bull14_powerDmgMult = bull8_powerDmgMult;
+
+    /// <summary>At the last level the shots of ship 8 grow larger and strike more often; those of ships 12 and 14 do not.</summary>
+    public static readonly float[] bull12_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.88f, 0.935704f);
+    public static readonly float[] bull14_powerDmgMult = bull12_powerDmgMult;
 
     public static readonly float[] bull_baseDmgMult =
         [0, 0.9365f, 1.0022f, 1.0341f, 0.5242f, 0.8414f, 0.5464f, 0.5374f, 0.6f, 0.637f, 0.6764f, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1];
