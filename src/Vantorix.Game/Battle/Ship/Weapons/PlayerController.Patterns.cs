@@ -11,6 +11,8 @@ public partial class PlayerController
     /// <summary>A table's row for the bare power level; the last one for all levels beyond it.</summary>
     internal float OfLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
 
+    float OfLevelOrSuper(float[] table) => super ? table[SUPER_LEVEL_BULL] : OfLevel(table);
+
     float WingAtTop => super ? dmgSuperWing : 1;
 
     /// <summary>Developers can switch the fragments of ship 6 off.</summary>
