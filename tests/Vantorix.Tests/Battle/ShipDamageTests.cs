@@ -45,13 +45,16 @@ public class ShipDamageTests
         Assert.InRange(inSuperMode / plain, 1.5, 6);
         Assert.InRange(Dealt(ship, rankEvolve: 50) / plain, 1.4, 2);
         Assert.InRange(Dealt(ship, wings: 1.2f) / inSuperMode, 1.03, 1.3);
+        Assert.InRange(Dealt(ship, server: 4) / plain, 3.5, 4.5);
     });
 
     /// <param name="wings">What they add in super mode; 0 without it.</param>
-    static double Dealt(int ship, float rankEvolve = 0, float wings = 0)
+    /// <param name="server">What its owner gives all ships.</param>
+    static double Dealt(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
     {
         TestProfile.Fresh();
         GameStart.Register();
+        UpdateProfileBehaviour.config.shipDmgMul = [.. Enumerable.Repeat(server, SyncDataUtil.MAX_SHIP)];
         Rng.Seed(ship);
         Scenes.Load("ShipTest");
         TestShip.Run(0.5f);
@@ -64,6 +67,7 @@ public class ShipDamageTests
             keys.Super();
         GameManager.totalDamageDealt = 0;
         TestShip.Run(4);
+        UpdateProfileBehaviour.config.shipDmgMul = [];
         return GameManager.totalDamageDealt;
     }
 

@@ -43,7 +43,7 @@ public partial class PlayerController
         int skin = ItemManager.SkinOf(10);
         MGBulletConfig looks = MGBulletConfig.instance;
         BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        seeker.setBull(-1, 1, (1 + UpgradesThatCount(10) / 10) * GetSkinDamageMult(10, skin), 15, dir, 0, 0);
+        seeker.setBull(-1, 1, (1 + UpgradesThatCount(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin), 15, dir, 0, 0);
         seeker.SetSprite((IsSecondLife10 ? looks.ship10_bullSub2_sprites : looks.ship10_bullSub1_sprites)[skin, shotStrength]);
     }
 
