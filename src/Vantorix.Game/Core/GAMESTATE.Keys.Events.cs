@@ -37,7 +37,7 @@ public partial class GAMESTATE
         CONSUME_ENERGY_SPIN = "ECon_",
         CLAIM_SPIN_QUEST = "ClaimSpinQ_",
         FIRST_SHOW_SPIN_EVENT = "FirstShowSpinE_",
-        FIRST_SPIN_EVENT = "FSE_",
+        FIRST_SPIN_EVENT = "FSE_2022",
         SET_TIME_DAILY_SALE = "STDS",
         MINI_BOSS_STAGE = "MNBS",
         PILOT_SQUAD_UNLOCK = "PQUL",

@@ -96,10 +96,9 @@ public sealed partial class SpinController
 
     void SpinEventNow(SpinType type, string token)
     {
-        string firstTurn = ItemManager.OfSpinSeason(GAMESTATE.FIRST_SPIN_EVENT);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        int place = MGEncryptedData.GetInt(firstTurn) == 0 ? 0 : WheelTable.Event.Draw();
-        MGEncryptedData.SetInt(firstTurn, 1);
+        int place = MGEncryptedData.GetInt(GAMESTATE.FIRST_SPIN_EVENT) == 0 ? 0 : WheelTable.Event.Draw();
+        MGEncryptedData.SetInt(GAMESTATE.FIRST_SPIN_EVENT, 1);
         RewardList gift = new(token);
         WheelTable.Event.Slots[place].Good.Grant(gift, TransactionSource.Spin);
         if (UpdateProfileBehaviour.ENABLED)
