@@ -116,6 +116,18 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
+    /// <summary>Talents rise for gold, too.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void Nobody_pays_for_cards_that_his_talents_have_outgrown(int startPower, bool isSold)
+    {
+        foreach ((TalentID talent, int level) in new[] { (TalentID.DAMAGE, 9), (TalentID.SUPER_TIME, 12), (TalentID.POWER_UP, startPower) })
+            ItemManager.SetTalentLevel(talent, level, TalentSource.Convert, null);
+        Assert.Equal(isSold, BuyWithFullPurse(Of("goldcards")).success);
+        Assert.Equal((3, isSold), (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl) > 0));
+    }
+
     [Fact]
     public void Pieces_that_are_drawn_never_belong_to_a_skin_that_is_owned()
     {

@@ -15,11 +15,11 @@ public partial class ItemManager
         (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
     ];
 
-    /// <summary>The level of a card that its talent stands for.</summary>
-    public static int CardLevelOfTalent(string card)
+    /// <summary>A talent that is as high already counts as the card's level.</summary>
+    public static int LevelOfCard(string card)
     {
         (_, TalentID talent, int each, _) = Array.Find(TalentCards, row => row.Card == card);
-        return GetTalentLevel(talent) / each;
+        return Math.Max(Coded(card), GetTalentLevel(talent) / each);
     }
 
     /// <summary>The talent of a card, and the level to which a level of the card lifts it.</summary>

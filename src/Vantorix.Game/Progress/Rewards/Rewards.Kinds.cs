@@ -23,7 +23,7 @@ public static partial class Rewards
             return null;
         string key = Array.Find(CardKinds, kind => name.Contains(kind.Word)).Key;
         int level = Array.Find(CardGrades, grade => name.Contains(grade.Word)).Level;
-        return Unlock(() => DecodeData.Get(key) >= level ? 1 : 0, (_, _) =>
+        return Unlock(() => ItemManager.LevelOfCard(key) >= level ? 1 : 0, (_, _) =>
         {
             DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
             ItemManager.ConvertCardToTalent(true);

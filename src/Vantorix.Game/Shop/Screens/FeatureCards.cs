@@ -15,8 +15,7 @@ public static class FeatureCards
 
     static readonly (Price Price, int Stars)[] Costs = [(new(Gold: 5000), 20), (new(Crystals: 15), 60), (new(Crystals: 40), 150)];
 
-    /// <summary>A talent that is as high already counts as the card's level.</summary>
-    public static int LevelOf(string key) => Math.Min(Levels, Math.Max(DecodeData.Get(key), ItemManager.CardLevelOfTalent(key)));
+    public static int LevelOf(string key) => Math.Min(Levels, ItemManager.LevelOfCard(key));
 
     /// <summary>What the next level takes; none when all are owned.</summary>
     public static (Price Price, int Stars)? NextOf(string key) => LevelOf(key) is var level && level < Levels ? Costs[level] : null;

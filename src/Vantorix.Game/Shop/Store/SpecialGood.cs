@@ -78,7 +78,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
         ItemManager.ConvertCardToTalent(true);
         rewards.Show(picture, 0);
-    }, level => DecodeData.Get(key) >= level);
+    }, level => ItemManager.LevelOfCard(key) >= level);
 
     /// <summary>Rather pieces of what is not complete yet, and one list never holds the same item twice, unless there are too few of them.</summary>
     static SpecialGood Drawn(TypeRewardAll picture, Func<int> draw, MatrixRank rank) => new(_ => picture, (amount, rewards) =>
