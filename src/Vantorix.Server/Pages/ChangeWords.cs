@@ -43,7 +43,7 @@ static class ChangeWords
         ["ei"] = As<ExpertItemId>("item"),
         ["tg"] = As<TypeRewardAll>("what"),
         ["at"] = As<ClanAidType>("what"),
-        ["pt"] = As<PVPType>("match"),
+        ["pt"] = As<PVPType>("in"),
         ["es"] = As<EventCoinSource>("source"),
         ["ssr"] = As<TransactionSource>("source"),
         ["ut"] = As<SkinUnlockType>("by"),

@@ -40,11 +40,16 @@ static partial class GameNames
     public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
     /// <summary>Names that are older than what players call these things.</summary>
-    static readonly Dictionary<string, string> Today = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["fb"] = "" };
+    static readonly Dictionary<string, string> Today = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["vip"] = "VIP", ["fb"] = "" };
 
     public static string Plain(string name) =>
-        string.Join(' ', Borders().Replace(name, " ").ToLowerInvariant().Split(' ').Select(static word => Today.GetValueOrDefault(word, word)).Where(static word => word != ""));
+        string.Join(' ', Borders().Replace(Whole().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_"), " ").ToLowerInvariant().Split(' ')
+            .Select(static word => Today.GetValueOrDefault(word, word)).Where(static word => word != ""));
 
-    [GeneratedRegex("_|(?<=[a-z])(?=[A-Z0-9])|(?<=[A-Z])(?=[A-Z][a-z])")]
+    /// <summary>One word each, however its letters are written.</summary>
+    [GeneratedRegex("PvP|VIP|UniX", RegexOptions.IgnoreCase)]
+    private static partial Regex Whole();
+
+    [GeneratedRegex("_|(?<=[a-z])(?<![0-9]vs)(?=[A-Z0-9])|(?<=[A-Z])(?=[A-Z][a-z])|(?<=[0-9])(?=[A-Z][a-z])")]
     private static partial Regex Borders();
 }

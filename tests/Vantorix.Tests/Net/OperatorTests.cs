@@ -168,6 +168,7 @@ public class OperatorTests : IDisposable
         Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
         server.Connect();
         UpdateProfileBehaviour.instance.OnPlayBoss(PlayBossType.Endless, "172", null);
+        UpdateProfileBehaviour.instance.OnPlayPvp("match", PVPType.PvP1vs1Super, true, null);
         UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: true);
         TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
         string page = Owner($"{Doors.Log}?id={SyncUtils.GetDeviceId()}", null);
@@ -175,6 +176,7 @@ public class OperatorTests : IDisposable
         Assert.DoesNotContain("Solar Crown", page);
         Assert.Matches(@"obtain crystal.*amount 40, then 40, source gift code", page);
         Assert.Matches(@"play boss.*in endless", page);
+        Assert.Matches(@"play match.*in match 1vs1 super", page);
     }
 
     [Fact]
