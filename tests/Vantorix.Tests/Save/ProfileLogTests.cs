@@ -188,5 +188,11 @@ public class ProfileLogTests
 
         ProfileTable.Write("vc", System.Text.Json.JsonDocument.Parse("""[{ "vt": 2, "vw": 99999 }, { "vt": 3, "vw": -7 }, { "vt": 4, "vw": 9 }]""").RootElement, open);
         Assert.Equal([2, 1, 10], new[] { 2, 3, 4 }.Select(static kind => FreeToday.All[kind].Step()!.Value.Next));
+
+        foreach ((string points, int vip) in new[] { ("60", 6), ("7", 3) })
+        {
+            ProfileTable.Write("vp", System.Text.Json.JsonDocument.Parse(points).RootElement, open);
+            Assert.Equal(vip, ItemManager.vip);
+        }
     }
 }

@@ -38,7 +38,9 @@ public partial class ItemManager
     public static void AddVipPoints(int points)
     {
         Code(GAMESTATE.VIP_POINT, Coded(GAMESTATE.VIP_POINT).AddSaturated(points));
-        SetVip(Math.Max(Coded(GAMESTATE.VIP), VipLevelAt(Coded(GAMESTATE.VIP_POINT))), VipPoints.Length);
+        int level = VipLevelAt(Coded(GAMESTATE.VIP_POINT));
+        // A gift can bring a level without its points; only who is taken points loses it.
+        SetVip(points < 0 ? level : Math.Max(Coded(GAMESTATE.VIP), level), VipPoints.Length);
     }
 
     public static void SetVip(int nVip, int lenghtVip)
