@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 public sealed partial class UpdateProfileBehaviour
 {
     const string CorrectedKey = "profileCorrected", Resources = "rs";
+    const int MostLettersTold = 200;
 
     /// <summary>What still waits on the server was meant for the game before: the first word of this one says that it has had everything.</summary>
     internal static void BeginAnew() => MGEncryptedData.SetInt(CorrectedKey, int.MaxValue);
@@ -26,6 +27,8 @@ public sealed partial class UpdateProfileBehaviour
         }
         TakeOffWhatIsGone();
         MGEncryptedData.SetInt(CorrectedKey, reply.correction);
+        // Without this line the log would call it a gift or a purchase.
+        instance.Queue(UpdateProfileMessageId.Dif, (UpdateProfileKey.dt, reply.profile[..Math.Min(MostLettersTold, reply.profile.Length)]));
         MGEncryptedData.Save(false);
         ItemManager.UpdateData();
     }

@@ -84,6 +84,7 @@ static class ChangeWords
         [("SpinEndGame", "st")] = new("wheel"),
         [("PlayEndless", "w")] = new("wave"),
         [("PlayBoss", "bo")] = As<PlayBossType>("in"),
+        [("Dif", "dt")] = new("to"),
     };
 
     /// <summary>What has come from a game can be anything.</summary>

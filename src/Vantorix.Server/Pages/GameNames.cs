@@ -40,7 +40,7 @@ static partial class GameNames
     public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
     /// <summary>Names that are older than what players call these things.</summary>
-    static readonly Dictionary<string, string> Today = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["vip"] = "VIP", ["fb"] = "" };
+    static readonly Dictionary<string, string> Today = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["vip"] = "VIP", ["dif"] = "correction", ["fb"] = "" };
 
     public static string Plain(string name) =>
         string.Join(' ', Borders().Replace(Whole().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_"), " ").ToLowerInvariant().Split(' ')
