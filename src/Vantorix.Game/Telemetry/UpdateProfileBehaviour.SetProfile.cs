@@ -18,6 +18,7 @@ public sealed partial class UpdateProfileBehaviour
             MGEncryptedData.SetInt(CorrectedKey, 0);
         if (!config.sOW || reply.correction <= MGEncryptedData.GetInt(CorrectedKey) || GameManager.isPlaying)
             return;
+        int spent = SpendingGoals.Crystals.Total;
         foreach ((string name, JsonElement value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(reply.profile) ?? [])
         {
             if (name == Resources && value.ValueKind == JsonValueKind.Object)
@@ -25,6 +26,8 @@ public sealed partial class UpdateProfileBehaviour
             else if (!ProfileTable.Write(name, value, config))
                 Log.Warning($"The server's correction has a \"{name}\", which means nothing here.");
         }
+        // What was taken back is not spent.
+        SpendingGoals.Crystals.TakeBack(SpendingGoals.Crystals.Total - spent);
         TakeOffWhatIsGone();
         MGEncryptedData.SetInt(CorrectedKey, reply.correction);
         // Without this line the log would call it a gift or a purchase.
