@@ -25,7 +25,7 @@ public partial class GameManager
     }
 
     /// <summary>Without its template a battle has no waves, and says so.</summary>
-    internal static GameObject? Load(string path, ModePlay mode)
+    internal static GameObject? Load(string path)
     {
         relifeInlevel = false;
         if (!Templates.Exists(path))
@@ -33,7 +33,6 @@ public partial class GameManager
             Log.Error("Data not exist: " + path);
             return null;
         }
-        AnalysticManager.Instance.PlayMode(mode);
         return Templates.Create(path);
     }
 
@@ -72,7 +71,7 @@ public partial class GameManager
     internal static void LoadBossLevel()
     {
         MGDebugHotkey? developers = MGDebugHotkey.instance;
-        GameObject? boss = Load(developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}", ModePlay.BossMode);
+        GameObject? boss = Load(developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}");
         developers?.OnFinishBossLoad(boss);
         if (boss?.Get<MGBossVariant>() is { } variant)
             Hasten(variant, difficultLevelBoss);
@@ -91,7 +90,7 @@ public partial class GameManager
     {
         goldMake = 0;
         Log.Info("levelScene:" + levelScene);
-        Load("DataEvent/Level" + levelScene, ModePlay.Event);
+        Load("DataEvent/Level" + levelScene);
     }
 
     internal static void LoadDailyChallenge()
@@ -102,7 +101,7 @@ public partial class GameManager
             ItemManager.listLuckWave.Add(lucky);
             Log.Info("Lucky Wave===============" + lucky);
         }
-        Load("LevelDailyChallenge", ModePlay.DailyChalenge);
+        Load("LevelDailyChallenge");
     }
 
     internal void LoadEndlessFamily()

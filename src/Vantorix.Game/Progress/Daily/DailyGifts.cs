@@ -46,7 +46,6 @@ public static partial class DailyGifts
         ReportClaim(day, rewards.BindingToken);
         ResetDay();
         AnalysticManager.Instance.DailyGift(day);
-        AnalysticManager.Instance.LogEvent("DailyGift", "Value", day);
         AnalysticManager.Instance.NewDailyGift(ItemManager.GetDayTotalPlay());
         Track(day);
         if (day > 2)
