@@ -43,8 +43,8 @@ public partial class AnalysticManager
 
     void SoldForMoney(Product product, PackGood good)
     {
-        if (good.Name == "SHIP")
-            ShipBuy(good.Amount);
+        if (good.Ship is { } ship)
+            ShipBuy(ship);
         else if (product is { Kind: IapStatus.BuyItem, Times: > 1 } && good.Name == nameof(TypeRewardAll.GOLD))
             IapX2Gold(product.Id);
         else if (product is { Kind: IapStatus.BuyItem, Times: > 1 } && good.Name == nameof(TypeRewardAll.CRYSTAL))

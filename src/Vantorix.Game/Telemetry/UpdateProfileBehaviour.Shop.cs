@@ -7,8 +7,8 @@ public partial class UpdateProfileBehaviour
     public void OnPurchased(Product product, string transaction)
     {
         OnIapDone(new StoreProduct(product.Id, transaction), product.Dollars, ItemManager.vip, product.Pack, product.Kind);
-        foreach (PackGood good in product.Goods.Goods.Where(static good => good.Name == "SHIP"))
-            OnUnlockShipIap((ShipType)good.Amount, product.Id, transaction);
+        foreach (int ship in product.Goods.Goods.Select(static good => good.Ship).OfType<int>())
+            OnUnlockShipIap((ShipType)ship, product.Id, transaction);
         switch (product.Kind)
         {
             case IapStatus.BattlePass:

@@ -58,8 +58,12 @@ public class ProfileLogTests
             if (ShopShelves.IsOwned(product))
                 continue;
             DecodeData.Set("PlayMoneyDC", 1_000_000);
-            Assert.Single(Lines(() => InAppManager.Pay(product)), line => line.StartsWith("IapDone") && line.Contains($"\"{product.Id}\""));
+            int[] fleet = Fleet();
+            string[] told = Lines(() => InAppManager.Pay(product));
+            Assert.Single(told, line => line.StartsWith("IapDone") && line.Contains($"\"{product.Id}\""));
+            Assert.All(Fleet().Except(fleet), ship => Assert.Single(told, line => line.StartsWith("UnlockShipIap") && line.Contains($"\"st\":{ship},")));
         }
+        static int[] Fleet() => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(Ships.IsOwned)];
         DecodeData.Set(GAMESTATE.GOLD, 9000);
         Rewards.Grant(TypeRewardAll.TICKET_MINISHIP, 9, TransactionSource.Event, null);
         Rewards.Grant(TypeRewardAll.PIECE, 9, TransactionSource.Event, null);

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>So much of one thing: of whatever can be granted, or of a <see cref="SpecialGood"/>.</summary>
 public readonly record struct PackGood(string Name, int Amount)
 {
+    const string OneShip = "UNLOCK_SPACE";
+
     SpecialGood? Special => SpecialGood.Find(Name);
 
     public bool IsKnown => Special != null || Enum.IsDefined(typeof(TypeRewardAll), Name);
@@ -19,6 +21,9 @@ public readonly record struct PackGood(string Name, int Amount)
     public Action? Explain => Special?.Explain;
 
     public bool IsPiece => Special is { IsPiece: true };
+
+    /// <summary>The ship that it opens; none for all else.</summary>
+    public int? Ship => Name == "SHIP" ? Amount : Name.StartsWith(OneShip, StringComparison.Ordinal) ? int.Parse(Name[OneShip.Length..]) : null;
 
     /// <summary>What cannot be had twice has no number.</summary>
     public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Amount;

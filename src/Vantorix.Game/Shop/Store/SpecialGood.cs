@@ -30,7 +30,6 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["SHIP"] = new(PictureOfShip, static (ship, rewards) =>
         {
             InAppManager.UnlockShip(ship);
-            AnalysticManager.Instance.ShipBuy(ship);
             rewards.Show(PictureOfShip(ship), 0);
         }, Ships.IsOwned),
         ["POWER_CARD"] = Card(GAMESTATE.CARD_POWER, TypeRewardAll.CARD_POWER_GOLD),
