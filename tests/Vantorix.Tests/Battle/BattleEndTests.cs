@@ -229,6 +229,32 @@ public class BattleEndTests
         Assert.Equal((2 * GameManager.goldMake, paid), (paid, Gold - gold));
     }
 
+    /// <summary>A level that pays much to everybody is not doubled. This one is, however much it pays to him.</summary>
+    [Fact]
+    public void Whoever_has_something_that_brings_more_gold_has_more_in_the_end()
+    {
+        const int Level = 36;
+        static int Paid(Action own)
+        {
+            TestBattle.Begin(Level, before: () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, Level);
+                own();
+            });
+            int gold = Gold;
+            GameManager.Instance.Win();
+            return Gold - gold;
+        }
+        int plain = Paid(static () => { });
+        Assert.Equal(2 * plain, Paid(static () => MGEncryptedData.SetInt("x2Gold", 1)));
+        Action[] others =
+        [
+            static () => ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new()), static () => ItemManager.AddVipPoints(ItemManager.PointsOfVip(4)),
+            static () => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
+        ];
+        Assert.All(others, own => Assert.True(Paid(own) > plain));
+    }
+
     [Theory]
     [InlineData(0, UserSkill.EXPERT_2)]
     [InlineData(2, UserSkill.NORMAL)]

@@ -47,13 +47,21 @@ public partial class UIDoubleGold : Component
     /// </summary>
     public void Double()
     {
-        int earned = GameManager.goldMake;
-        if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || earned <= UsualGold || earned >= maxBonus)
+        int earned = GameManager.goldMake, counted = earned < maxBonus ? earned : Plain(earned);
+        if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || counted <= UsualGold || counted >= maxBonus)
             return;
         Doubled = earned;
         ItemManager.SetCountClickVideoReward();
         IronSourceManager.ShowVideoAds(DoubleGoldDone(), PlacementName.DoubleGold);
     }
+
+    /// <summary>What the battle pays to who has nothing that brings more gold: with that it would become too rich to be doubled, and leave less.</summary>
+    static int Plain(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
+    {
+        CampaignMode => EndGameGoldManager.PlainGold(GameManager.levelScene, GameManager.difficultLevelCampaign),
+        EndlessMode or BossCampaignMode when GameManager.IsGoldDoubled => earned / 2,
+        _ => earned,
+    };
 
     public void Show()
     {
