@@ -364,11 +364,13 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Each_award_of_a_day_makes_the_next_one_smaller()
+    public void Each_award_of_a_day_makes_the_next_one_smaller_and_a_doubled_one_no_more_than_others()
     {
         Begin();
-        int Fly(int place) => SurvivalPVPPointCalculator.GetRankPoint(PvPSurvivalType.Survival30, place, 10, false);
+        int Fly(int place, bool isDoubled = false) => SurvivalPVPPointCalculator.GetRankPoint(PvPSurvivalType.Survival30, place, 10, false, isDoubled);
         Assert.Equal([100, 75, 56], [Fly(1), Fly(1), Fly(1)]);
+        SurvivalPVPPointCalculator.Reset();
+        Assert.Equal([200, 150, 56], [Fly(1, true), Fly(1, true), Fly(1)]);
         Assert.Equal([100, 50, 50, 35, 2], new[] { 1, 2, 6, 7, 100 }.Select(static place => SurvivalPVPPointCalculator.CalRankPoint(PvPSurvivalType.Survival100, place)));
     }
 }

@@ -22,10 +22,10 @@ public static class SurvivalPVPPointCalculator
             raw = Math.Max(raw, Math.Min(MostForWaves, PointsOfWave * wave));
         float damping = MGEncryptedData.GetFloat(Damping);
         int award = Math.Max(0, (int)(raw - damping));
-        if (ItemManager.boosterX2 = isDoubled || ItemManager.PVPSaleActive(true) == 1)
-            award *= 2;
+        // What was bought to have twice as much makes the next ones no smaller.
         MGEncryptedData.SetFloat(Damping, damping + MathF.Ceiling(award * Share));
-        return award;
+        ItemManager.boosterX2 = isDoubled || ItemManager.PVPSaleActive(true) == 1;
+        return ItemManager.boosterX2 ? 2 * award : award;
     }
 
     public static void Reset() => MGEncryptedData.SetFloat(Damping, 0);
