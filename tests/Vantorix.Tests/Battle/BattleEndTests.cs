@@ -231,7 +231,7 @@ public class BattleEndTests
 
     /// <summary>A level that pays much to everybody is not doubled. This one is, however much it pays to him.</summary>
     [Fact]
-    public void Whoever_has_something_that_brings_more_gold_has_more_in_the_end()
+    public void Whatever_brings_more_gold_leaves_more_of_it_in_the_end()
     {
         const int Level = 36;
         static int Paid(Action own)
@@ -250,7 +250,7 @@ public class BattleEndTests
         Action[] others =
         [
             static () => ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new()), static () => ItemManager.AddVipPoints(ItemManager.PointsOfVip(4)),
-            static () => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
+            static () => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10, static () => GameManager.difficultLevelCampaign = 2,
         ];
         Assert.All(others, own => Assert.True(Paid(own) > plain));
     }

@@ -11,20 +11,16 @@ public static class EndGameGoldManager
 
     static int Harder(int gold, int difficulty) => (int)(gold * (1 + 0.25f * difficulty));
 
-    static int GoldOfLevel(int level, int difficulty)
+    /// <summary>Of a first win where it is easiest, without its boss, for who has nothing that brings more.</summary>
+    public static int PlainGold(int level)
     {
         (int from, int start, int every) = Array.Find(LevelGold, row => level >= row.From);
-        return Harder(start + 100 * ((level - (from == 0 ? 0 : from - 1)) / every), difficulty);
+        return start + 100 * ((level - (from == 0 ? 0 : from - 1)) / every);
     }
-
-    static int GoldOfBoss(int boss, int difficulty) => Harder(boss <= 0 ? 0 : boss <= 10 ? 200 + 100 * boss : 1200 + 100 * ((boss - 10) / 2), difficulty);
-
-    /// <summary>Of a first win, for who has nothing that brings more.</summary>
-    public static int PlainGold(int level, int difficulty) => GoldOfLevel(level, difficulty) + (level % BossRecord.LevelsEach == 0 ? GoldOfBoss(level / BossRecord.LevelsEach, 0) : 0);
 
     public static int LevelToGoldReward(int level, int difficulty, int divideRatio)
     {
-        int gold = GoldOfLevel(level, difficulty);
+        int gold = Harder(PlainGold(level), difficulty);
         if (divideRatio != 0)
             gold /= divideRatio;
         int step = divideRatio switch { 1 => 100, 10 => 10, _ => 1 };
@@ -33,7 +29,8 @@ public static class EndGameGoldManager
 
     public static int LevelBossToGoldReward(int levelBoss, int divideRatio, int difficulty)
     {
-        int gold = GoldOfBoss(levelBoss, difficulty);
+        int gold = levelBoss <= 0 ? 0 : levelBoss <= 10 ? 200 + 100 * levelBoss : 1200 + 100 * ((levelBoss - 10) / 2);
+        gold = Harder(gold, difficulty);
         return WithPilots(divideRatio == 0 ? gold : gold / divideRatio);
     }
 

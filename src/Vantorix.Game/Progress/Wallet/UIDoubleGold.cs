@@ -55,10 +55,10 @@ public partial class UIDoubleGold : Component
         IronSourceManager.ShowVideoAds(DoubleGoldDone(), PlacementName.DoubleGold);
     }
 
-    /// <summary>What the battle pays to who has nothing that brings more gold: with that it would become too rich to be doubled, and leave less.</summary>
+    /// <summary>What the battle pays without all that brings more gold, a boss and a higher difficulty too: they would make it too rich to be doubled, and leave less.</summary>
     static int Plain(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
     {
-        CampaignMode => EndGameGoldManager.PlainGold(GameManager.levelScene, GameManager.difficultLevelCampaign),
+        CampaignMode => EndGameGoldManager.PlainGold(GameManager.levelScene),
         EndlessMode or BossCampaignMode when GameManager.IsGoldDoubled => earned / 2,
         _ => earned,
     };
