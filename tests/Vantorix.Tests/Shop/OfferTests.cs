@@ -513,6 +513,20 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Pieces_are_for_sale_as_long_as_something_lacks_them()
+    {
+        static bool Sells(int page, string sku) => ZorvaneShop.PacksOf(page).Any(offer => offer.Product.Id == sku);
+        Assert.Equal((true, true), (Sells(1, "zorvane12"), Sells(2, "zorvane21")));
+        MatrixItem.Find(TypeRewardAll.SKIN_SHIP_53)!.Unlock(ItemSource.Iap, null);
+        foreach (MatrixItem item in MatrixItem.Of(MatrixRank.RANK_B))
+        {
+            Assert.True(Sells(1, "zorvane12"));
+            item.Unlock(ItemSource.Iap, null);
+        }
+        Assert.Equal((false, true, false, true), (Sells(1, "zorvane12"), Sells(1, "zorvane13"), Sells(2, "zorvane21"), Sells(2, "zorvane22")));
+    }
+
+    [Fact]
     public void Steps_without_a_pause_between_them_are_one_press()
     {
         ShopVideo.TakeAll([ShopGifts.Crystals[3]]);

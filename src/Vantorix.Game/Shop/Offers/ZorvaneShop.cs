@@ -31,7 +31,7 @@ public static class ZorvaneShop
         {
             Product product = ProductCatalog.Find("zorvane" + pack)!;
             return new ShopOffer(product, product, false, ItemManager.GetPackBuyed(pack) != 0) { IsDaily = page == 0 };
-        });
+        }).Where(static offer => !offer.Product.Goods.Goods.All(static good => good.IsComplete));
 
     /// <summary>One video a day; the last of them pays.</summary>
     public static ShopGift GiftOf(int page)

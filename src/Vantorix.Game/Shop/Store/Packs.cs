@@ -31,6 +31,9 @@ public readonly record struct PackGood(string Name, int Amount)
     /// <summary>A ship, a card or a skin that is there already.</summary>
     public bool IsOwnedForGood => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsHadForGood(Picture);
 
+    /// <summary>Pieces that nothing lacks any more.</summary>
+    public bool IsComplete => Special?.IsComplete() == true;
+
     public int Owned => Special == null ? Rewards.Owned(Picture) : 0;
 
     public void Grant(RewardList rewards, TransactionSource source)

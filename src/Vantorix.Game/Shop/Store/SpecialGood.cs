@@ -14,6 +14,9 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     /// <summary>The picture shows the whole thing, and this is some of it.</summary>
     public bool IsPiece { get; init; }
 
+    /// <summary>Nothing lacks such pieces any more.</summary>
+    public Func<bool> IsComplete { get; init; } = static () => false;
+
     static string DrawingOf(MatrixRank rank) => rank switch
     {
         MatrixRank.RANK_S => "icons/piece-s",
@@ -50,7 +53,11 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     /// <summary>The ledger owes it until the player has picked the item.</summary>
     static SpecialGood Chosen(MatrixRank rank) => new(_ => rank == MatrixRank.EXPERT_ITEM ? TypeRewardAll.EXPERT_AMPLIFIER : TypeRewardAll.RANDOM_SKIN_SHIP,
         (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken))
-    { Drawing = DrawingOf(rank), Explain = () => UIListMatrix.ShowDrawn(rank) };
+    {
+        Drawing = DrawingOf(rank),
+        Explain = () => UIListMatrix.ShowDrawn(rank),
+        IsComplete = () => MatrixItem.Of(rank).All(static item => !item.IsInPieces || item.IsOwned),
+    };
 
     public static SpecialGood? Find(string name)
     {
@@ -59,7 +66,11 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         if (!name.StartsWith(OfSkin, StringComparison.Ordinal))
             return null;
         SkinMatrixSale skin = Enum.Parse<SkinMatrixSale>(name[OfSkin.Length..]);
-        return Named[name] = new(_ => MatrixPieces.IdOf(skin), (amount, rewards) => MatrixPieces.Add(skin, amount, rewards)) { IsPiece = true };
+        return Named[name] = new(_ => MatrixPieces.IdOf(skin), (amount, rewards) => MatrixPieces.Add(skin, amount, rewards))
+        {
+            IsPiece = true,
+            IsComplete = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true },
+        };
     }
 
     /// <summary>Ships 10 to 12 have no id for being unlocked; their emblem stands for them.</summary>
