@@ -118,6 +118,15 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("spaceship5", Sold());
     }
 
+    [Fact]
+    public void The_offer_of_the_day_ends_for_who_has_got_its_ship_in_another_way()
+    {
+        SaleOfTheDay.Begin();
+        Assert.True(SaleOfTheDay.IsRunning);
+        Ships.Own(5);
+        Assert.False(SaleOfTheDay.IsRunning);
+    }
+
     [Theory]
     [InlineData(-2, 8)]
     [InlineData(9, 3)]
