@@ -293,6 +293,20 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_time_of_the_starter_pack_begins_when_it_is_first_looked_at()
+    {
+        static string After(int days, int hours = 0)
+        {
+            DeviceClock.Device = () => Noon.AddDays(days).AddHours(hours);
+            return OfferBook.Running.Any(static offer => offer.Text == "pack_starter") ? "offered" : "gone";
+        }
+        Assert.Equal(["offered", "offered"], [After(0), After(10)]);
+        UIStarterPack3Day.Show();
+        TestShip.Run(1);
+        Assert.Equal(["startpack3sub", "offered", StarterPack.UsualSku, "gone"], [StarterPack.Sku, After(10, 6), StarterPack.Sku, After(15)]);
+    }
+
+    [Fact]
     public void The_packs_for_beginners_are_sold_once_each_and_are_cheaper_until_something_was_bought()
     {
         Assert.Equal(["pack9sale", "pack121sale"], Beginners());

@@ -12,8 +12,10 @@ public static class StarterPack
 
     public static bool IsBought => Claimed > 0;
 
-    /// <summary>For some days from when offers begin; who has bought it sees it until the last day is paid.</summary>
-    public static bool IsOffered => IsBought ? Claimed < Days : HomeWays.Level >= OfferBook.UsualLevel && CheapUntil.AddDays(DaysOffered) > Now;
+    /// <summary>For some days from when it was first looked at; who has bought it sees it until the last day is paid.</summary>
+    public static bool IsOffered => IsBought ? Claimed < Days : HomeWays.Level >= OfferBook.UsualLevel && (!IsSeen || CheapUntil.AddDays(DaysOffered) > Now);
+
+    static bool IsSeen => MGEncryptedData.GetInt(GAMESTATE.SET_STARTER_TIME) != 0;
 
     const string DayKey = "StarterPackDay";
 
@@ -33,7 +35,7 @@ public static class StarterPack
     {
         get
         {
-            if (MGEncryptedData.GetInt(GAMESTATE.SET_STARTER_TIME) == 0)
+            if (!IsSeen)
             {
                 ItemManager.WriteTimestamp(GAMESTATE.STARTER_PACK_TIME, Now.AddHours(HoursCheap));
                 MGEncryptedData.SetInt(GAMESTATE.SET_STARTER_TIME, 2);
