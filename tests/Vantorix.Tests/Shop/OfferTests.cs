@@ -234,6 +234,15 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_piggy_bank_also_pays_what_the_latest_battles_have_earned()
+    {
+        ItemManager.SetPiggyEXPEarned(100);
+        UIPiggyBank.Show();
+        InAppManager.Pay(ProductCatalog.Find(PiggyBank.Sku)!);
+        Assert.Equal((1, 1), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetEvolveStone(1)));
+    }
+
+    [Fact]
     public void A_pilot_that_was_paid_for_is_owed_until_one_is_chosen()
     {
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);

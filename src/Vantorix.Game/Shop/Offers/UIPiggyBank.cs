@@ -9,8 +9,10 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
     public Button btnBuy = null!, btnClose = null!;
     public Transform pig = null!;
 
+    /// <summary>Beside a battle's result, too: what was earned since the last visit of the home screen is in it.</summary>
     public static void Show()
     {
+        PiggyBank.Fill();
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
         Instance.Show(null, true, null);
     }
