@@ -127,6 +127,22 @@ public sealed class OfferTests : IDisposable
         Assert.False(SaleOfTheDay.IsRunning);
     }
 
+    [Fact]
+    public void The_offer_of_the_day_is_none_of_the_last_three_days()
+    {
+        Ships.Own(10);
+        MGEncryptedData.SetInt("DayTotalPlay", 12);
+        ItemManager.SetDaySaleNew(10);
+        int[] packs = [.. Enumerable.Range(0, 60).Select(static day =>
+        {
+            DeviceClock.Device = () => Noon.AddDays(day);
+            SaleOfTheDay.Begin();
+            ItemManager.SetDayTotalPlay();
+            return MGEncryptedData.GetInt("ItemSale");
+        })];
+        Assert.All(packs.Index().Skip(3), day => Assert.DoesNotContain(day.Item, packs[(day.Index - 3)..day.Index]));
+    }
+
     [Theory]
     [InlineData(-2, 8)]
     [InlineData(9, 3)]

@@ -50,8 +50,8 @@ public partial class ItemManager
     /// <summary>Not what was offered on the last three days, and not what is never on sale.</summary>
     public static bool CheckSaleShow()
     {
-        int days = GetDayTotalPlay();
-        if (days > 2 && Enumerable.Range(1, 3).Any(ago => GetDaySaleItem(days - ago) == (int)showedPack))
+        int day = GetDaySaleNew();
+        if (Enumerable.Range(1, 3).Any(ago => GetDaySaleItem(day - ago) == (int)showedPack))
             return false;
         return showedPack is not (SalePackType.GunPack or SalePackType.X2InappGold or SalePackType.X2InappCrystal
             or SalePackType.GoldPack1 or SalePackType.GoldPack2 or SalePackType.FlowShip);
