@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>What a battle that has come to its result counts for, in quests of every kind. The lesson counts for nothing.</summary>
@@ -60,8 +62,27 @@ static class BattleCounts
         HuntBoss(boss, difficulty);
     }
 
+    /// <summary>
+    /// For one who fell in the middle of a battle. Campaign, boss list and boss rush pay medals with their result, the festival coins.
+    /// Twins are one boss.
+    /// </summary>
+    public static void HuntOnTheWay(GameManager battle)
+    {
+        int boss = NumberOf(battle);
+        if (battle is not { isEvent: false, isCampaign: false, bossCampaign: false, bossRush: false } || (!battle.isUniverseX && boss == battle.cacheBoss))
+            return;
+        HuntBoss(boss, battle.bossDifficult);
+        battle.cacheBoss = boss;
+        if (battle.isPvP)
+            BattleEvents.MeetRivalBoss(battle, isBeaten: true);
+    }
+
+    /// <summary>Where nobody announces them, great bosses know their own number.</summary>
+    static int NumberOf(GameManager battle) =>
+        battle.bossCurrent == 0 && battle.recordBossId is ['B', .. var number] ? int.Parse(number, CultureInfo.InvariantCulture) : battle.bossCurrent;
+
     /// <summary>Medals for a beaten boss, while hunters gather them.</summary>
-    public static void HuntBoss(int boss, int difficulty)
+    static void HuntBoss(int boss, int difficulty)
     {
         if (!ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))
             return;

@@ -48,6 +48,34 @@ public class MiniEventTests : IDisposable
         Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Had(Pieces), bosses.IsUsedUp(Skin)));
     }
 
+    /// <summary>Great ones whom nobody announces, and small ones.</summary>
+    [Theory]
+    [InlineData("Daily")]
+    [InlineData("SmallBosses")]
+    public void A_boss_who_falls_in_the_middle_of_a_battle_leaves_medals(string mode)
+    {
+        GameStart.Register();
+        Rng.Seed(1);
+        SideLevels.Of(mode).Begin(2);
+        Begin(1);
+        TestShip.Run(2);
+        for (int half = 0; half < 600 && ItemManager.GetBossMedal() == 0; half++)
+        {
+            Player.Instance.canDie = false;
+            Enemy[] met = [.. GameManager.aliveEnemies];
+            TestShip.Run(0.5f);
+            foreach (Enemy enemy in met.Where(static enemy => enemy.IsAlive()))
+            {
+                if (enemy.isBoss)
+                    enemy.BossDes();
+                else if (!enemy.boss)
+                    enemy.Kill();
+            }
+        }
+        Assert.InRange(ItemManager.GetBossMedal(), 1, 200);
+        Assert.Equal(ItemManager.GetBossMedal(), GameManager.Instance.bossMedal);
+    }
+
     /// <summary>Campaign and boss lists pay with their result.</summary>
     [Fact]
     public void Every_mode_but_the_festival_pays_medals_for_a_beaten_boss()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Ends its object with the last enemy below it, and with that the wave and all that was thrown.</summary>
+/// <summary>Ends its object, a small boss, with the last enemy below it, and with that the wave and all that was thrown.</summary>
 public sealed class GoesWithEnemies : Component
 {
     List<Enemy> enemies = [];
@@ -17,6 +17,8 @@ public sealed class GoesWithEnemies : Component
         }
         BulletSweep.From(last);
         MGAttractMine_Manager.DisarmAll();
+        if (GameManager.hasInstance)
+            BattleCounts.HuntOnTheWay(GameManager.Instance);
         GameObject.Destroy();
     }
 }

@@ -56,14 +56,7 @@ public partial class Enemy
             return;
         if (isDropCrystal && battle.DropCrystal())
             Pools.Spawn("BonusCrystal", mTransform.Position);
-        // Campaign, boss list and boss rush pay medals with their result, the festival coins. Twins are one boss.
-        if (battle is { isEvent: false, isCampaign: false, bossCampaign: false, bossRush: false } && (battle.isUniverseX || battle.bossCurrent != battle.cacheBoss))
-        {
-            BattleCounts.HuntBoss(battle.bossCurrent, battle.bossDifficult);
-            battle.cacheBoss = battle.bossCurrent;
-            if (battle.isPvP)
-                BattleEvents.MeetRivalBoss(battle, isBeaten: true);
-        }
+        BattleCounts.HuntOnTheWay(battle);
         if (battle.bossRush)
             battle.bossRushDied = true;
         if (battle.isUniverseX && ShipStatsManager.Instance.Level == 31)
