@@ -141,6 +141,21 @@ public class MiniEventTests : IDisposable
         Assert.True(over.IsWithinReach(0));
     }
 
+    /// <summary>Elsewhere stones for ships that he does not own lie dead.</summary>
+    [Fact]
+    public void Who_owns_few_ships_can_complete_all_kinds_of_stones()
+    {
+        for (int ship = 1; ship <= 5; ship++)
+            Ships.Own(ship);
+        while (!Enumerable.Range(1, 5).All(StoneEvent.IsComplete))
+            Give(TypeRewardAll.RANDOM_EVOLVE_STONE, 1);
+        Assert.Equal(5, StoneEvent.CompleteKinds);
+        Assert.Equal(0, StoneEvent.Gathered(6));
+        for (int i = 0; i < 2000; i++)
+            Give(TypeRewardAll.RANDOM_EVOLVE_STONE, 1);
+        Assert.Equal(StoneEvent.Kinds, StoneEvent.CompleteKinds);
+    }
+
     [Fact]
     public void Milestones_pay_each_part_once_and_the_pass_pays_what_was_reached_before()
     {

@@ -66,12 +66,12 @@ public partial class ItemManager
         return TypeRewardAll.EVOLVE_STONE_1 + kind - 1;
     }
 
-    /// <summary>A stone for a ship that one does not own lies dead, so it is drawn again.</summary>
+    /// <summary>A stone for a ship that one does not own lies dead, so it is drawn again, unless it is gathered for the event.</summary>
     static int ForOwnedShip(Func<int> draw)
     {
         const int Patience = 40;
         int kind = draw();
-        for (int again = 0; again < Patience && !Ships.IsOwned(kind); again++)
+        for (int again = 0; again < Patience && !Ships.IsOwned(kind) && !StoneEvent.Lacks(kind); again++)
             kind = draw();
         return kind;
     }

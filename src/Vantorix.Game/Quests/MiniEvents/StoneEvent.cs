@@ -69,6 +69,10 @@ static class StoneEvent
 
     public static bool IsComplete(int kind) => Gathered(kind) == TargetOf(kind);
 
+    /// <summary>While it runs, and once those of the player's own ships are complete: kinds of which no other stone would ever come.</summary>
+    public static bool Lacks(int kind) =>
+        ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE) && !IsComplete(kind) && Enumerable.Range(1, Kinds).All(static own => !Ships.IsOwned(own) || IsComplete(own));
+
     public static bool IsClaimed(int kind) => DecodeData.Get(ClaimedKey(kind)) == 1;
 
     public static bool CanClaim(int kind) => IsComplete(kind) && !IsClaimed(kind);
