@@ -103,4 +103,26 @@ public sealed class HellTests : IDisposable
         TestShip.Run(6);
         Assert.Equal([true, false, false, false], GameObject.FindFirst<LoadWaveHellMode>()!.listWave.Select(static wave => wave.ActiveSelf));
     }
+
+    /// <summary>Lasers burn without a shot being fired.</summary>
+    [Fact]
+    public void The_circle_silences_lasers_as_well()
+    {
+        const int LaserShip = 4;
+        Begin(5);
+        MGBufferLite.Set_CanDie(false);
+        TestShip.Run(3);
+        Player.Instance.Board(LaserShip);
+        bool Burns()
+        {
+            TestShip.Run(0.5f);
+            return GameObject.FindFirst<ShipBeam>() != null;
+        }
+        Assert.True(Burns());
+        GameObject circle = Templates.Create("Hell/Circle");
+        Assert.False(Burns());
+        circle.Destroy();
+        Assert.True(Burns());
+        MGBufferLite.Set_CanDie(true);
+    }
 }

@@ -147,7 +147,7 @@ public partial class PlayerController : Component
         StepSuper();
         StepShotClocks();
         StepDelayedShots();
-        if (GameManager.Instance.countMove == 2 && UIGameplay.instance is not { numBulletCircle: > 0 })
+        if (GameManager.Instance.countMove == 2)
             Shoot();
         StepDebuffs();
         StepStunAndFreeze();
