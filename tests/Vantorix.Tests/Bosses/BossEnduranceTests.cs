@@ -15,6 +15,15 @@ public sealed class BossEnduranceTests
         Assert.InRange(weak, 1.05f * usual, 2 * Wanted);
     }
 
+    /// <summary>Otherwise he would soon bear most of it.</summary>
+    [Fact]
+    public void WhatHisCrystalsAreWorthCountsInFull()
+    {
+        float usual = Fight(1), helped = Fight(1, static () => new GameObject("Power").Add<PowerController>().isBuffBossCrawl = true);
+
+        Assert.InRange(usual / helped, 1.04f, 1.06f);
+    }
+
     [Fact]
     public void WhatKillsAtOnceStillDoes()
     {
@@ -25,9 +34,10 @@ public sealed class BossEnduranceTests
         Assert.True(boss.Part(0).isDead);
     }
 
-    static float Fight(float fire)
+    static float Fight(float fire, Action? help = null)
     {
         TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(Wanted, 1));
+        help?.Invoke();
         MGBaseModule part = boss.Part(0);
         float perShot = fire * part.maxHp / Wanted / 10;
         double began = Time.Now;

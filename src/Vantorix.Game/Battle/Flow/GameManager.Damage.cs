@@ -27,9 +27,7 @@ public partial class GameManager
             dmg *= 1 + battle.mod_DamageBeam.total;
         if (enemy != null)
             dmg *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
-        dmg *= SkinFactor(ship) * EvolveFactor(ship.player);
-        if (PowerController.instanceExists && PowerController.Instance.isBuffBossCrawl)
-            dmg *= 1.05f;
+        dmg *= SkinFactor(ship) * EvolveFactor(ship.player) * PowerController.AgainstBoss;
         if (ship.typeBull == 9 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
             dmg *= 1 + PlayerController.extraPowerMult[Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1)];
         float percent = PilotManager.ShipDamage + TechManager.GetTechStat(TechID.SHIP_DAMAGE);

@@ -19,6 +19,8 @@ public class PowerController : SingletonGame<PowerController>
     /// <summary>The boss-crawl buff: 5 % more damage.</summary>
     public bool isBuffBossCrawl;
 
+    internal static float AgainstBoss => instanceExists && Instance.isBuffBossCrawl ? 1.05f : 1;
+
     Color iconColor;
 
     protected override void Wake()

@@ -27,7 +27,8 @@ public sealed class BossEndurance(float seconds, int copies)
     {
         if (firstHit < 0)
             firstHit = Time.Now;
-        dealt += damage / (maxHealth * copies);
+        // What his crystals are worth against him he never gets used to.
+        dealt += damage / PowerController.AgainstBoss / (maxHealth * copies);
         return damage / Weight;
     }
 }
