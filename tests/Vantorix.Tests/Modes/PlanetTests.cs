@@ -61,6 +61,30 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal([5, 4], GAMESTATE.ListShipBackUp.Take(2));
     }
 
+    /// <summary>Who escapes all traps escapes those of the ground.</summary>
+    [Theory]
+    [InlineData("Terra", false)]
+    [InlineData("Terra", true)]
+    [InlineData("Hellion", false)]
+    [InlineData("Hellion", true)]
+    public void The_ground_strikes_whoever_does_not_escape_traps(string planet, bool escapes)
+    {
+        TestShip ship = new();
+        GameStart.Register();
+        ship.Controller.Enabled = false;
+        if (escapes)
+            ship.Battle.mod_TrapAvoidChance.AddMod("test", 1, true);
+        GameObject ground = Templates.Create("Planets/" + planet);
+        ground.GetInChildren<NRockGunController>()?.GameObject.Destroy();
+        bool hasFired = false;
+        for (int i = 0; i < 400 && !hasFired; i++)
+        {
+            TestShip.Run(0.1f);
+            hasFired = PatternField.Count > 0;
+        }
+        Assert.Equal(!escapes, hasFired);
+    }
+
     [Fact]
     public void A_defeat_there_names_the_ship_that_began()
     {

@@ -21,7 +21,7 @@ public sealed class NTrapLaserController : Component
         while (true)
         {
             yield return Wait.Seconds(timeBetweenTwoPhase + Rng.Range(LeastWait, MostWait));
-            if (NTrapController.IsQuiet)
+            if (NTrapController.IsQuiet || TrapManager.CheckTrapAvoid())
                 continue;
             for (int i = 0; i < Math.Min(maxLaser, laser.Length); i++)
             {

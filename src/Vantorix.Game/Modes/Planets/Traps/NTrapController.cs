@@ -27,7 +27,7 @@ public sealed class NTrapController : Component
         while (true)
         {
             yield return Wait.Seconds(timeBetweenTwoDisplay);
-            if (IsQuiet)
+            if (IsQuiet || TrapManager.CheckTrapAvoid())
                 continue;
             List<GameObject> notices = [.. Choose().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point))];
             yield return Wait.Seconds(timeNoticeDanger);
