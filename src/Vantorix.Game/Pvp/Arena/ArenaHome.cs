@@ -5,7 +5,7 @@ public sealed class ArenaHome : Component
 {
     public const string Scene = "ArenaHome";
 
-    const float SecondsBetweenLooks = 0.5f;
+    const float SecondsBetweenLooks = 0.5f, BesideFee = -40;
 
     static readonly Color Lost = new(0.25f, 0.3f, 0.42f);
 
@@ -50,6 +50,7 @@ public sealed class ArenaHome : Component
         txtNote.Value = isJoinable && ArenaRun.IsClosed ? Say("arena_opens", EventTime.Text(ArenaRun.UntilOpen)) : "";
         txtGo.Value = Say(isJoinable ? "arena_join" : isOver ? "btn_claim" : "table_fly");
         fee.Show(isJoinable ? new(TypeRewardAll.CRYSTAL, ArenaRun.Fee) : isOver ? null : new(TypeRewardAll.ENERGY, ItemManager.costEnergyPVP));
+        txtGo.Rect.AnchoredPosition = txtGo.Rect.AnchoredPosition with { X = isOver ? 0 : BesideFee };
         btnGo.Dim(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided);
         btnGiveUp.SetActive(state == ArenaState.InProgess && wins > 0);
         shown = state;
