@@ -29,6 +29,9 @@ public sealed class ExpertItemInfo
     /// <summary>Used up for the battle once it has helped.</summary>
     public bool triggerOnce;
 
+    /// <summary>It waits for another enemy, for to a boss it does nothing.</summary>
+    public bool sparesBosses;
+
     /// <summary>Chances that grow with the waves stop growing here.</summary>
     public int waveMultMax = 10;
 

@@ -71,15 +71,15 @@ public partial class GameManager
             return;
         foreach (ExpertItemHUDSlot? slot in hud!.expertItems)
         {
-            if (slot?.eItem.info is { } info && (forced || Accepts(slot, info, trigger)) && slot.Activate(info, enemy) && trigger != ExpertItem_ConditionId.OnApplyItems)
+            if (slot?.eItem.info is { } info && (forced || Accepts(slot, info, trigger, enemy)) && slot.Activate(info, enemy) && trigger != ExpertItem_ConditionId.OnApplyItems)
                 slot.Flash();
         }
     }
 
     /// <summary>Every hit may ask this.</summary>
-    bool Accepts(ExpertItemHUDSlot slot, ExpertItemInfo info, ExpertItem_ConditionId trigger)
+    bool Accepts(ExpertItemHUDSlot slot, ExpertItemInfo info, ExpertItem_ConditionId trigger, Enemy? enemy)
     {
-        if ((slot.Triggers & 1UL << (int)trigger) == 0 || (slot.IsResting && !info.revokeOnFailCond) || IsSpent(info))
+        if ((slot.Triggers & 1UL << (int)trigger) == 0 || (slot.IsResting && !info.revokeOnFailCond) || IsSpent(info) || (info.sparesBosses && enemy is { boss: true }))
             return false;
         foreach (ExpertItem_ConditionInfo condition in info.conditions)
         {

@@ -26,6 +26,22 @@ public class ExpertMomentTests
         Assert.True(isSeen);
     }
 
+    /// <summary>A boss is hit all the time, and his guns are never silenced.</summary>
+    [Fact]
+    public void The_core_that_silences_guns_is_not_used_up_on_a_boss()
+    {
+        Fly(ExpertItemId.ZorvaneCore);
+        PlayerController.Instance.shootBanned = true;
+        while (GameManager.aliveEnemies.Count < 2)
+            TestShip.Run(0.1f);
+        TestShip.Run(5);
+        Enemy boss = GameManager.aliveEnemies[0], helper = GameManager.aliveEnemies[1];
+        boss.boss = true;
+        boss.AddHealth(-0.01f, DamageType.Projectile);
+        helper.AddHealth(-0.01f, DamageType.Projectile);
+        Assert.Equal((false, true), (boss.curEmpDur > 0, helper.curEmpDur > 0));
+    }
+
     [Fact]
     public void The_deflector_slips_away_from_small_bullets_until_it_needs_rest()
     {
