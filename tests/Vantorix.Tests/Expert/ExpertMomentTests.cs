@@ -43,6 +43,26 @@ public class ExpertMomentTests
     }
 
     [Fact]
+    public void What_the_scavenger_finds_is_power()
+    {
+        GameManager battle = Fly(ExpertItemId.Scavenger);
+        (PlayerController.Instance.shootBanned, PlayerController.Instance.levelBull) = (true, 3);
+        Rng.Seed(1);
+        for (int found = 0; found < 5;)
+        {
+            TestShip.Run(1.1f);
+            if (GameManager.aliveEnemies is not [Enemy enemy, ..])
+                continue;
+            (enemy.percentBonus, battle.lastBonusDropped) = (1, null);
+            enemy.CheckDropBonus();
+            if (!enemy.forceDropPower)
+                continue;
+            Assert.Equal(BonusController.BULLET_ITEM_INDEX, battle.lastBonusDropped?.type);
+            found++;
+        }
+    }
+
+    [Fact]
     public void The_deflector_slips_away_from_small_bullets_until_it_needs_rest()
     {
         Fly(ExpertItemId.Deflector);

@@ -66,7 +66,7 @@ public partial class Enemy
         int roll = Rng.Range(0, 100);
         percentBonus = WithBonus(percentBonus, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
         float chance = Battle?.mod_AddPowerChance.total ?? 0;
-        forceDropPower = chance > 0 && roll < WithBonus(percentBonus, chance);
+        forceDropPower = chance > 0 && roll >= percentBonus && roll < WithBonus(percentBonus, chance);
         if (roll >= percentBonus && !forceDropPower)
         {
             BuffDrop();
@@ -106,7 +106,7 @@ public partial class Enemy
     {
         if (TheShip.Controls is not { } ship || Battle is not { } battle)
             return;
-        int kind = BonusController.GetRandomType(ship.typeBull, ship.levelBull);
+        int kind = forceDropPower ? PowerUp : BonusController.GetRandomType(ship.typeBull, ship.levelBull);
         if (!battle.bossCampaign)
             AddFilterShipByWave(ref kind);
         bool isShip = kind < PowerUp;
