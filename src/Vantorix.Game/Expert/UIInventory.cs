@@ -167,7 +167,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         txtNameItem.Value = info.Name;
         txtNameItem.Color = UIItemExpert.ColorOf(Chosen?.type ?? -1);
         int now = Chosen?.type ?? (int)ExpertItemRarity.Common;
-        txtContentItem.Value = info.GetWholeDescription(now);
+        txtContentItem.Value = Skills.OfExpert(info, now, ship);
         txtEnergy.Value = EnergyOf(now);
         bool grows = !pieces.IsOwned;
         txtPieces.Value = grows ? Say("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed) : "";

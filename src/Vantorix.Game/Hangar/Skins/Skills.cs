@@ -19,6 +19,14 @@ public static class Skills
 
     public static string OfWing(int wing) => Lines(ExtraOf(wing) is { } key ? Say(key) : "", Rivals(EnemyGift.OfWing(wing)));
 
+    /// <summary>With what two of them send to rivals from that ship, and how often in a hundred times they do.</summary>
+    public static string OfExpert(ExpertItemInfo item, int rarity, int ship)
+    {
+        int skill = item.itemId switch { ExpertItemId.ZorvaneCore when ship > 1 => 3, ExpertItemId.PredatorCore => 5, _ => 0 };
+        string rivals = Rivals(MatchAttack.Of(ship, skill));
+        return Lines(item.GetWholeDescription(rarity), rivals == "" ? "" : $"{rivals} ({item.newValueExpert.At(rarity)}%)");
+    }
+
     public static string? ExtraOf(int wing) => Wings[wing - 1];
 
     /// <summary>Texts of what it does in every battle.</summary>
