@@ -77,10 +77,10 @@ public class BossGiftTests
         List<int> sent = [];
         for (int change = 1; change <= 6; change++)
         {
-            int before = Pools.Live("Traps/Mark") + Pools.Live("Traps/Wall");
             tiny.Boss.SwitchShotType(0, "");
             TestShip.Run(4);
-            if (Pools.Live("Traps/Ghosts") + Pools.Live("Traps/Wall") > sent.Count)
+            // Walls come in twos.
+            if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.Live(trap) > 0) > sent.Count)
                 sent.Add(change);
         }
         Assert.Equal([3, 6], sent);
