@@ -16,7 +16,7 @@ public static class UiEndGameDailyChalenge
         }
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket)
             AddBonus(card.Prize);
-        // Stones were counted as they were caught.
+        // Stones have counted themselves.
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket or TypeChallenge.Piece)
             UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(card.Prize, ItemManager.totalReward));
         if (isWon)

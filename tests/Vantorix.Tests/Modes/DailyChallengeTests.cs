@@ -141,6 +141,27 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal([(TypeRewardAll.GOLD, GoldInapp.gold - before)], EndRewards.FoundIn(GameManager.Instance));
     }
 
+    /// <summary>Nobody has to catch what he has paid for, and it counts once.</summary>
+    /// <param name="card">Among the side levels.</param>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(7)]
+    [InlineData(10)]
+    [InlineData(11)]
+    public void What_an_enemy_drops_for_a_card_is_the_players_at_once(int card)
+    {
+        SideLevels.Of("Daily").Begin(card);
+        TestShip.Run(5);
+        TypeRewardAll[] prizes = ItemManager.typeChallenge == TypeChallenge.Stone
+            ? [.. Enumerable.Range(0, 10).Select(static kind => TypeRewardAll.EVOLVE_STONE_1 + kind)] : [DailyChallenge.Of(ItemManager.typeChallenge).Prize];
+        int before = prizes.Sum(Rewards.Owned);
+        GameManager.aliveEnemies.First(static enemy => !enemy.boss).DropDailyChalengeReward();
+        Assert.Equal(before + 1, prizes.Sum(Rewards.Owned));
+        PlayerController.Instance.Enabled = false;
+        TestShip.Run(4);
+        Assert.Equal(before + 1, prizes.Sum(Rewards.Owned));
+    }
+
     /// <summary>As a defeat would have paid it.</summary>
     [Theory]
     [InlineData(true)]

@@ -104,11 +104,11 @@ public sealed class ItemEvolveController : DropItem
 
     bool isGranted;
 
-    /// <summary>Each boss carries its own stone. There is one of it: it is the player's at once, and flies to the ship by itself.</summary>
+    /// <summary>Each boss carries its own stone, and a daily card pays in them. Such a one is the player's at once, and flies to the ship by itself.</summary>
     public void SetInfoStone(bool isDropByBoss)
     {
-        isGranted = isDropByBoss;
         GameManager battle = GameManager.Instance;
+        isGranted = isDropByBoss || battle.isDailyChallenge;
         if (isDropByBoss)
             battle.typeEvolveDrop = ItemManager.typeStoneBoss[Math.Clamp(GameManager.levelScene / 4, 1, ItemManager.typeStoneBoss.Length) - 1];
         else
