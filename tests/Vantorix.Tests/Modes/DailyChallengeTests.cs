@@ -117,6 +117,24 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((Another, armed), (PlayerController.Instance.typeBull, PlayerController.Instance.levelBull));
     }
 
+    /// <summary>There no pickup helps any more.</summary>
+    [Fact]
+    public void A_power_booster_also_helps_a_ship_that_is_armed_beyond_its_cap()
+    {
+        const int LastDifficulty = 3;
+        ItemManager.powerUp = true;
+        int helped = Arm(), armed = Arm();
+        Assert.True(armed > PlayerController.Instance.maxLevelBull);
+        Assert.Equal(armed + 1, helped);
+
+        static int Arm()
+        {
+            SideLevels.Of("Daily").Begin(LastDifficulty);
+            TestShip.Run(5);
+            return PlayerController.Instance.levelBull;
+        }
+    }
+
     /// <summary>The first difficulty arms nobody beyond it.</summary>
     [Fact]
     public void The_next_ship_has_its_own_cap()

@@ -39,12 +39,18 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
         base.Announced(waves);
     }
 
-    /// <summary>Harder cards give more than the caps of most ships.</summary>
-    internal static int Power => Armed + 3 * ItemManager.DificultMode + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0);
+    /// <summary>What a power booster adds.</summary>
+    static int boost;
 
-    /// <summary>Its enemies are tough from the first one on: the ship that the card draws comes armed.</summary>
+    /// <summary>Harder cards give more than the caps of most ships.</summary>
+    internal static int Power => Armed + 3 * ItemManager.DificultMode + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0) + boost;
+
+    /// <summary>Its enemies are tough from the first one on: the ship that the card draws comes armed. Beyond a cap no pickup helps, so a booster is part of that.</summary>
     static void Arm()
     {
+        boost = ItemManager.powerUp ? 1 : 0;
+        ItemManager.powerUp = false;
+        AchivermentManager.coutBoosterUse += boost;
         PlayerController ship = PlayerController.Instance;
         ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Power);
         PlayerController.RefreshPowerDisplay();
