@@ -168,6 +168,28 @@ public class EndlessRunTests
         Assert.Equal(0, EndlessLevelGenerator.Camp(EndlessLevelGenerator.GetHighestWave()));
     }
 
+    /// <summary>Whoever begins behind a late boss has it all.</summary>
+    [Fact]
+    public void A_power_booster_waits_as_long_as_the_ship_has_all_its_power()
+    {
+        TestBattle.Begin(scene: "EndLess");
+        PlayerController ship = PlayerController.Instance;
+        ship.LevelBullUp(PlayerController.MaxPower);
+        ItemManager.powerUp = true;
+        KillOne();
+        Assert.True(ItemManager.powerUp);
+        ship.DownBull(0);
+        KillOne();
+        Assert.False(ItemManager.powerUp);
+
+        static void KillOne()
+        {
+            while (GameManager.aliveEnemies.Count == 0)
+                World.Tick();
+            GameManager.aliveEnemies[0].TakeDame(1_000_000);
+        }
+    }
+
     [Fact]
     public void A_run_that_goes_on_another_day_has_the_boosters_that_it_has_not_used()
     {

@@ -14,6 +14,9 @@ public partial class ItemManager
         isShowRate, isSpiningEndgame,
         isPVPSurvival, isCanDropReward;
 
+    /// <summary>The power booster is still to come. It waits while the ship has all its power.</summary>
+    public static bool owesPower => powerUp && TheShip.Controls is not { isMaxLevelBull: true };
+
     /// <summary>What is lent for a trial flight is not lent to the battle after it.</summary>
     public static void ForgetTrial()
     {

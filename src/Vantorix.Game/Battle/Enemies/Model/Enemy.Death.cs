@@ -113,7 +113,7 @@ public partial class Enemy
             return false;
         bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };
         bool isSurvival = battle is { survival: true };
-        if (ItemManager.powerUp)
+        if (ItemManager.owesPower)
         {
             ItemManager.powerUp = false;
             if (isMatch || isSurvival || battle is { isEvent: true } or { bossCampaign: true })

@@ -10,10 +10,11 @@ public partial class Enemy
     {
         if (Battle is not { bossRush: false, Ended: BattleEnd.None } battle)
             return;
-        if (ItemManager.powerUp || ItemManager.superPower)
+        bool owesPower = ItemManager.owesPower;
+        if (owesPower || ItemManager.superPower)
         {
-            Drop(ItemManager.powerUp ? PowerUp : SuperPowerUp);
-            if (ItemManager.powerUp)
+            Drop(owesPower ? PowerUp : SuperPowerUp);
+            if (owesPower)
                 ItemManager.powerUp = false;
             else
                 ItemManager.superPower = false;

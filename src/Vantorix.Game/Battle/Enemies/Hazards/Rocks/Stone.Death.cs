@@ -41,7 +41,7 @@ public partial class Stone
         bool isMatch = battle.multiPlayer || battle.fourPvP || battle.survival;
         if (hasPower)
             Drop(PowerUp);
-        else if (ItemManager.powerUp)
+        else if (ItemManager.owesPower)
             PayBooster(ref ItemManager.powerUp, isMatch || battle.isEvent || battle.bossCampaign, PowerUp);
         else if (ItemManager.superPower)
             PayBooster(ref ItemManager.superPower, isMatch, SuperPowerUp);
