@@ -175,4 +175,25 @@ public class RunTests
         string[] said = [.. screen.Cards[0].fits.Where(static fit => fit.GameObject.Active).Select(static fit => fit.words.Value)];
         Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetLocalizedValue(words)], said);
     }
+
+    [Fact]
+    public void The_guest_of_a_campaign_wave_is_as_strong_as_the_runs_own_enemies_each_time_it_comes()
+    {
+        Begin();
+        Mode.CurrentChapter = UniverseXManager.Chapters - 1;
+        LevelManager.Instance.GameObject.SetActive(false);
+        for (int visit = 0; visit < 2; visit++)
+        {
+            SpawnEnemy wave = WaveTemplates.Create("Level7-4")!.Get<SpawnEnemy>()!;
+            World.Tick();
+            wave.GameObject.SetActive(true);
+            wave.StartSpawn();
+            TestShip.Run(0.5f);
+            Enemy guest = GameManager.aliveEnemies.Single(static enemy => enemy.enemyOld);
+            Assert.InRange(guest.maxHp / Mode.CurLevelPathSO.HealthOf(0), 1, 4);
+            foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+                enemy.Kill();
+            TestShip.Run(1);
+        }
+    }
 }

@@ -93,7 +93,10 @@ public partial class SpawnEnemy : BaseSpawner
             Adapt(ene, fly, i);
             StartRoutine(SPawn(ene, fly, i));
         }
-        data.Guest?.Come(Transform, data.GuestStrength);
+        if (GameManager.Instance.isUniverseX)
+            InviteForUniverseX();
+        else
+            data.Guest?.Come(Transform, data.GuestStrength);
         if (toCome == 0)
             WaveCount.Leave(this);
         startCheckEnd = true;

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 public partial class SpawnEnemy
 {
     const int MiniWaveWeakness = 5;
+    const float GuestWeakness = 8, GuestSize = 0.9f;
 
     /// <summary>How a campaign wave fights in a roguelite run, and where the enemies of a mini wave fly.</summary>
     public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i)
@@ -20,5 +21,13 @@ public partial class SpawnEnemy
         }
         ene.timeLoop -= ene.timeLoop * waves.TimeLoopPercent.At(wave + 1) / 100;
         ene.isFire |= Rng.Chance(waves.IsFirePercent.At(wave + 1));
+    }
+
+    /// <summary>The guest of a campaign wave is measured by the run's own enemies, and a little smaller.</summary>
+    void InviteForUniverseX()
+    {
+        float health = UniverseXManager.Instance.CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());
+        if (data.Guest?.Come(Transform, health / GuestWeakness) is { } guest)
+            guest.Transform.LocalScale *= GuestSize;
     }
 }

@@ -177,11 +177,6 @@ public partial class Enemy
         BeginLife();
         if (boss)
             StartBossRoutines();
-        if (Battle is { isUniverseX: true } && enemyOld)
-        {
-            Transform.LocalScale *= 0.9f;
-            maxHp = hp = 0.125f * maxHp;
-        }
     }
 
     /// <summary>Once in every life, before its first update, when its maker has set it up.</summary>
