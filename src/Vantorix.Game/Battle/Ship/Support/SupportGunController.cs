@@ -12,6 +12,9 @@ public sealed class SupportGunController : Component
     const float ContactTime = 2, FallSpeed = 2, WaySpeed = 4, LeaveSpeed = 5, Top = 18, Lost = -8;
     const float FirstShot = 3, TurnSpeed = 5;
 
+    /// <summary>In a roguelite run, where enemies grow a thousandfold: what each bullet has of the weapon's damage a second.</summary>
+    const float PartOfWeapon = 0.05f;
+
     static readonly Vector2 Post = new(-2.2f, -5);
 
     /// <summary>Seconds of fire.</summary>
@@ -82,6 +85,8 @@ public sealed class SupportGunController : Component
         targetEnemy = Player.Instance.AcquireEvolve3Target();
         lightActive.SetActive(false);
         pilot.SetActive(true);
+        if (UniverseXCallSkill.Instance is { } skills)
+            attack.skarvelShot.damage = PartOfWeapon * skills.Weapon.DPS;
         attack.Begin(FirstShot);
         Invoke(InActive, timeLife);
     }
