@@ -49,7 +49,11 @@ public class HumanRescuse : Component
     void Save()
     {
         Vector2 here = Transform.Position;
-        Pools.Spawn<BonusController>("Bonus", here).SetType(BonusController.BULLET_ITEM_INDEX);
+        // A ship of the roguelite has no power levels.
+        if (GameManager.Instance is { isUniverseX: true })
+            Pools.Spawn<ItemUniverseXLucky>(ItemUniverseXLucky.Templates[(int)ItemUniverseXLucky.UniverseXLucky.AtkBuff], here).Jump(tier: 2);
+        else
+            Pools.Spawn<BonusController>("Bonus", here).SetType(BonusController.BULLET_ITEM_INDEX);
         for (int i = 0; i < coins; i++)
             Pools.Spawn("BonusGold", here);
         TheShip.Body?.SpawEffectTakeBonus();
