@@ -35,9 +35,12 @@ public partial class Enemy
         return pickup;
     }
 
+    /// <summary>Nobody leaves power here, so nobody wears the sign of it.</summary>
+    static bool IsWithoutDrops => Battle is { survival: true } or { bossRush: true } or { bossCampaign: true } or { isUniverseX: true } or { isGuardian: true };
+
     public void Drop()
     {
-        if (isLucky || isForceDropBonus || Battle is { survival: true } or { bossRush: true } or { bossCampaign: true } || DropBonusTryShip())
+        if (isLucky || isForceDropBonus || IsWithoutDrops || DropBonusTryShip())
             return;
         CheckDropBonus();
     }

@@ -47,7 +47,7 @@ public partial class Enemy
         (this.isFire, this.isFireBomb, this.isLoop, this.isShield) = (isFire, isFireBomb, isLoop, isShield);
         (this.isFrozenAttack, isDropBonusDailyChallenge, this.isDeadZone) = (isFrozenAttack, isDropDaily, isDeadZone);
         (dropBonus, checkTake) = (true, false);
-        fxGift?.SetActive(dropBonusEnemy != DropBonusEnemy.normal);
+        fxGift?.SetActive(dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops);
         if (effectBigEnemy.IsAlive())
         {
             effectBigEnemy.SetActive(bigEnemy != 0 || isDropDaily);
