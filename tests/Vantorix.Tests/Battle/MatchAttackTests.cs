@@ -25,17 +25,20 @@ public class MatchAttackTests
         Assert.Equal(attacks, new RivalBook(new()).All.Any(rival => new PilotArms(rival).Bring(run, new(kind)) is not { skill: 0, skin: 0 }));
     }
 
+    /// <summary>Who sees a shield around his ship relies on it.</summary>
     [Fact]
-    public void The_shield_that_a_partner_lends_protects_as_long_as_it_is_seen()
+    public void A_mates_shield_holds_for_a_while_and_a_lost_ship_gets_nothing()
     {
-        TestBattle.Begin();
-        Player ship = Player.Instance;
-        bool IsSeen() => ship.ship10ShieldBuff!.GetInChildren<SpriteRenderer>()!.Color.A > 0;
-        MatchAttacks.Help(new(1, "", 5, 0, 60, 3, ship: 10, skill: 5));
-        TestShip.Run(4);
-        Assert.True(ship.isShield && IsSeen());
-        TestShip.Run(2);
-        Assert.False(ship.isShield || IsSeen());
+        static void Help(int ship) => MatchAttacks.Help(new(1, "", 1, 0, 0, 1, ship: ship, skill: 5));
+        Player ship = new TestShip().State;
+        Help(10);
+        TestShip.Run(3);
+        ship.TakeBlast();
+        Assert.False(ship.isDie);
+        TestShip.Run(3);
+        ship.TakeBlast();
+        Help(9);
+        Assert.Equal((true, false), (ship.isDie, PlayerController.Instance.super));
     }
 
     /// <summary>Nothing kills within half a second, and nothing of it stays.</summary>

@@ -126,10 +126,10 @@ public sealed class MatchAttacks : Component
         return isShielded && Rng.Value < (IsFree ? 1.5f : 1) * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
     }
 
-    /// <summary>Two of the fifth skins do something for who flies beside them.</summary>
+    /// <summary>Two of the fifth skins do something for who flies beside them, as long as he flies.</summary>
     internal static void Help(MatchRun partner)
     {
-        if (partner.skill != 5 || !Player.instanceExists)
+        if (partner.skill != 5 || !Player.instanceExists || Player.Instance.isDie)
             return;
         Player ship = Player.Instance;
         if (partner.ship == 10)
