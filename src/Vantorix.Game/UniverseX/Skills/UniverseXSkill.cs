@@ -124,12 +124,12 @@ public abstract class UniverseXSkill : Component
         return shot;
     }
 
-    /// <summary>An explosion from data/UniverseX/Blasts with the skill's damage, range and effect.</summary>
-    protected AOEDamage Blast(string template, Vector2 at, float damage = 1)
+    /// <summary>An explosion from data/UniverseX/Blasts with the skill's damage, range and effect, which reaches each target by the skill's chance or surely.</summary>
+    protected AOEDamage Blast(string template, Vector2 at, float damage = 1, bool isSure = false)
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, at);
         blast.Damage = Data.Damage * damage;
-        blast.EffectHit = Data.EffectHits.Length == 0 ? 0 : Data.EffectHIT / 100;
+        blast.EffectHit = isSure ? 1 : Data.EffectHits.Length == 0 ? 0 : Data.EffectHIT / 100;
         (blast.EffectTime, blast.EffectDamage) = (Data.EffectTime, Data.Damage);
         blast.Reach(Data.AOERange);
         blast.Trigger();

@@ -31,6 +31,6 @@ sealed class ToxicCannonWeapon : WeaponSkill
         if (SkillLevel < MAX_LEVEL)
             Afflict(target, AOEDamage.EFFECT.POISON, Chance);
         else if (Utilities.PercentRandom(Chance))
-            Blast("UniverseX/Blasts/Poison", shot.Transform.Position);
+            Blast("UniverseX/Blasts/Poison", shot.Transform.Position, isSure: true);
     }
 }
