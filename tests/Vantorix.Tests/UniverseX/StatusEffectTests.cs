@@ -84,6 +84,26 @@ public class StatusEffectTests
         Assert.Equal((first.Item1 / 4, first.Item2), (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
 
+    /// <summary>Its own shots, the first of which is due meanwhile, and a gun that aims by itself.</summary>
+    [Theory]
+    [InlineData(FREEZE)]
+    [InlineData(WIND)]
+    public void Ice_and_wind_hold_every_gun_until_they_are_over(AOEDamage.EFFECT type)
+    {
+        (Enemy enemy, UniverseXImpact target) = Begin();
+        (bool Aimed, bool Own) Fired() => (PatternField.Count > 0, GameObject.FindAll<UniverseXEnemyBullet>().Any(bullet => bullet.fireEnemy == enemy));
+        (enemy.isFire, enemy.isLoop, enemy.timeLoop, enemy.fireRate, enemy.delayStartFire) = (true, true, 1, 100, 0);
+        enemy.StartFire(1);
+        enemy.FireAimAttack();
+        target.StartEffect(type, 4, 40);
+        World.Tick();
+        PatternField.Clear();
+        TestShip.Run(3.8f);
+        Assert.Equal((false, false), Fired());
+        TestShip.Run(2.7f);
+        Assert.Equal((true, true), Fired());
+    }
+
     /// <summary>A wave would not end while he is held there.</summary>
     [Fact]
     public void Ice_spares_who_still_flies_in_behind_his_shield()

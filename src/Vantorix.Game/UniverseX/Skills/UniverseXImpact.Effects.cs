@@ -52,7 +52,7 @@ public sealed partial class UniverseXImpact
         if (effect.Type == FREEZE && !Freeze())
             return false;
         if (effect.Type == WIND)
-            enemy!.isStopFire = true;
+            Silence(true);
         effects.Add(effect);
         effect.Begin();
         EffectManager.Inst!.Join(this);
@@ -79,12 +79,18 @@ public sealed partial class UniverseXImpact
         return effects.Count > 0;
     }
 
+    void Silence(bool on)
+    {
+        enemy!.isStopFire = on;
+        enemy.HoldGuns();
+    }
+
     void End(StatusEffect effect)
     {
         effects.Remove(effect);
         effect.End();
         if (effect.Type == WIND)
-            enemy!.isStopFire = false;
+            Silence(false);
         else if (effect.Type == FREEZE)
             Thaw();
         EffectManager.Inst?.PushEffect(effect);

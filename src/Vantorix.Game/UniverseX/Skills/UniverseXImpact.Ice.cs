@@ -31,7 +31,10 @@ public sealed partial class UniverseXImpact
             Tweens.PauseAll(GameObject);
             enemy.ShowFrozen();
         }
-        return enemy.checkFrozen = true;
+        enemy.checkFrozen = true;
+        if (!IsGreat)
+            enemy.HoldGuns();
+        return true;
     }
 
     void Thaw()
@@ -41,6 +44,7 @@ public sealed partial class UniverseXImpact
         if (!enemy!.checkFrozen)
             return;
         enemy.checkFrozen = false;
+        enemy.HoldGuns();
         if (!GameObject.Active)
             return;
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);

@@ -71,8 +71,6 @@ public partial class Enemy
 
     public void FireLoop()
     {
-        if (isStopFire)
-            return;
         CancelInvoke(nameof(Fire));
         Fire();
         float interval = Math.Max(ShortestLoop, (timeLoop + randomTimeShot) * timeLoopMult);
@@ -81,7 +79,7 @@ public partial class Enemy
 
     public void Fire()
     {
-        if (!shootingAllowed || squid || isStopFire || Battle is { Ended: not BattleEnd.None } || Rng.Range(0, 100) > fireRate || !GameObject.Active)
+        if (!shootingAllowed || squid || Battle is { Ended: not BattleEnd.None } || Rng.Range(0, 100) > fireRate || !GameObject.Active)
             return;
         if (isFireBomb)
             DropBomb();
