@@ -58,10 +58,10 @@ public sealed class SyncData
 
     string[] KeysOf(SaveRecord.Row row) => Names == null ? row.StoreKeys : row.KeysWith(Names);
 
-    internal bool HasCode(string key)
+    internal int CodeOf(string key)
     {
         (SaveRecord.Row row, int place) = PlaceOf(key);
-        return !string.IsNullOrEmpty(List<string>(row.Name).ElementAtOrDefault(place));
+        return DecodeData.DecodeValue(List<string>(row.Name).ElementAtOrDefault(place));
     }
 
     internal void SetCode(string key, int value)

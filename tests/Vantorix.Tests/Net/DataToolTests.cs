@@ -17,11 +17,12 @@ public class DataToolTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 12);
+        DecodeData.Set(GAMESTATE.SKIN + "22", 0);
         SavedDataVersioned own = new() { data = SyncDataUtil.GetAllPlayerPrefData().ToJson(), lv = 12, inst = "laptop" };
         using TestServer server = new();
         Assert.True(server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own }).accepted);
         server.Connect();
-        MGDataTool tool = Open(("Id", "anna"), ("Gold", "5000"), ("Hard stars up to", "5"), ("Crazy stars up to", "3"), ("Skins", "22"));
+        MGDataTool tool = Open(("Id", "anna"), ("Gold", "5000"), ("Hard stars up to", "5"), ("Crazy stars up to", "3"), ("Skins", "22"), (GAMESTATE.CARD_DAMAGE, "2"));
         tool.OnClickChangeData();
         TestServer.RunUntil(() => !tool.isProgressing);
         Assert.EndsWith("Update data success", tool.allMsg);
@@ -31,7 +32,7 @@ public class DataToolTests
         SyncData changed = SyncData.Parse(refused.data)!;
         Assert.Equal((false, 12, 5000), (refused.accepted, changed.level, changed.gold));
         Assert.Equal([3, 3, 3, 2, 2], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
-        Assert.Equal(1, DecodeData.DecodeValue(changed.List<string>("skinDC")[4]));
+        Assert.Equal((1, 6), (changed.CodeOf(GAMESTATE.SKIN + "22"), changed.CodeOf(GAMESTATE.TALENT_LEVEL + TalentID.DAMAGE)));
     }
 
     [Theory]

@@ -150,13 +150,20 @@ public sealed class MGDataTool : Component
         }
         if (this["VIP"] != "")
             record.SetCode("PointVipDC", VipPoints[Number("VIP") - 1]);
+        foreach (string card in Cards.Where(card => Number(card) > 0))
+        {
+            (TalentID talent, int lifted) = ItemManager.TalentOfCard(card, Number(card));
+            Raise(GAMESTATE.TALENT_LEVEL + talent, lifted);
+        }
         for (int level = 1; level <= Math.Max(Number("Hard stars up to"), Number("Crazy stars up to")); level++)
             record.SetCode("PassCampaignDC" + level, level <= Number("Crazy stars up to") ? 3 : 2);
         foreach ((string field, string key) in new[] { ("Ships", "SpaceShipDC"), ("Drones", "MiniShipDC"), ("Skins", "SkinDC") })
         {
-            foreach (string one in List(field).Where(one => !record.HasCode(key + one)))
+            foreach (string one in List(field).Where(one => record.CodeOf(key + one) == 0))
                 record.SetCode(key + one, 1);
         }
+
+        void Raise(string key, int value) => record.SetCode(key, Math.Max(record.CodeOf(key), value));
     }
 
     void UpdateData(SavedDataVersioned changed, Action? done = null)
