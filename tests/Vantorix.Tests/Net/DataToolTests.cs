@@ -17,6 +17,7 @@ public class DataToolTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 12);
+        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 5, 3);
         DecodeData.Set(GAMESTATE.SKIN + "22", 0);
         SavedDataVersioned own = new() { data = SyncDataUtil.GetAllPlayerPrefData().ToJson(), lv = 12, inst = "laptop" };
         using TestServer server = new();
@@ -31,7 +32,7 @@ public class DataToolTests
         SaveGameVersionedResponse refused = server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own });
         SyncData changed = SyncData.Parse(refused.data)!;
         Assert.Equal((false, 12, 5000), (refused.accepted, changed.level, changed.gold));
-        Assert.Equal([3, 3, 3, 2, 2], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
+        Assert.Equal([3, 3, 3, 2, 3], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
         Assert.Equal((1, 6), (changed.CodeOf(GAMESTATE.SKIN + "22"), changed.CodeOf(GAMESTATE.TALENT_LEVEL + TalentID.DAMAGE)));
     }
 

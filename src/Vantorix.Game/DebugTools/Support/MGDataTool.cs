@@ -156,11 +156,11 @@ public sealed class MGDataTool : Component
             Raise(GAMESTATE.TALENT_LEVEL + talent, lifted);
         }
         for (int level = 1; level <= Math.Max(Number("Hard stars up to"), Number("Crazy stars up to")); level++)
-            record.SetCode("PassCampaignDC" + level, level <= Number("Crazy stars up to") ? 3 : 2);
+            Raise("PassCampaignDC" + level, level <= Number("Crazy stars up to") ? 3 : 2);
         foreach ((string field, string key) in new[] { ("Ships", "SpaceShipDC"), ("Drones", "MiniShipDC"), ("Skins", "SkinDC") })
         {
-            foreach (string one in List(field).Where(one => record.CodeOf(key + one) == 0))
-                record.SetCode(key + one, 1);
+            foreach (string one in List(field))
+                Raise(key + one, 1);
         }
 
         void Raise(string key, int value) => record.SetCode(key, Math.Max(record.CodeOf(key), value));
