@@ -14,13 +14,16 @@ public sealed class CardPlate : Component
     /// <summary>In place of a picture that he has not given, or that is still on its way.</summary>
     const string NoPicture = "ui/card-news";
 
+    string shown = "";
+
     public void Show(NewsCard card)
     {
         title.Value = Text.Escape(card.Title);
         if (words != null)
             words.Value = Text.Escape(isShort ? card.Text.Split('\n')[0] : card.Text);
-        ShowPicture(card);
-        TextureDownloader.Load(card.Picture, this, () => ShowPicture(card));
+        shown = card.Picture;
+        ShowPicture();
+        TextureDownloader.Load(card.Picture, this, ShowPicture);
         button?.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -28,5 +31,6 @@ public sealed class CardPlate : Component
         });
     }
 
-    void ShowPicture(NewsCard card) => picture.Sprite = TextureDownloader.Find(card.Picture) ?? Sprite.Load(NoPicture);
+    /// <summary>One that comes late may belong to the card before.</summary>
+    void ShowPicture() => picture.Sprite = TextureDownloader.Find(shown) ?? Sprite.Load(NoPicture);
 }
