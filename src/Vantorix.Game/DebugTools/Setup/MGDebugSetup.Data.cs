@@ -41,6 +41,8 @@ public sealed partial class MGDebugSetup
     /// <summary>Goes on as that player. The server agrees only if this device can prove the id.</summary>
     public void ForceLoadId(string id)
     {
+        if (id == "")
+            return;
         string before = WhoPlays.Id;
         MGEncryptedData.SetCurrentId(id);
         SyncGameManager.TriggerRedownload(() => MGEncryptedData.SetCurrentId(before));
