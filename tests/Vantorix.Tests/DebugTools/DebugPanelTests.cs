@@ -70,5 +70,6 @@ public class DebugPanelTests
         for (int i = 0; i < 60 * 4; i++)
             World.Tick();
         Assert.False(MGDebugHotkey.waitingBossLoad);
+        Assert.NotNull(GameObject.FindFirst<MGBossVariant>()?.instObject);
     }
 }

@@ -62,15 +62,17 @@ public partial class MGDebugHotkey
         Scenes.Load("BossCampaign");
     }
 
-    /// <summary>The template that a boss battle is to load.</summary>
+    /// <summary>The template that a boss battle is to load: the usual one where there is none of that name, or no old form.</summary>
     public string BossPath()
     {
+        int level = GameManager.levelScene, difficulty = Templates.Exists(WaveOf(level, GameManager.difficultLevelBoss)) ? GameManager.difficultLevelBoss : 1;
         string id = txtBossIdOverride != "" ? txtBossIdOverride
             : selectedCustomBossId != "" ? selectedCustomBossId
-            : $"LevelBoss{GameManager.levelScene}{(tglUseOldBoss ? "old" : "")}-{(Templates.Exists(WaveOf(GameManager.levelScene, GameManager.difficultLevelBoss)) ? GameManager.difficultLevelBoss : 1)}";
+            : $"LevelBoss{level}{(tglUseOldBoss ? "old" : "")}-{difficulty}";
         if (id.Contains("HME_P", StringComparison.Ordinal))
             return TwoPhases(id[^1]);
-        return id.Contains("HME", StringComparison.Ordinal) ? id : "DataBossCampaign/" + id;
+        string chosen = id.Contains("HME", StringComparison.Ordinal) ? id : "DataBossCampaign/" + id;
+        return Templates.Exists(chosen) ? chosen : WaveOf(level, difficulty);
     }
 
     /// <summary>Two different phases of a great boss at once: one is brought here, the other is left to the battle.</summary>
