@@ -22,6 +22,20 @@ public class AreaDamageTests
         Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.hp));
     }
 
+    /// <summary>A boss has many shapes that only he knows.</summary>
+    [Fact]
+    public void What_cannot_be_hurt_takes_no_targets_place()
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        for (int i = 0; i < 3; i++)
+            new GameObject("Shield") { Layer = Layers.Enemy }.Add<CircleCollider>();
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", Vector2.Zero);
+        World.Tick();
+        List<IDamageable> found = [];
+        TargetDetection.InCircle(Vector2.Zero, 1, found, most: 3);
+        Assert.Equal([enemy.GameObject], found.Select(static target => target.GameObject));
+    }
+
     static Enemy Place(float aside)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(aside, 2));

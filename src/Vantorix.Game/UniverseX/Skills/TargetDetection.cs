@@ -9,15 +9,16 @@ public static class TargetDetection
     static readonly int Enemies = 1 << Layers.Enemy;
 
     public static void InCircle(Vector2 at, float radius, List<IDamageable> into, int most = Most, IDamageable? except = null) =>
-        Take(Physics.OverlapCircle(at, radius, Found.AsSpan(0, most), Enemies), into, except);
+        Take(Physics.OverlapCircle(at, radius, Found, Enemies), into, most, except);
 
     public static void InBox(Vector2 middle, Vector2 size, float angle, List<IDamageable> into, int most = Most) =>
-        Take(Physics.OverlapBox(middle, size, angle, Found.AsSpan(0, most), Enemies), into, null);
+        Take(Physics.OverlapBox(middle, size, angle, Found, Enemies), into, most, null);
 
-    static void Take(int count, List<IDamageable> into, IDamageable? except)
+    /// <summary>What cannot be hurt takes nobody's place.</summary>
+    static void Take(int count, List<IDamageable> into, int most, IDamageable? except)
     {
         into.Clear();
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < count && into.Count < most; i++)
         {
             if (IDamageable.Of(Found[i]) is { } target && target != except)
                 into.Add(target);
