@@ -25,7 +25,7 @@ public partial class PlayerController
     public static readonly float[] bull1_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 1, 1, 1);
     public static readonly float[] bull2_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 0.98f, 1, 1.45f);
     public static readonly float[] bull3_powerDmgMult = ByLevel(0.95f, 0.875f, 0.82f, 0.82f, 0.82f, 0.82f, 0.5412f, 0.5166f, 1.1357f);
-    public static readonly float[] bull4_powerDmgMult = ByLevel(0.95f, 1.1f, 0.98f, 1.15f, 1.15f, 1.15f, 1.235f, 1.1376f, 2.3472f);
+    public static readonly float[] bull4_powerDmgMult = ByLevel(0.95f, 1.1f, 0.98f, 1.15f, 1.15f, 1.15f, 1.235f, 1.235f, 2.3472f);
     public static readonly float[] bull5_powerDmgMult_boss = ByLevel(0.7875f, 0.63f, 0.5775f, 0.5775f, 0.5775f, 0.5775f, 0.56595f, 0.5544f, 0.40425f);
     public static readonly float[] bull6_powerDmgMult = ByLevel(1, 0.9f, 0.9f, 0.9f, 0.9f, 0.8644f, 0.752028f, 0.752028f, 0.752028f);
     public static readonly float[] bull7_powerDmgMult = ByLevel(1, 1.05f, 1.05f, 1.05f, 1.05f, 0.9429f, 0.914613f, 0.867468f, 1.19748f);
@@ -33,7 +33,7 @@ public partial class PlayerController
     public static readonly float[] bull9_powerDmgMult = ByLevel(1, 1, 1, 1.0834f, 1, 0.9093f, 0.918393f, 0.918393f, 1.22574f);
     public static readonly float[] bull10_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 0.98f, 0.88f, 0.95f);
     public static readonly float[] bull11_powerDmgMult = bull7_powerDmgMult;
-    public static readonly float[] bull13_powerDmgMult = bull8_powerDmgMult;
+    public static readonly float[] bull13_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.8f, 0.935704f);
 
     /// <summary>At the last level the shots of ship 8 grow larger and strike more often; those of ships 12 and 14 do not.</summary>
     public static readonly float[] bull12_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.88f, 0.935704f);
