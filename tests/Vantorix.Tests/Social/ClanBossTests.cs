@@ -167,7 +167,8 @@ public class ClanBossTests : IDisposable
         TheShip.Controls!.Enabled = false;
         TheShip.Body!.SetInvul(30);
         HashSet<int> fallen = [];
-        for (int i = 0; i < 25; i++)
+        // They come beside what the boss gives by himself, and do not wait for its turns.
+        for (int i = 0; i < 12; i++)
         {
             TestShip.Run(1);
             fallen.UnionWith(GameManager.Instance.droppingBonuses.OfType<BonusController>().Select(static pickup => pickup.type));

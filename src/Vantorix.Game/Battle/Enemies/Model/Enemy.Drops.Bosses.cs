@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 // What bosses give while they fight and when they fall.
 public partial class Enemy
 {
+    const float SecondsAfterBooster = 1;
+
     public int countTurnDropForBoss;
 
     /// <summary>Called again and again while a boss lives, behind the result of a lost battle too: there nothing is owed.</summary>
@@ -20,6 +22,8 @@ public partial class Enemy
                 ItemManager.superPower = false;
             AchivermentManager.coutBoosterUse++;
             AchivermentManager.UpdateData();
+            // What he gives by himself is not replaced by it.
+            Invoke(nameof(CheckDropBonusForBoss), SecondsAfterBooster);
             return;
         }
         int shipRoll = Rng.Range(0, 100), powerRoll = Rng.Range(0, 100);
