@@ -40,7 +40,9 @@ static class ClanDeals
 
     public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> Renew = new("renew", static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1)));
 
-    public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new("treasury", static (_, _) => ClanOffer.All[^1].Buy());
+    /// <summary>Until the answer comes another offer may have taken its place, and the player has not agreed to that one.</summary>
+    public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new("treasury", static (request, _) =>
+        ClanOffer.All[^1] is { IsForTreasury: true } offer && offer.Prize.Amount == request.amount ? offer.Buy() : null);
 
     static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> TakeGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount), waits: false);
 

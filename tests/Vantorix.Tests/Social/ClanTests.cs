@@ -121,6 +121,22 @@ public class ClanTests
     }
 
     [Fact]
+    public void Who_fills_the_treasury_buys_nothing_that_has_come_before_the_answer()
+    {
+        using TestServer server = new();
+        Enter(server);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
+        int purse = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        const int ChestForCrystals = 0;
+        MGEncryptedData.SetInt("ClanMarket3T", ChestForCrystals);
+        bool isDone = false;
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
+            ClanDeals.FillTreasury.Begin(new() { amount = 5 }, _ => isDone = true, static problem => Assert.Fail(problem)));
+        TestServer.RunUntil(() => isDone);
+        Assert.Equal((purse, false), (Rewards.Owned(TypeRewardAll.CRYSTAL), ClanOffer.All[^1].IsBought));
+    }
+
+    [Fact]
     public void Points_awards_and_help_come_once()
     {
         using TestServer server = new();
