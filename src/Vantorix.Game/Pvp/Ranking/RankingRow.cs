@@ -103,8 +103,6 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         txtClan.Value = Text.Escape(entry.Clan);
         emblem.GameObject.SetActive(entry is { Clan: not "", Emblem: >= 0 });
         emblem.Sprite = ClanHomeManager.Emblem(entry.Emblem);
-        const float AboveClan = 16;
-        txtName.GameObject.Get<UIRect>()!.AnchoredPosition = txtName.GameObject.Get<UIRect>()!.AnchoredPosition with { Y = entry.Clan == "" && !flag.GameObject.ActiveSelf ? 0 : AboveClan };
         txtScore.Value = Number(entry.Score);
         league.Sprite = entry.Points < 0 ? Sprite.Load("icons/trophy") : MatchStanding.MedalOf(entry.Points);
         int lit = entry.Points < 0 ? entry.Hearts : MatchStanding.StarsOf(entry.Points);
