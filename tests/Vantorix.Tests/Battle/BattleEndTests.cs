@@ -229,17 +229,20 @@ public class BattleEndTests
         Assert.Equal((2 * GameManager.goldMake, paid), (paid, Gold - gold));
     }
 
-    /// <summary>A level that pays much to everybody is not doubled. This one is, however much it pays to him.</summary>
-    [Fact]
-    public void Whatever_brings_more_gold_leaves_more_of_it_in_the_end()
+    /// <summary>A level that pays much to everybody is not doubled. These are, however much they pay to him, also when he comes back for a star.</summary>
+    [Theory]
+    [InlineData(36, 36, 0)]
+    [InlineData(24, 150, 1)]
+    public void Whatever_brings_more_gold_leaves_more_of_it_in_the_end(int level, int reached, int difficulty)
     {
-        const int Level = 36;
-        static int Paid(Action own)
+        int Paid(Action own)
         {
-            TestBattle.Begin(Level, before: () =>
+            TestBattle.Begin(level, before: () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, Level);
+                DecodeData.Set(GAMESTATE.LEVEL, reached);
+                GameManager.difficultLevelCampaign = difficulty;
                 own();
+                DecodeData.Set("PassCampaignDC" + level, GameManager.difficultLevelCampaign);
             });
             int gold = Gold;
             GameManager.Instance.Win();

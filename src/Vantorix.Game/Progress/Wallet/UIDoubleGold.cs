@@ -47,8 +47,8 @@ public partial class UIDoubleGold : Component
     /// </summary>
     public void Double()
     {
-        int earned = GameManager.goldMake, counted = earned < maxBonus ? earned : Plain(earned);
-        if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || counted <= UsualGold || counted >= maxBonus)
+        int earned = GameManager.goldMake;
+        if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || earned <= UsualGold || Math.Min(earned, Plain(earned)) >= maxBonus)
             return;
         Doubled = earned;
         ItemManager.SetCountClickVideoReward();
