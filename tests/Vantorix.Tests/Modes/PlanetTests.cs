@@ -32,6 +32,23 @@ public sealed class PlanetTests : IDisposable
             Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, GoldInapp.crystal - had));
     }
 
+    /// <summary>The result doubles gold that is not very much. More of it must not end that.</summary>
+    [Fact]
+    public void Pilots_who_find_gold_leave_more_of_it_in_the_end()
+    {
+        static int Paid(int percent)
+        {
+            Visit(5, Planet.Levels);
+            Scenes.Load("Hellion");
+            TestShip.Run(2);
+            PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
+            int gold = GoldInapp.gold;
+            GameManager.Instance.Win();
+            return GoldInapp.gold - gold;
+        }
+        Assert.Equal((8000, 10_400), (Paid(0), Paid(30)));
+    }
+
     /// <summary>The first ship sets the price, which is paid once. Who goes back has all that he took along.</summary>
     [Fact]
     public void A_fleet_of_three_ships_flies_there()

@@ -6,8 +6,11 @@ public static class EndGameGoldManager
     /// <summary>From each level on: the gold there, and 100 more every so many levels.</summary>
     static readonly (int From, int Gold, int Every)[] LevelGold = [(101, 6300, 4), (61, 5000, 3), (21, 3000, 2), (0, 1000, 1)];
 
-    public static int WithPilots(int gold) =>
-        gold + (int)(PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] * gold * 0.01f);
+    static float OfPilots => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE];
+
+    public static int WithPilots(int gold) => gold + (int)(OfPilots * gold * 0.01f);
+
+    public static int WithoutPilots(int gold) => (int)MathF.Round(gold / (1 + OfPilots / 100));
 
     static int Harder(int gold, int difficulty) => (int)(gold * (1 + 0.25f * difficulty));
 

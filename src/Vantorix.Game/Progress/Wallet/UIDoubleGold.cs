@@ -59,7 +59,8 @@ public partial class UIDoubleGold : Component
     static int Plain(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
     {
         CampaignMode => EndGameGoldManager.PlainGold(GameManager.levelScene),
-        EndlessMode or BossCampaignMode when GameManager.IsGoldDoubled => earned / 2,
+        EndlessMode or BossCampaignMode => EndGameGoldManager.WithoutPilots(GameManager.IsGoldDoubled ? earned / 2 : earned),
+        PlanetMode => EndGameGoldManager.WithoutPilots(earned),
         _ => earned,
     };
 
