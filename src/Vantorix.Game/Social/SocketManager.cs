@@ -89,12 +89,24 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         Invoke(nameof(ReConnect), TryAgain, unscaled: true);
         DataStorage.LoseSight();
         eventFriends.Raise();
+        // What was asked on this line nobody answers any more. The next one's answers are for its own questions.
+        for (int i = asked.Count - 1; i >= 0; i--)
+        {
+            if (asked[i].IsSent)
+                Answer(i, null);
+        }
     }
 
     void Login()
     {
         Ask(Introduction, SocialDoor.Result, answer =>
         {
+            if (answer == null)
+            {
+                // On a line without a login nobody would ever hear or be heard.
+                link?.Dispose();
+                return;
+            }
             (isLogined, isOnTheWay) = (IsSuccess(answer), false);
             ReadListFollow();
             PublicTalk.ReadAgain();

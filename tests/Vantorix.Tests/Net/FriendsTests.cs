@@ -202,6 +202,24 @@ public class FriendsTests
         server.Resume();
     }
 
+    /// <summary>Else the answer to the next login would be taken for its answer, and the login would have none.</summary>
+    [Fact]
+    public void What_was_asked_on_a_line_that_breaks_is_over_with_it()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        SocketManager game = SocketManager.Instance;
+        TestServer.RunUntil(() => game.isLogined);
+        server.Stop();
+        bool? follows = null;
+        game.FollowUser("bert", success => follows = success);
+        TestServer.RunUntil(() => !game.isLogined);
+        Assert.False(follows);
+        server.Resume();
+    }
+
     [Fact]
     public void Talks_go_with_a_guest_into_his_account_and_nobody_else_on_the_device_sees_them()
     {
