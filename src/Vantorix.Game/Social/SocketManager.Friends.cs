@@ -17,7 +17,7 @@ public sealed partial class SocketManager
 
     double lastReciveNotiStatus = double.NegativeInfinity;
 
-    /// <summary>They may still follow the player; he does not want to see them.</summary>
+    /// <summary>They may still follow the player; he does not want to see them, unless he follows them again from elsewhere.</summary>
     static List<string> Unfollowed => MGEncryptedData.GetString(UnfollowedKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<string>>(list)! : [];
 
     public static bool IsUnfollowed(string userId) => Unfollowed.Contains(userId);
@@ -44,7 +44,7 @@ public sealed partial class SocketManager
         DataStorage.listUserOnline.Clear();
         DataStorage.followed.Clear();
         DataStorage.followed.AddRange(data.us);
-        DataStorage.listUserOnline.AddRange(data.us.Where(static user => user.ol).Concat(data.rUs).DistinctBy(static user => user.k).Where(static user => !IsUnfollowed(user.k)));
+        DataStorage.listUserOnline.AddRange(data.us.Where(static user => user.ol).Concat(data.rUs).DistinctBy(static user => user.k).Where(user => data.ids.Contains(user.k) || !IsUnfollowed(user.k)));
         DataStorage.requests.Clear();
         DataStorage.requests.AddRange(data.rq);
         bool isChanged = !follows.ToHashSet().SetEquals(data.ids);
@@ -63,7 +63,7 @@ public sealed partial class SocketManager
 
     void UserChangeStatus(UserStatus status)
     {
-        if (IsUnfollowed(status.k))
+        if (IsUnfollowed(status.k) && !Follows(status.k))
             return;
         bool hasCome = status.ol && !DataStorage.IsOnline(status.k);
         UserDataSocket user = new(status.k, status.n, status.a, status.ol, status.b);

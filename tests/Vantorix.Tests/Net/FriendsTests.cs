@@ -69,6 +69,11 @@ public class FriendsTests
         bool isOver = false;
         game.UnFollowUser("bert", success => isOver = success);
         TestServer.RunUntil(() => isOver && !DataStorage.IsOnline("bert"));
+
+        // His other device follows him again, or an invitation does.
+        server.Do<Vantorix.Server.Store>(static store => Vantorix.Server.FriendBook.Befriend(store, SyncUtils.GetDeviceId(), "bert"));
+        game.ReadListFollow();
+        TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
         Assert.Throws<WebSocketException>(() => Friend(server, "bert", "a guess about "));
     }
 
