@@ -168,6 +168,30 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((false, 1), (changed[1].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
     }
 
+    /// <summary>They then fight as the planet has taught them, and no longer as before.</summary>
+    [Fact]
+    public void Ice_also_melts_on_whoever_was_in_it_when_time_was_up()
+    {
+        Visit(2, 1);
+        SideLevels.Of("Biotox").Begin(1);
+        while (GameObject.FindFirst<NWaveTerra>() == null)
+            World.Tick();
+        ItemManager.isInvi = true;
+        TestShip.Run(4);
+        Enemy[] frozen = [.. GameManager.aliveEnemies.Where(static enemy => enemy.eFly != null && enemy.isInsideScreen)];
+        Assert.NotEmpty(frozen);
+        foreach (Enemy enemy in frozen)
+        {
+            enemy.isFire = true;
+            enemy.SetHp(100_000);
+            enemy.eFly!.BeFrozen(6);
+        }
+        GameObject.FindFirst<NWaveTerra>()!.waveTime = 0;
+        TestShip.Run(7);
+        Assert.DoesNotContain(frozen, static enemy => enemy.checkFrozen || enemy.isFire);
+        ItemManager.isInvi = false;
+    }
+
     /// <summary>Also in its second life, which the pool gives it.</summary>
     [Fact]
     public void A_giant_breaks_into_halves()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What the ship's bullets do to its flight: stuns and ice.
+// What the ship's bullets do to its flight: stuns and ice. They end also when it has given up that flight.
 public partial class EnemyFly
 {
     public bool checkStun;
@@ -38,7 +38,7 @@ public partial class EnemyFly
             return;
         checkStun = true;
         Tweens.PauseAll(GameObject);
-        Invoke(nameof(CancelStun), delay);
+        enemy.Invoke(CancelStun, delay);
     }
 
     public void CancelStun()
@@ -62,7 +62,7 @@ public partial class EnemyFly
             enemy.ShowFrozen();
         enemy.checkFrozen = true;
         enemy.HoldGuns();
-        Invoke(nameof(CancelFrozen), delay);
+        enemy.Invoke(CancelFrozen, delay);
     }
 
     GameObject Moved => enemy.boss && enemy.bossMove.IsAlive() ? enemy.bossMove.GameObject : GameObject;

@@ -50,7 +50,12 @@ public partial class Enemy
         timeTillNextShot = curTimeTillNextShot = delayStartFire;
     }
 
-    public void stopFire() => isFire = false;
+    /// <summary>Also for when its ice melts.</summary>
+    public void stopFire()
+    {
+        isFire = false;
+        eFly?.isHaveFire = false;
+    }
 
     void CountFire()
     {
