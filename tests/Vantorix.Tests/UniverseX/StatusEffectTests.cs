@@ -104,6 +104,23 @@ public class StatusEffectTests
         Assert.Equal((true, true), Fired());
     }
 
+    /// <summary>They fire on, only slower bullets.</summary>
+    [Theory]
+    [InlineData(FREEZE, true)]
+    [InlineData(WIND, false)]
+    public void Ice_does_not_silence_the_guest_of_a_wave(AOEDamage.EFFECT type, bool fires)
+    {
+        Begin();
+        Enemy guest = Pools.Spawn("Bosses/M2", new Vector2(0, 3)).GetInChildren<Enemy>()!;
+        guest.SetHp(Health);
+        TestShip.Run(1);
+        guest.Get<UniverseXImpact>()!.StartEffect(type, 20, 0);
+        TestShip.Run(1);
+        PatternField.Clear();
+        TestShip.Run(12);
+        Assert.Equal(fires, PatternField.Count > 0);
+    }
+
     /// <summary>A wave would not end while he is held there.</summary>
     [Fact]
     public void Ice_spares_who_still_flies_in_behind_his_shield()

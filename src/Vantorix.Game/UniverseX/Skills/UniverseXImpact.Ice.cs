@@ -32,8 +32,7 @@ public sealed partial class UniverseXImpact
             enemy.ShowFrozen();
         }
         enemy.checkFrozen = true;
-        if (!IsGreat)
-            enemy.HoldGuns();
+        enemy.HoldGuns();
         return true;
     }
 

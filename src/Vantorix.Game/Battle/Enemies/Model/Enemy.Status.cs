@@ -173,8 +173,8 @@ public partial class Enemy
         HoldGuns();
     }
 
-    /// <summary>Under ice, in a wind or after a pulse nothing of it fires.</summary>
-    internal bool isFireHeld => checkFrozen || isStopFire || curEmpDur > 0;
+    /// <summary>Under ice, in a wind or after a pulse nothing of it fires. In the roguelite ice only slows the bullets of the great ones.</summary>
+    internal bool isFireHeld => (checkFrozen && !(enemyOld && Battle is { isUniverseX: true })) || isStopFire || curEmpDur > 0;
 
     /// <summary>Then guns that an animation or their bearer fires are silent, too.</summary>
     internal bool isSilenced => isFireHeld && !boss;
