@@ -28,6 +28,6 @@ public partial class SpawnEnemy
     {
         float health = UniverseXManager.Instance.CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());
         if (data.Guest?.Come(Transform, health / GuestWeakness) is { } guest)
-            guest.Transform.LocalScale *= GuestSize;
+            guest.Transform.LocalScale = new Vector2(GuestSize);
     }
 }
