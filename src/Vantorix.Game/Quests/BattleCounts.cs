@@ -64,10 +64,12 @@ static class BattleCounts
 
     /// <summary>
     /// For one who fell in the middle of a battle. Campaign, boss list and boss rush pay medals with their result, the festival coins.
-    /// Twins are one boss.
+    /// Twins are one boss, and so are all of a stage of small ones.
     /// </summary>
     public static void HuntOnTheWay(GameManager battle)
     {
+        if (battle is { miniBossMode: true, bossMedal: > 0 })
+            return;
         int boss = NumberOf(battle);
         if (battle is not { isEvent: false, isCampaign: false, bossCampaign: false, bossRush: false } || (!battle.isUniverseX && boss == battle.cacheBoss))
             return;
