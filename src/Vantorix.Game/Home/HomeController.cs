@@ -89,6 +89,8 @@ public partial class HomeController : Singleton<HomeController>
     {
         int level = HomeWays.Level;
         Show(txtName, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
+        // Ships, wings and pilots do not come from the hangar alone.
+        ItemManager.UpdateCP(false, false);
         Show(txtPower, Number(ItemManager.combatPower));
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
         ShowGoal();

@@ -103,6 +103,17 @@ public class GrantTests
     }
 
     [Fact]
+    public void A_ship_that_was_given_counts_for_the_power_as_soon_as_the_player_is_home()
+    {
+        ItemManager.UpdateData();
+        int before = ItemManager.combatPower;
+        Rewards.Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Event, null);
+        Scenes.Load("Home");
+        TestShip.Run(0.1f);
+        Assert.True(ItemManager.combatPower > before);
+    }
+
+    [Fact]
     public void Who_has_bought_the_starter_pack_without_its_drones_look_gets_it_once()
     {
         StarterPack.HandOverLook();

@@ -61,7 +61,8 @@ public partial class ItemManager
     public static void UpdateCP(bool fromStart, bool save)
     {
         combatPower = new CombatPowerManager().CalculateTotalCP();
-        Keep("CombatPower", combatPower);
+        if (Kept("CombatPower") != combatPower)
+            Keep("CombatPower", combatPower);
         if (save)
             SaveToCloud(SendSaveReason.UpdateCp);
     }
