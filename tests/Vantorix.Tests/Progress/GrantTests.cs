@@ -99,7 +99,7 @@ public class GrantTests
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(13));
         SeasonTrack.ClaimOnce(13);
-        Assert.Equal(6, ItemManager.GetSuperWingUsing());
+        Assert.Equal((6, 6), (ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public partial class ItemManager
     public static int GetDroneSkinActive(int drone) => Coded("SNDEA" + drone);
     public static void SetDroneSkinActive(int drone, int skin) => Code("SNDEA" + drone, skin);
     public static int GetSuperWingUsing() => Coded("SuperWingUsing");
-    public static void SetSuperWingUsing(int wing) => Code("SuperWingUsing", wing);
+    public static void SetSuperWingUsing(int wing) => Code("SuperWingUsing", indexSuperWing = wing);
 
     public static int GetSkinUsePvP(int ship) => Coded("SkinUsePvP" + ship);
     public static void SetSkinUsePvP(int ship, int skin) => Code("SkinUsePvP" + ship, skin);

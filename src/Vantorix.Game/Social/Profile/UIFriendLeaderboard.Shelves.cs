@@ -69,7 +69,6 @@ public sealed partial class UIFriendLeaderboard
     void PutOn(int wing)
     {
         ItemManager.SetSuperWingUsing(wing);
-        ItemManager.indexSuperWing = wing;
         MGEncryptedData.Save(false);
         ToastManager.instance.Show(ItemInfo.Wing(wing).About);
         ReadAgain();
