@@ -47,7 +47,7 @@ public sealed partial class UpdateProfileBehaviour
         }
     }
 
-    /// <summary>Nobody flies with a skin, a drone's skin or a pilot that he does not have any more.</summary>
+    /// <summary>Nobody flies with a skin, a drone's skin or a pilot that he does not have any more, not in matches either.</summary>
     static void TakeOffWhatIsGone()
     {
         for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
@@ -55,11 +55,15 @@ public sealed partial class UpdateProfileBehaviour
             string active = "SkinActive" + ship;
             if (MGEncryptedData.GetInt(active) is var skin and > 0 && !Skins.IsOwned(ship, skin))
                 MGEncryptedData.SetInt(active, 0);
+            if (!Skins.IsOwned(ship, ItemManager.GetSkinUsePvP(ship)))
+                ItemManager.SetSkinUsePvP(ship, 0);
         }
         for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
         {
             if (ItemManager.GetDroneSkinActive(drone) is var skin and > 0 && ItemManager.GetDroneSkin(drone, skin) == 0)
                 DecodeData.Set("SNDEA" + drone, 0);
+            if (!Drones.OwnsSkin(drone, ItemManager.GetDroneSkinUsePvP(drone)))
+                ItemManager.SetDroneSkinUsePvP(drone, 0);
         }
         PilotManager.CheckPilotUsing();
         PilotManager.CheckCoPilotUsing();
