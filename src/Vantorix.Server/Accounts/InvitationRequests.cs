@@ -21,7 +21,7 @@ public sealed class Guest
     public string code = "";
 }
 
-public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards cards, Bans bans, PostOffice post) : Requests
+public sealed class InvitationRequests(Store store, ClanBook clans, ClanLife life, ClanCompany company, PlayerCards cards, Bans bans, PostOffice post) : Requests
 {
     const int Length = 7, MostGuests = 100;
 
@@ -68,7 +68,7 @@ public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards 
             store.Put(call.Device, new Guest { code = code });
     }
 
-    /// <summary>Who leads the clan lets his guest in at once; else the guest's wish lies there. Who has a clan stays in it.</summary>
+    /// <summary>Who leads the clan lets his guest in at once, and made-up leaders take whom a member brings; else the guest's wish lies there. Who has a clan stays in it.</summary>
     /// <param name="mayEnter">Whoever had to go does not come back by the same code.</param>
     InvitationOutcome LeadToClan(string host, string guest, bool mayEnter)
     {
@@ -77,9 +77,10 @@ public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards 
             return mate.member.clanId != 0 && mate.member.clanId == inviting.member.clanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
         if (mate.member.name == "")
             mate.member.name = cards.Find(guest)?.n ?? "";
-        if (mayEnter && inviting.member.memberType is (MemberType.LEADER or MemberType.SUBLEADER))
+        if (mayEnter && (inviting.member.memberType is MemberType.LEADER or MemberType.SUBLEADER || life.IsLedByOthers(clan)))
         {
             clans.Admit(clan, mate);
+            company.Welcome(clan, mate);
             return InvitationOutcome.InClan;
         }
         if (mate.asked.Count >= ClanRequests.MostAsked || clan.asking.Count >= ClanRequests.MostWishes)

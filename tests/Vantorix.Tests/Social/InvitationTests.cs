@@ -106,6 +106,14 @@ public class InvitationTests
         Assert.Null(Clan("carl").clan);
         Assert.Equal("carl", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
 
+        // Where a made-up player leads, he comes in as a member's guest.
+        ClanInfo free = server.AskClan<SearchClanResponse>("erik", new SearchClanRequest { level = 100 }).clans.Find(static clan => clan.name != "Comets")!;
+        server.AskClan<ClanBaseResponse>("erik", new AskJoinClanRequest { clanId = free.clanId, level = 100 });
+        server.Clock.Move(TimeSpan.FromMinutes(1));
+        Assert.Equal(free.name, Clan("erik").clan?.name);
+        Invite("erik", "fred");
+        Assert.Equal(free.name, Clan("fred").clan?.name);
+
         // Whoever has come to the game by another's invitation follows this one as well.
         string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code, clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code;
         InvitationOutcome Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { code = code }).met;
