@@ -33,6 +33,19 @@ public class MatchPurseTests
         Assert.Equal((false, 0f), (MatchPurse.IsClosed, MatchPurse.Won));
     }
 
+    [Theory]
+    [InlineData(PVPType.PvP1vs1, false, 2000)]
+    [InlineData(PVPType.PvP1vs1Clan, true, 0)]
+    [InlineData(PVPType.PVP1vs1ClanTour, true, 0)]
+    public void Who_has_won_all_that_a_day_gives_still_flies_for_his_clan_without_a_stake(PVPType kind, bool flies, int bet)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        MatchPurse.Book(MatchPurse.NoMoreFrom, BetType.Crystal);
+        MatchTerms terms = new(kind, 2000);
+        Assert.Equal((flies, bet), (MatchPurse.MayBet(terms), MatchPurse.OwnOf(terms).bet));
+    }
+
     /// <summary>Who flies one match after the other is not asked to look anew.</summary>
     [Fact]
     public void Drawn_ships_begin_and_end_by_the_clock()

@@ -78,6 +78,6 @@ public static class ClanMatches
     }
 
     /// <summary>The player's purse holds what his next fight is about.</summary>
-    public static bool CanPay(int turns) => ClanMatchRules.StakeOf(turns) is { } stake && !MatchPurse.IsClosed
-        && Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL) >= stake.Amount;
+    public static bool CanPay(int turns) => ClanMatchRules.StakeOf(turns) is { } stake
+        && (MatchPurse.IsClosed || Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL) >= stake.Amount);
 }

@@ -65,7 +65,7 @@ public sealed class ClanPvPManager : Component
         txtTurns.Value = bet == null ? Say("clan_war_no_turns") : Say("clan_war_turns", news.turns);
         stake.SetActive(bet != null);
         if (bet is { } next)
-            (imgStake.Sprite, txtStake.Value) = (Sprite.Load(next.Currency == BetType.Gold ? "icons/gold" : "icons/crystal"), Number(next.Amount));
+            (imgStake.Sprite, txtStake.Value) = (Sprite.Load(next.Currency == BetType.Gold ? "icons/gold" : "icons/crystal"), Number(MatchPurse.IsClosed ? 0 : next.Amount));
         txtNotice.Value = chat.IsLost ? Say("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
         Page? listedPage = chat.IsLost ? null : page;
         IReadOnlyList<ClanLobbyMate> listed = listedPage switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };

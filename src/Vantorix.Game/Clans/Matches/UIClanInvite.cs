@@ -31,7 +31,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
         chat.Over.Add(Hear);
         face.Sprite = Avatars.Picture(picture);
         txtName.Value = otherName;
-        txtAbout.Value = stake is { } bet ? Say(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : "";
+        txtAbout.Value = stake is { } bet && !MatchPurse.IsClosed ? Say(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : "";
         answers.SetActive(terms != null);
         btnCancel.SetActive(terms == null);
         Show(null, true, null);

@@ -86,7 +86,7 @@ public partial class GoldInapp
             SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
             return;
         }
-        invited = invitation.terms!;
+        invited = MatchPurse.OwnOf(invitation.terms!);
         ShowNotiFriend(TypeFriendNoti.CHALLENGE, invitation.oN == "" ? Say(LocalizationKey.title_player) : invitation.oN, invitation.oK, invitation.oA, AcceptPvPInvite);
         Write(txtAboutPvP, invited.bet == 0 ? Say("noti_challenge") : Say(invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(invited.bet)));
         SocketManager.Instance.turnIgnoreNoti++;

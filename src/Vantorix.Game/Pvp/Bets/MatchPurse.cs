@@ -60,6 +60,9 @@ public static class MatchPurse
         MGEncryptedData.SetInt(ClosedKey, isClosed ? 1 : 0);
     }
 
+    /// <summary>What a match is about for the player himself. His clan needs him also when he has won all that a day gives: then he flies without a stake.</summary>
+    public static MatchTerms OwnOf(MatchTerms terms) => IsClosed && terms.kind is PVPType.PvP1vs1Clan or PVPType.PVP1vs1ClanTour ? terms with { bet = 0 } : terms;
+
     /// <summary>Whoever may not play for that is told why, and until when. What he lacks he can have at once.</summary>
     public static bool MayBet(MatchTerms terms)
     {
@@ -67,8 +70,13 @@ public static class MatchPurse
             return true;
         if (IsClosed)
         {
-            DialogConfirm.Instance.Show(Say("bet_closed", EventTime.Text(Until - Now)));
-            return false;
+            string why = Say("bet_closed", EventTime.Text(Until - Now));
+            bool isForClan = OwnOf(terms).bet == 0;
+            if (isForClan)
+                ToastManager.instance.Show(why);
+            else
+                DialogConfirm.Instance.Show(why);
+            return isForClan;
         }
         if (Rewards.Owned(CurrencyOf(terms)) >= terms.bet)
             return true;

@@ -27,7 +27,7 @@ public sealed class RoomCodeTag : Component
         if (MatchFlow.Current?.Terms is { } terms && terms != shown)
         {
             shown = terms;
-            txtPrize.Value = terms.bet == 0 ? "" : MatchOffer.PrizeText(terms);
+            txtPrize.Value = MatchPurse.OwnOf(terms).bet == 0 ? "" : MatchOffer.PrizeText(terms);
         }
         txtLeft.Rect.AnchoredPosition = new(0, txtPrize.Value != "" ? Below - Line : Below);
         string about = MatchFlow.Current is { Terms.Form.Seats: > 2, Seats.Count: > 1 } ? "room_fills" : "room_code_about";

@@ -29,7 +29,7 @@ public sealed partial class MatchFlow
         if (loaded == State.id || Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level || level.match != State.id)
             return;
         (loaded, isReady) = (State.id, false);
-        if (!Stakes.Take(StakeOf(Terms)))
+        if (!Stakes.Take(StakeOf(MatchPurse.OwnOf(Terms))))
         {
             // Spent on something else since it was asked for.
             if (MatchPurse.MayBet(Terms))

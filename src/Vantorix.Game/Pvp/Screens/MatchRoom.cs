@@ -86,7 +86,7 @@ public sealed class MatchRoom : Component, IBackStep
         if (isFull && !wasFull)
         {
             SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
-            stakes.Fly(match.Terms, cards.Where(static card => card.GameObject.ActiveSelf).Select(static card => card.Transform));
+            stakes.Fly(MatchPurse.OwnOf(match.Terms), cards.Where(static card => card.GameObject.ActiveSelf).Select(static card => card.Transform));
         }
         wasFull = isFull;
         versus.SetActive(form.Seats == 2 || form.Team > 1);
