@@ -121,6 +121,28 @@ public class ClanTests
     }
 
     [Fact]
+    public void Who_leaves_the_market_open_for_another_window_is_called_for_its_new_goods()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        List<string> heard = [];
+        Outside.Notify = heard.Add;
+        NotificationManager.IsWanted = true;
+        _ = NotificationManager.Instance;
+        screen.ClickMarket();
+        TestShip.Run(1);
+        World.SetPaused(true);
+        ItemManager.WriteTimestamp("TimePointClanMarket", TimeFromToGoogle.Instance.Now);
+        TestShip.Run(5);
+        World.SetPaused(false);
+        TestShip.Run(0.1f);
+        Outside.Notify = null;
+        Assert.Equal((Words.Say("txt_noti_clan_market"), true), (Assert.Single(heard), ClanOffer.Left > TimeSpan.Zero));
+    }
+
+    [Fact]
     public void Who_fills_the_treasury_buys_nothing_that_has_come_before_the_answer()
     {
         using TestServer server = new();
