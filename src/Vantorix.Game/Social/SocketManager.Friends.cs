@@ -121,10 +121,20 @@ public sealed partial class SocketManager
         }
     }
 
-    /// <summary>His other devices hear of it.</summary>
+    bool isAway;
+
+    /// <summary>What has come into an open talk is read now.</summary>
+    protected override void OnAppPause(bool paused)
+    {
+        isAway = paused;
+        if (!paused && DataStorage.HasLetters)
+            eventFriends.Raise();
+    }
+
+    /// <summary>His other devices hear of it. Who is at another window reads nothing.</summary>
     public void MarkRead(PrivateChat chat)
     {
-        if (!chat.IsUnread)
+        if (!chat.IsUnread || isAway)
             return;
         chat.IsUnread = false;
         DataStorage.Keep();

@@ -274,6 +274,27 @@ public class FriendsTests
         Assert.Contains(PopupChatSocket.Instance.heads.GetAllInChildren<UIChatHeadItem>(), static head => head.nickNameText.Value == "Pilot 0");
     }
 
+    /// <summary>He is called for it, and his other devices keep it as new.</summary>
+    [Fact]
+    public void A_letter_into_an_open_talk_is_not_read_before_the_player_is_back_at_the_window()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        using LiveVisitor bert = Friend(server, "bert");
+        PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
+        World.Tick();
+        World.SetPaused(true);
+        bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
+        TestServer.RunUntil(static () => DataStorage.ChatWith("bert") != null);
+        Assert.True(DataStorage.HasLetters);
+        World.SetPaused(false);
+        Assert.False(DataStorage.HasLetters);
+    }
+
     [Fact]
     public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
     {
