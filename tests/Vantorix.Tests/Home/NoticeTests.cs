@@ -3,6 +3,7 @@ namespace Vantorix.Tests;
 public sealed class NoticeTests
 {
     readonly List<string> heard = [];
+    int written;
 
     [Fact]
     public void Who_has_gone_to_another_window_is_called_once_for_each_new_thing_if_he_wants_it()
@@ -12,29 +13,33 @@ public sealed class NoticeTests
         Outside.Notify = heard.Add;
         _ = NotificationManager.Instance;
         World.Tick();
-        Leave();
+        Leave(letters: 1);
         Assert.Empty(heard);
-        World.SetPaused(false);
-        DataStorage.chats.Clear();
         NotificationManager.IsWanted = true;
-        Leave();
+        Leave(letters: 2);
         Assert.Equal(["You have a new message."], heard);
-        World.SetPaused(false);
-        Leave();
+        Leave(letters: 0);
         Assert.Single(heard);
+        Leave(letters: 1);
+        Assert.Equal(2, heard.Count);
         Outside.Notify = null;
     }
 
-    /// <summary>Somebody writes meanwhile, and once more.</summary>
-    void Leave()
+    /// <summary>Somebody writes meanwhile what nobody reads later.</summary>
+    void Leave(int letters)
     {
         World.SetPaused(true);
         for (int second = 0; second < 200; second++)
         {
-            if (second is 10 or 100 && DataStorage.chats.Count < 2)
-                DataStorage.BeginChat(new UserDataSocket("friend" + second, "Secret Name", 1)).IsUnread = true;
+            if (second % 90 == 10 && letters-- > 0)
+            {
+                PrivateChat chat = DataStorage.BeginChat(new UserDataSocket("friend", "Secret Name", 1));
+                chat.Add(new(SocialDoor.Message, "Hello", "friend", ++written, "Secret Name", 1));
+                chat.IsUnread = true;
+            }
             for (int frame = 0; frame < 60; frame++)
                 World.Tick();
         }
+        World.SetPaused(false);
     }
 }

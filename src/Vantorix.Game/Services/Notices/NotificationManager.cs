@@ -14,13 +14,18 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
     static readonly Recall[] All =
     [
         new("notice_challenge", static () => GoldInapp.IsChallenged),
-        new("notice_letter", static () => DataStorage.HasLetters),
+        new("notice_letter", static () => LatestLetter > letterBefore),
         new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
         new("txt_noti_normal_chest", static () => Chests.UntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),
         new("txt_noti_epic_chest", static () => Chests.UntilVideo(TypeChest.EpicChest) <= TimeSpan.Zero),
         new("txt_notifications7", static () => ItemManager.GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME),
         new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanOffer.Left <= TimeSpan.Zero),
     ];
+
+    /// <summary>What he has left unread keeps no new letter quiet.</summary>
+    static long letterBefore;
+
+    static long LatestLetter => DataStorage.chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.ti) ?? 0;
 
     readonly HashSet<Recall> known = [];
     double quietUntil;
@@ -37,6 +42,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
         CancelInvoke(nameof(Look));
         if (!paused || !IsWanted)
             return;
+        letterBefore = LatestLetter;
         known.Clear();
         known.UnionWith(All.Where(static one => one.IsDue()));
         InvokeRepeating(nameof(Look), LookEvery, LookEvery, unscaled: true);
