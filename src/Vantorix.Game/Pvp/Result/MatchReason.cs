@@ -17,6 +17,7 @@ public static class MatchReason
         // Of four one may have fallen long before the last of the others.
         bool isFlownOut = me.Exit == null || (me is { Exit: MatchExit.Behind, Run.lives: <= 0 } && end != MatchEnd.None);
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side), isClose = !isTeam && waves <= 1 && isFlownOut && best.Exit == null;
+        (int ours, int theirs) = (WavesOf(seats, me.Side), WavesOf(seats, best.Side));
         string name = Text.Escape(best.Card.name);
         if (isWon)
         {
@@ -25,16 +26,12 @@ public static class MatchReason
                 : isClose ? Say("match_close") : "";
         }
         return me is { Exit: MatchExit.Behind, Run.lives: > 0 } ? Say("match_why_behind")
-            : OfSums(seats, me.Side, best.Side) is { Length: > 0 } sums ? sums
+            : isTeam && theirs > ours ? Say("match_why_team", theirs, ours)
             : end == MatchEnd.Target ? Say("match_why_target", name)
             : isClose ? waves == 1 ? Say("match_short_wave") : Say("match_short_seconds", seconds)
             : end == MatchEnd.Ahead && me.Run.lives > 0 && best.Run.lives <= 0 ? Say("match_why_chase", name)
             : Say("match_why_further", name, best.Run.wave);
     }
-
-    /// <summary>What a team lacks to the other one; empty where both have come equally far, and where each flies for himself.</summary>
-    public static string OfSums(IReadOnlyList<MatchSeat> seats, int ours, int theirs) => seats.Count(seat => seat.Side == ours) > 1 && WavesOf(seats, theirs) > WavesOf(seats, ours)
-        ? Say("match_why_team", WavesOf(seats, theirs), WavesOf(seats, ours)) : "";
 
     /// <summary>As they count: of all who fly on that side.</summary>
     public static int WavesOf(IEnumerable<MatchSeat> seats, int side) => seats.Where(seat => seat.Side == side).Sum(static seat => seat.Run.wave);

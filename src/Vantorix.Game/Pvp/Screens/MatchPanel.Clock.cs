@@ -47,7 +47,7 @@ public sealed partial class MatchPanel
         bool isAhead = match.SideOf(match.Seats[0]) == own;
         string name = Text.Escape(match.Seats[0].Card.name);
         txtChase.Value = left == null ? Say("match_wait_end") : isAhead ? Say("match_hold") : hasFallen ? Say("match_wait_end")
-            : MatchReason.OfSums(match.Seats, own, match.Seats[0].Side) is { Length: > 0 } sums ? sums : Say("match_chase", name, match.Seats[0].Run.wave);
+            : match.Terms.Form.Team > 1 ? Say("match_chase_team", MatchReason.WavesOf(match.Seats, match.Seats[0].Side)) : Say("match_chase", name, match.Seats[0].Run.wave);
         chaseBar.GameObject.SetActive(left != null);
         if (left is { } seconds)
             chaseBar.Show((float)(seconds / MatchRules.TimeToOvertake), $"{Math.Ceiling(seconds)}", isAhead ? "green" : "red");
