@@ -193,6 +193,23 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Who_talks_in_the_chat_can_answer_who_asks_him_for_a_match()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        server.Connect();
+        Scenes.Load("ChoseLevel");
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        using LiveVisitor friend = Friend(server, "friend");
+        PopupChatSocket.Show(ChatTab.World);
+        friend.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
+        TestServer.RunUntil(static () => GoldInapp.Asks);
+        TestServer.RunUntil(static () => GameObject.Find("TopBar/Challenge/Yes")!.Get<Button>()!.IsWithinReach(0));
+    }
+
+    [Fact]
     public void A_letter_into_a_dead_line_does_not_look_sent()
     {
         using TestServer server = new();

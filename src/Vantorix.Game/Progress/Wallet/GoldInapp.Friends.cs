@@ -60,7 +60,17 @@ public partial class GoldInapp
     public static bool IsChallenged => GameObject.FindAll<GoldInapp>().Any(static bar => bar.IsAsked);
 
     /// <summary>The question can be seen and answered.</summary>
-    public static bool Asks => IsChallenged && !IsCovered;
+    public static bool Asks => IsChallenged && (!IsCovered || IsAmongPilots);
+
+    /// <summary>Only windows are open in which one meets others: friends who want to fly against each other talk about it first.</summary>
+    static bool IsAmongPilots => PopupManager.Instance.popupStacks is { Count: > 0 } open && open.TrueForAll(static popup => popup is PopupChatSocket or UIFriendLeaderboard or UIMatchInvite or UIMatchTable);
+
+    /// <summary>Over those windows the question stands in front.</summary>
+    void LiftQuestion()
+    {
+        if (IsAsked)
+            notiFriendPvP!.Get<Canvas>()!.Enabled = IsAmongPilots;
+    }
 
     bool IsQuiet => IsAsked || ItemManager.GetShowChat() == 0 || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 

@@ -108,7 +108,10 @@ public partial class GoldInapp
         UIRect rect = notice.Get<UIRect>()!;
         Vector2 place = rect.AnchoredPosition;
         rect.AnchoredPosition = place + new Vector2(0, 160);
-        rect.TweenAnchored(place, 0.4f).Ease(Ease.OutBack).Unscaled();
+        // What has only just come was not what the finger meant.
+        CanvasGroup taps = notice.GetOrAdd<CanvasGroup>();
+        taps.HearsTaps = false;
+        rect.TweenAnchored(place, 0.4f).Ease(Ease.OutBack).Unscaled().OnComplete(() => taps.HearsTaps = true);
     }
 
     public void ClickNotiFreeToday()

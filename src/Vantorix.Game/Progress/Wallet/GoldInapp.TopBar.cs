@@ -74,6 +74,7 @@ public partial class GoldInapp
     protected override void Update()
     {
         ShowNews();
+        LiftQuestion();
         if (inGame)
             SlideWithBattle();
         else
