@@ -82,6 +82,9 @@ public class ProfileTests
         foreach (int ship in new[] { 1, 4 })
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
         Assert.Equal(4, FavouriteShip.Shown.Ship);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(12), 1);
+        // Others see what stands on his home screen, also while he has chosen none.
+        Assert.Equal((12, 0), PlayerLooks.Shown(OwnCard.Read()));
         PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
         World.Tick();
         UIFriendLeaderboard.Instance.shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();

@@ -19,6 +19,7 @@ static class OwnCard
         int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessLevelGenerator.Points;
         string id = WhoPlays.Id, country = FlagManager.GetMyContryCode();
         int score = User.ScoreOf(level, stars, endless);
+        (int shown, int look) = FavouriteShip.Shown;
         return new User
         {
             n = SyncDataUtil.GetNameUser("---"),
@@ -42,8 +43,8 @@ static class OwnCard
             clanName = OwnClan.Name,
             clanAvatar = MGEncryptedData.GetInt("ClanAvatar"),
             listEvolve = [.. Numbers(SyncDataUtil.MAX_SHIP).Select(ItemManager.GetShipUnlockEvolve)],
-            fvShip = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP),
-            fvShipSkin = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN),
+            fvShip = shown,
+            fvShipSkin = look,
             fvWings = ItemManager.GetSuperWingUsing(),
             isFb = id.Length != DeviceIdLength,
             offlineAvatar = MGEncryptedData.GetInt("OfflineAva"),
