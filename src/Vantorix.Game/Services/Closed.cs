@@ -19,6 +19,6 @@ public static class Closed
         return true;
     }
 
-    /// <summary>For what somebody is about to say, in any talk.</summary>
-    public static bool TellSpeaker(string? said) => Tell(FaceLetters.IsFace(said) ? BFlag.chat : BFlag.typedChat);
+    /// <summary>For what somebody is about to say, in any talk. A face is not typed, nor is an invitation to a match.</summary>
+    public static bool TellSpeaker(string? said) => Tell(FaceLetters.IsFace(said) || MatchCall.CodeIn(said ?? "") != null ? BFlag.chat : BFlag.typedChat);
 }

@@ -15,8 +15,8 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ow
 
     public bool Has(string player, BFlag any) => (Of(player) & any) != 0;
 
-    /// <summary>In any talk: who may not use words may still have faces.</summary>
-    public bool MaySay(string player, string? said) => !Has(player, FaceLetters.IsFace(said) ? BFlag.chat : BFlag.typedChat);
+    /// <summary>In any talk: who may not use words may still have faces, and call for a match.</summary>
+    public bool MaySay(string player, string? said) => !Has(player, FaceLetters.IsFace(said) || Friends.IsCall(said ?? "") ? BFlag.chat : BFlag.typedChat);
 
     public void Set(string player, BFlag from, DateTime until)
     {

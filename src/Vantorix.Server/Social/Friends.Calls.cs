@@ -8,7 +8,7 @@ sealed partial class Friends
 
     readonly HashSet<string> calls = [];
 
-    static bool IsCall(string line) => line.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) && RoomCodes.Read(line[SocialDoor.MatchCall.Length..]) != null;
+    internal static bool IsCall(string line) => line.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) && RoomCodes.Read(line[SocialDoor.MatchCall.Length..]) != null;
 
     /// <summary>Those from before the server was started anew.</summary>
     void ForgetOldCalls(string channel)

@@ -242,7 +242,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void Where_words_are_closed_faces_are_left()
+    public void Where_words_are_closed_faces_and_calls_for_a_match_are_left()
     {
         server.WriteSetting("Control", """{ "isTypedChat": 0 }""");
         using LiveVisitor anna = new(server, SocialDoor.Path, "anna");
@@ -252,6 +252,10 @@ public class OperatorTests : IDisposable
         Assert.Equal("Hello", anna.Hear<ChatReceipt>(SocialDoor.NotDelivered).t);
         anna.Say(new { c = SocialDoor.WorldChat, t = ":)" });
         Assert.Equal(":)", anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "anna").t);
+        using LiveVisitor bert = new(server, SocialDoor.Path, "bert");
+        bert.Say(new { c = SocialDoor.Login, n = "Bert" });
+        bert.Say(new { c = SocialDoor.WorldChat, t = MatchCall.Write("12345") });
+        Assert.Equal("match:12345", anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "bert").t);
     }
 
     /// <summary>Whoever reads the page beside his files knows all that he can say, and nothing that is not so.</summary>
