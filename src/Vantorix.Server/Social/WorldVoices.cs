@@ -68,7 +68,12 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     void Speak(List<ChatReceipt> said, ChatReceipt? last, Func<string, Rival, bool> joins)
     {
         DateTime now = clock.UtcNow;
-        if (FindSpeaker(now, said) is not { } speaker || (IsCall(last) && joins(last!.t[SocialDoor.MatchCall.Length..], speaker)) || !world.IsWatched)
+        if (IsCall(last))
+        {
+            Follow(last!, FreeAt(now, last), joins);
+            return;
+        }
+        if (FindSpeaker(now, said) is not { } speaker || !world.IsWatched)
             return;
         bool isAnswer = last != null && !Rival.IsOne(last.fK);
         Tell(speaker, FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer : OccasionAfter(last, speaker), said, now);
@@ -77,10 +82,20 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     string OccasionAfter(ChatReceipt? last, Rival speaker) =>
         last == null || Rival.IsOne(last.fK) || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? NewsOf(speaker) : PilotLines.AnswerTo(last.t);
 
-    /// <summary>Somebody who has the time, and has not spoken last.</summary>
+    /// <summary>Somebody who dares, of about the caller's power if one is free. The others keep silent: only the latest line finds anybody.</summary>
+    static void Follow(ChatReceipt call, Rival[] free, Func<string, Rival, bool> joins)
+    {
+        const int Alike = 100_000;
+        string code = call.t[SocialDoor.MatchCall.Length..];
+        _ = free.OrderBy(rival => (call.by is { } caller ? Math.Abs((long)rival.Card.e - caller.power) : 0) + Random.Shared.Next(Alike)).Any(rival => joins(code, rival));
+    }
+
+    /// <summary>Those who have the time, and have not spoken last.</summary>
+    Rival[] FreeAt(DateTime at, ChatReceipt? last) => [.. rivals.All.Where(rival => rival.IsHere(at) && !rival.IsFighting(at) && rival.Id != last?.fK)];
+
     Rival? FindSpeaker(DateTime at, List<ChatReceipt> said)
     {
-        Rival[] free = [.. rivals.All.Where(rival => rival.IsHere(at) && !rival.IsFighting(at) && rival.Id != said.LastOrDefault()?.fK)];
+        Rival[] free = FreeAt(at, said.LastOrDefault());
         return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
     }
 

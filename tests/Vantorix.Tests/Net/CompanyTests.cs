@@ -144,6 +144,31 @@ public class CompanyTests
         }
     }
 
+    [Fact]
+    public void A_call_for_a_match_waits_until_somebody_dares_and_who_is_like_the_caller_is_asked_first()
+    {
+        using TestServer server = AtNoon();
+        using LiveVisitor anna = Come(server, "anna", "Anna"), berta = Come(server, "berta", "Berta");
+        berta.Say(new SocialRequest(SocialDoor.ReadWorldChat));
+        berta.Hear<ClanTalkRes>(SocialDoor.WorldTalk);
+        anna.Say(new SocialRequest(SocialDoor.WorldChat, t: SocialDoor.MatchCall + "4711", by: new(20, 100_000)));
+        berta.Hear<ClanTalkRes>(SocialDoor.WorldNews);
+        List<List<int>> looks = [];
+        while (looks.Count(static asked => asked.Count > 0) < 2)
+        {
+            List<int> asked = [];
+            looks.Add(asked);
+            server.Clock.Move(TimeSpan.FromSeconds(15));
+            server.Do<WorldVoices>(voices => voices.GoOn((_, pilot) =>
+            {
+                asked.Add(pilot.Card.e);
+                return false;
+            }));
+            Assert.True(looks.Count < 5);
+        }
+        Assert.All(looks.Where(static asked => asked.Count > 0), static asked => Assert.True(asked[0] < asked.Max()));
+    }
+
     /// <summary>A clan of hers with nobody else in it but made-up pilots who are here.</summary>
     static List<string> Lead(TestServer server, LiveVisitor anna)
     {
