@@ -121,6 +121,29 @@ public class StatusEffectTests
         Assert.Equal(fires, PatternField.Count > 0);
     }
 
+    /// <summary>Ice lies on a boss as a whole and on his parts, and a guest may die in it and come again.</summary>
+    [Fact]
+    public void Bullets_are_as_quick_as_before_when_the_last_ice_has_gone()
+    {
+        Begin();
+        LevelManager.Instance.GameObject.SetActive(false);
+        MGBossController boss = Templates.Create(BossBook.WaveOf(1, 1)).GetInChildren<MGBossController>()!;
+        TestShip.Run(6);
+        Enemy guest = Pools.Spawn<Enemy>("EnemyWatcher", new Vector2(2, 3));
+        guest.SetHp(Health);
+        float[] Speeds() => [.. guest.allShots.Concat(boss.allShots).Select(static shot => shot._BulletSpeed)];
+        float[] before = Speeds();
+        foreach (Enemy frozen in new Enemy[] { guest, boss, boss.childModules[0] })
+        {
+            frozen.Get<UniverseXImpact>()!.StartEffect(FREEZE, 3, 0);
+            TestShip.Run(0.5f);
+        }
+        Assert.All(Speeds().Zip(before), static speed => Assert.Equal(speed.Second / 2, speed.First, 1e-3f));
+        guest.Kill();
+        TestShip.Run(4);
+        Assert.Equal(before, Speeds());
+    }
+
     /// <summary>A wave would not end while he is held there.</summary>
     [Fact]
     public void Ice_spares_who_still_flies_in_behind_his_shield()

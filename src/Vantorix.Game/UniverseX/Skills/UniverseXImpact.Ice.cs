@@ -3,9 +3,6 @@ namespace Vantorix.Game;
 // Ice: whoever flies stands still, the great ones only fire slower bullets.
 public sealed partial class UniverseXImpact
 {
-    const float SLOW_BULLET_SPEED_RATE = 0.5f;
-
-    float bulletSpeedBefore;
     bool firedBefore;
     MGEffectAttacher? slowed;
 
@@ -22,8 +19,7 @@ public sealed partial class UniverseXImpact
         (firedBefore, enemy.isFire) = (enemy.isFire, false);
         if (IsGreat)
         {
-            bulletSpeedBefore = enemy.SpeedBulletMult;
-            enemy.SetBulletSpeedMult(bulletSpeedBefore * SLOW_BULLET_SPEED_RATE);
+            SlowBullets(true);
             slowed = Attach("UniverseX/Effects/FreezeSlowEffect", -1);
         }
         else
@@ -36,10 +32,15 @@ public sealed partial class UniverseXImpact
         return true;
     }
 
+    void SlowBullets(bool on) => Array.ForEach(enemy!.allShots, shot => shot.SlowByIce(on));
+
     void Thaw()
     {
         slowed?.Detach();
         slowed = null;
+        // Also of one who has died in it: he may come again.
+        if (IsGreat)
+            SlowBullets(false);
         if (!enemy!.checkFrozen)
             return;
         enemy.checkFrozen = false;
@@ -50,10 +51,7 @@ public sealed partial class UniverseXImpact
         if (firedBefore)
             enemy.ActiveFire();
         if (IsGreat)
-        {
-            enemy.SetBulletSpeedMult(bulletSpeedBefore);
             return;
-        }
         enemy.frozenObj?.SetActive(false);
         enemy.StartAnim();
         Tweens.PlayAll(GameObject);

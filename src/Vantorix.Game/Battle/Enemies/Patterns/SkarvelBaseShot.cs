@@ -104,10 +104,21 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
             return;
         if (oriBulletSpeed < 0)
             oriBulletSpeed = _BulletSpeed;
-        _BulletSpeed = oriBulletSpeed * mult;
+        float pace = mult * (iced > 0 ? UnderIce : 1);
+        _BulletSpeed = oriBulletSpeed * pace;
         if (updateHomingMult)
-            homingMult = mult;
+            homingMult = pace;
         speedMult = mult;
+    }
+
+    const float UnderIce = 0.5f;
+    int iced;
+
+    /// <summary>A boss and the part of him that bears it may both be under ice: it is slowed once, until neither is.</summary>
+    internal void SlowByIce(bool on)
+    {
+        iced += on ? 1 : -1;
+        SetSpeedMult(speedMult);
     }
 
     public virtual void SetHomingMult(float mult) => homingMult = mult;
