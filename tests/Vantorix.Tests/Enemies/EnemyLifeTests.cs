@@ -115,9 +115,10 @@ public class EnemyLifeTests
         TestShip.Run(8);
         Assert.NotEqual(0, PatternField.Count);
         thing.GetInChildren<Enemy>()!.GotHitByEMP(10);
-        TestShip.Run(1);
+        // What had begun before comes to its end.
+        TestShip.Run(2);
         PatternField.Clear();
-        TestShip.Run(8);
+        TestShip.Run(7);
         Assert.Equal(0, PatternField.Count);
         TestShip.Run(8);
         Assert.NotEqual(0, PatternField.Count);
