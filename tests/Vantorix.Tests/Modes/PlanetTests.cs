@@ -192,6 +192,24 @@ public sealed class PlanetTests : IDisposable
         ItemManager.isInvi = false;
     }
 
+    /// <summary>A hunt that went on would break off the dive that follows.</summary>
+    [Fact]
+    public void Who_hunts_the_ship_gives_that_up_when_time_is_up()
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        Enemy hunter = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
+        World.Tick();
+        hunter.eFly!.durationMoveToChar = 2.8f;
+        hunter.eFly.MoveToChar();
+        TestShip.Run(1);
+        hunter.eFly.CancelInvoke();
+        hunter.eFly.KillMove();
+        Vector2 place = hunter.Transform.Position;
+        TestShip.Run(4);
+        Assert.Equal(place, hunter.Transform.Position);
+    }
+
     /// <summary>Also in its second life, which the pool gives it.</summary>
     [Fact]
     public void A_giant_breaks_into_halves()

@@ -89,7 +89,7 @@ public partial class EnemyFly
         KillMove();
         Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
         Track(EnemyMoves.TurnFront(Transform, target, 0.3f)).OnComplete(() =>
-            Transform.TweenPosition(target, Math.Max(0.1f, durationMoveToChar + Rng.Range(-0.5f, 0.5f))).Ease(Ease.InOutQuad).OnComplete(MoveToChar));
+            Track(Transform.TweenPosition(target, Math.Max(0.1f, durationMoveToChar + Rng.Range(-0.5f, 0.5f))).Ease(Ease.InOutQuad)).OnComplete(MoveToChar));
     }
 
     public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);
