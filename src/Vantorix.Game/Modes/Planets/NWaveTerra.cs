@@ -75,6 +75,8 @@ public sealed partial class NWaveTerra : Component
     {
         enemy.eFly!.CancelInvoke();
         enemy.eFly.KillMove();
+        // No neighbour calls it to change places any more.
+        enemy.eFly.swapping = true;
     }
 
     /// <summary>They form a shielded ring, and give their lives for the boss.</summary>
