@@ -60,6 +60,19 @@ public class MiniBossTests
         Assert.Empty(loud);
     }
 
+    /// <summary>A pulse that comes every few seconds would else leave him none of them.</summary>
+    [Fact]
+    public void Who_is_silenced_keeps_his_skill_for_when_he_can_fire_again()
+    {
+        GameObject wave = Templates.Create(BossBook.WaveOfMini(8));
+        TestShip.Run(4);
+        wave.GetInChildren<Enemy>()!.GotHitByEMP(10);
+        TestShip.Run(10);
+        PatternField.Clear();
+        TestShip.Run(1);
+        Assert.NotEqual(0, PatternField.Count);
+    }
+
     /// <summary>Fire that would end them in five seconds leaves time to know them.</summary>
     [Theory]
     [InlineData(1)] // twins

@@ -18,6 +18,8 @@ public class MGMiniBoss : Component
 
     readonly Dictionary<string, GameObject?> found = [];
 
+    bool IsSilenced => GetInParent<Enemy>() is { isFireHeld: true };
+
     protected override void Wake()
     {
         anim ??= GetInChildren<Animator>(inactive: true);
@@ -32,7 +34,7 @@ public class MGMiniBoss : Component
     protected override void Update()
     {
         curActionGap -= Time.Delta;
-        if (curActionGap <= 0 && skills > 0 && anim?.State == Idle && SeesShip())
+        if (curActionGap <= 0 && skills > 0 && anim?.State == Idle && !IsSilenced && SeesShip())
             UseSkill(Rng.Range(1, skills + 1));
     }
 
@@ -47,7 +49,7 @@ public class MGMiniBoss : Component
 
     public void OnFire(string name)
     {
-        if (!GameManager.isPlaying || GetInParent<Enemy>() is { isFireHeld: true })
+        if (!GameManager.isPlaying || IsSilenced)
             return;
         if (shots.Find(shot => shot.GameObject.Name == name) is { } fired)
             fired.Shot();
