@@ -43,6 +43,7 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
         }
         MGEncryptedData.SetString(StoredKey, reply.remoteCfg);
         Init();
+        FirebaseManager.TakeRemoteValues();
     }
 
     /// <summary>Takes up the values of the last answer.</summary>

@@ -123,6 +123,23 @@ public class OperatorTests : IDisposable
         TestServer.RunUntil(static () => RentedShip.Offered == 0);
     }
 
+    /// <summary>The home screen may stand already, with what the game was told last time.</summary>
+    [Fact]
+    public void What_the_operator_tunes_holds_in_this_run()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        MGEncryptedData.SetString("remoteData", """{ "is_change_level_of_defficult_new": false, "first_win_rate_min": 1, "time_save_me_count": 20 }""");
+        server.WriteSetting("Remote", """{ "is_change_level_of_defficult_new": true, "first_win_rate_min": 2, "time_save_me_count": 15 }""");
+        KorvoRemoteConfig.Instance.Init();
+        FirebaseManager.TakeRemoteValues();
+        (ItemManager.countGoHome, float[] bands) = (1, [.. ItemManager.first_win_level_min]);
+        server.Connect();
+        TestServer.RunUntil(static () => ItemManager.time_save_me_count == 15);
+        Assert.True(GAMESTATE.isChangeLevelofDefficult);
+        Assert.Equal(2 * bands[0], ItemManager.first_win_level_min[0], 3);
+    }
+
     /// <param name="body">None to read something.</param>
     string Owner(string path, string? body = "")
     {

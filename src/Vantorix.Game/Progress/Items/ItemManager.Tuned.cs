@@ -23,8 +23,7 @@ public partial class ItemManager
             FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
             field.SetValue(null, field.FieldType == typeof(int) ? remote.GetIntValue(key) : field.FieldType == typeof(float) ? remote.GetFloatValue(key) : remote.GetStringValue(key));
         }
-        if (countGoHome == 0)
-            FillFirstWinBands();
+        FillFirstWinBands();
     }
 
     /// <summary>An entry that is no number stays 0.</summary>

@@ -51,7 +51,8 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
         return score;
     }
 
-    static void TakeRemoteValues()
+    /// <summary>Two answers bring them, and either may be the later one.</summary>
+    internal static void TakeRemoteValues()
     {
         FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
         GAMESTATE.isChangeLevelofDefficult = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
