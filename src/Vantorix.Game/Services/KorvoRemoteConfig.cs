@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Text.Json;
 
@@ -27,7 +28,14 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
     {
         GameObject.Persist();
         if (ServerLink.IsOpen)
-            GameObject.GetOrAdd<Reader>().Send(Take);
+            StartRoutine(Ask());
+    }
+
+    /// <summary>The server may still have to start.</summary>
+    IEnumerator Ask()
+    {
+        yield return Wait.Until(static () => ServerLink.IsUp);
+        GameObject.GetOrAdd<Reader>().Send(Take);
     }
 
     void Take(ReadAppsflyerUserInfoResponse? reply)

@@ -140,6 +140,23 @@ public class OperatorTests : IDisposable
         Assert.Equal(2 * bands[0], ItemManager.first_win_level_min[0], 3);
     }
 
+    /// <summary>It stands on a friend's machine, or has only begun to start on this one.</summary>
+    [Fact]
+    public void A_server_that_comes_late_is_asked_for_all_the_same()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.WriteSetting("Remote", """{ "time_save_me_count": 15 }""");
+        server.Connect();
+        server.Stop();
+        TestServer.RunUntil(static () => !ServerLink.MayAnswer);
+        _ = (KorvoRemoteConfig.Instance, FirebaseManager.Instance);
+        for (int i = 0; i < 10; i++)
+            World.Tick();
+        server.Resume();
+        TestServer.RunUntil(static () => GAMESTATE.isBossWorld && ItemManager.time_save_me_count == 15);
+    }
+
     /// <param name="body">None to read something.</param>
     string Owner(string path, string? body = "")
     {

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json;
 
 namespace Vantorix.Game;
@@ -22,8 +23,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
 
     public void InitializeFirebase()
     {
-        GetControl();
-        UpdateProfileBehaviour.instance.DownloadConfig();
+        StartRoutine(ReadSettings());
         CrossAdsManager.Instance.Preload();
         SyncGameManager.Instance.CheckSync(() =>
         {
@@ -33,6 +33,14 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
                 UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: false);
         });
         FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
+    }
+
+    /// <summary>However late the server comes: without its word its boss stays away.</summary>
+    IEnumerator ReadSettings()
+    {
+        yield return Wait.Until(static () => ServerLink.IsUp);
+        GetControl();
+        UpdateProfileBehaviour.instance.DownloadConfig();
     }
 
     public void SendCard()
