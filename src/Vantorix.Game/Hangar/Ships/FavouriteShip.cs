@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The ship that stands on the home screen and on the player's card, as it looked when it was chosen.</summary>
+/// <summary>The ship that stands on the home screen and on the player's card, in the skin that it wears.</summary>
 public static class FavouriteShip
 {
     /// <summary>0 while none is chosen.</summary>
@@ -11,19 +11,15 @@ public static class FavouriteShip
     {
         get
         {
-            if (Chosen > 0 && Ships.CanFly(Chosen))
-                return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
-            int best = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.CanFly(ship), 1);
-            return (best, SkinOf(best));
+            int ship = Chosen > 0 && Ships.CanFly(Chosen) ? Chosen
+                : Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.CanFly(ship), 1);
+            return (ship, Math.Max(0, SkinController.Worn(ship)));
         }
     }
-
-    static int SkinOf(int ship) => Math.Max(0, ItemManager.SkinOf(ship));
 
     public static void Choose(int ship)
     {
         MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SHIP, ship);
-        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, SkinOf(ship));
         MGEncryptedData.Save(false);
     }
 }

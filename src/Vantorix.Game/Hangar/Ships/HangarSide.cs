@@ -73,7 +73,7 @@ public sealed class HangarSide : Component
         IconPickUpgrade.instance?.Refresh();
     }
 
-    /// <summary>It stands on the home screen from now on, as it looks now.</summary>
+    /// <summary>It stands on the home screen from now on.</summary>
     void Choose()
     {
         FavouriteShip.Choose(ship);

@@ -18,7 +18,7 @@ public partial class SkinController : Component
     /// <summary>The skin on show.</summary>
     public int indexShow { get; private set; }
 
-    static int Worn(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
+    internal static int Worn(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
 
     protected override void Start()
     {
