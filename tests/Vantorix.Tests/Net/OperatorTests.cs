@@ -200,6 +200,8 @@ public class OperatorTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(8), 1);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
+        Rewards.Grant(TypeRewardAll.PILOT1, 1, TransactionSource.MiniEventBoss, null);
+        Rewards.Grant(TypeRewardAll.DRONE4_SKIN3, 1, TransactionSource.MiniEventPvP, null);
         server.Connect();
         UpdateProfileBehaviour.instance.OnPlayBoss(PlayBossType.Endless, "172", null);
         UpdateProfileBehaviour.instance.OnPlayPvp("match", PVPType.PvP1vs1Super, true, null);
@@ -209,6 +211,8 @@ public class OperatorTests : IDisposable
         Assert.Matches(@"Ship +Sound Breaker", page);
         Assert.DoesNotContain("Solar Crown", page);
         Assert.Matches(@"obtain crystal.*amount 40, then 40, source gift code", page);
+        Assert.Matches(@"obtain pilot.*source boss", page);
+        Assert.Matches(@"unlock drone skin.*by match", page);
         Assert.Matches(@"play boss.*in endless", page);
         Assert.Matches(@"play match.*in match 1vs1 super", page);
     }

@@ -33,9 +33,30 @@ static class RewardSources
     public static PieceSource ForPieces(this TransactionSource source) => Named(source, PieceSource.Event);
     public static EventCoinSource ForEventCoins(this TransactionSource source) => Named(source, EventCoinSource.NONE);
     public static CollectEnergy ForEnergy(this TransactionSource source) => Named(source, CollectEnergy.GiftCode);
-    public static SkinUnlockType ForSkins(this TransactionSource source) => Named(source, SkinUnlockType.Event);
-    public static DroneUnlockType ForDrones(this TransactionSource source) => Named(source, DroneUnlockType.Direct);
-    public static PilotSource ForPilots(this TransactionSource source) => Named(source, PilotSource.Handle);
+
+    public static SkinUnlockType ForSkins(this TransactionSource source) => source switch
+    {
+        TransactionSource.VIPreward => SkinUnlockType.CollectVip,
+        _ => Named(source, SkinUnlockType.Event),
+    };
+
+    /// <summary>Of all that is sold only the starter pack holds one.</summary>
+    public static DroneUnlockType ForDrones(this TransactionSource source) => source switch
+    {
+        TransactionSource.IAP => DroneUnlockType.StarterPack,
+        TransactionSource.MiniEventBoss => DroneUnlockType.BossEvent,
+        TransactionSource.MiniEventPvP => DroneUnlockType.Pvp,
+        TransactionSource.Event => DroneUnlockType.MiniEvent,
+        _ => Named(source, DroneUnlockType.Direct),
+    };
+
+    public static PilotSource ForPilots(this TransactionSource source) => source switch
+    {
+        TransactionSource.MiniEventBoss => PilotSource.Boss,
+        TransactionSource.MiniEventPvP => PilotSource.Pvp,
+        TransactionSource.MiniEvent or TransactionSource.Event => PilotSource.Mini,
+        _ => Named(source, PilotSource.Handle),
+    };
 
     public static CollectTicket? ForTickets(this TransactionSource source) => source switch
     {
