@@ -84,6 +84,9 @@ static class ChangeWords
         [("UpgradeDroneSkin", "ds")] = new("firepower"),
         [("SpinEndGame", "st")] = new("wheel"),
         [("PlayEndless", "w")] = new("wave"),
+        [("EvolveShip", "se")] = new("stage"),
+        [("IapDone", "it")] = Hidden,
+        [("IapDone", "co")] = Hidden,
         [("PlayBoss", "bo")] = As<PlayBossType>("in"),
         [("Dif", "dt")] = new("to"),
     };
@@ -94,7 +97,7 @@ static class ChangeWords
         JsonProperty[] all = [.. values.EnumerateObject()];
         // The transaction names its source more exactly, where it has one.
         bool hasSource = Array.Exists(all, static one => one.Name == "ssr" && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int source) && source != 0);
-        return string.Join(", ", all.Where(one => hasSource ? one.Name != "sr" : one.Name != "ssr").Select(one => Of(change, one)).Where(static words => words != ""));
+        return string.Join(", ", all.Where(one => hasSource ? one.Name != "sr" : one.Name != "ssr").Select(one => Of(change, one)).Where(static words => words != "").Distinct());
     }
 
     static string Of(string change, JsonProperty one)
