@@ -90,6 +90,11 @@ public sealed class CrystalExchangeTests : IDisposable
         picker.btnOk.OnClick.Raise();
         picker.btnOk.OnClick.Raise();
         Assert.Equal((10, 0), (wanted.Collected, OwedGoods.Count));
+
+        // Whoever asks before he buys sees all of them.
+        new PackGood("CHOICE_A", 10).Explain!();
+        World.Tick();
+        Assert.Equal(picker.items.ChildCount, UIListMatrix.Instance.list.ChildCount);
     }
 
     /// <summary>Two packs were bought, and the game closed before the choice: each is picked for itself, with its own number of pieces.</summary>

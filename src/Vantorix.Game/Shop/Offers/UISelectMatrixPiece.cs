@@ -22,6 +22,9 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     MatrixRank rank;
     MatrixItem? selected;
 
+    /// <summary>What the player may choose from.</summary>
+    internal static MatrixItem[] ChoiceOf(MatrixRank rank) => [.. MatrixItem.Of(rank).Where(static item => item.IsInPieces)];
+
     public static void Owe(MatrixRank rank, int pieces, string transaction)
     {
         OwedGoods.Add(new PackGood(Owed[rank], pieces), transaction);
@@ -37,7 +40,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
         btnClose.OnClick.Set(Hide);
         btnOk.OnClick.Set(ClickOK);
         btnOk.Interactable = false;
-        MatrixItem[] choice = [.. MatrixItem.Of(rank).Where(static item => item.IsInPieces)];
+        MatrixItem[] choice = ChoiceOf(rank);
         // Who has all of them may still take pieces: they are paid for.
         bool isAnyLeft = choice.Any(static item => !item.IsOwned);
         foreach (MatrixItem item in choice)

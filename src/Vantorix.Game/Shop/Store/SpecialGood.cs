@@ -55,8 +55,8 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken))
     {
         Drawing = DrawingOf(rank),
-        Explain = () => UIListMatrix.ShowDrawn(rank),
-        IsComplete = () => MatrixItem.Of(rank).All(static item => !item.IsInPieces || item.IsOwned),
+        Explain = () => UIListMatrix.ShowOneOf(UISelectMatrixPiece.ChoiceOf(rank)),
+        IsComplete = () => UISelectMatrixPiece.ChoiceOf(rank).All(static item => item.IsOwned),
     };
 
     public static SpecialGood? Find(string name)
