@@ -50,6 +50,8 @@ public sealed class CrystalExchangeTests : IDisposable
             Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
         }
         Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!.Collected);
+        // The day's quest asks for something from the shop.
+        Assert.Equal(trades.Length, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.Buy));
     }
 
     [Fact]
