@@ -217,6 +217,10 @@ public class MiniEventTests : IDisposable
         Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.Break() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
         Assert.Equal(1, Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
+        ItemManager.SetEasterEggBreak(45);
+        Ships.Own(1);
+        // The skin is for the ship that he has.
+        Assert.Contains((TypeRewardAll)GiftBoxes.Claim(2)!.Ids[0], new[] { TypeRewardAll.SKIN_SHIP_12, TypeRewardAll.SKIN_SHIP_13 });
         DeviceClock.Device = static () => Holiday.AddDays(8);
         Assert.False(GiftBoxes.IsRunning);
     }

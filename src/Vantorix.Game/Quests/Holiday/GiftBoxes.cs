@@ -106,7 +106,7 @@ public static class GiftBoxes
         return rewards;
     }
 
-    /// <summary>One of these skins of the first ten ships, rather one that is not owned yet.</summary>
+    /// <summary>One of these skins of the first ten ships.</summary>
     static TypeRewardAll SkinOf(int from, int to)
     {
         List<TypeRewardAll> all = [];
@@ -118,7 +118,6 @@ public static class GiftBoxes
                     all.Add(id);
             }
         }
-        List<TypeRewardAll> missing = all.FindAll(static id => Rewards.Owned(id) == 0);
-        return Rng.Pick(missing.Count > 0 ? missing : all);
+        return Rewards.PickMissing(all);
     }
 }
