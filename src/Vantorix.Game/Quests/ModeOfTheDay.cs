@@ -18,10 +18,13 @@ static class ModeOfTheDay
     {
         get
         {
-            (HomeWay Way, Func<GameManager, bool> IsIt)[] open = [.. Modes.Where(static mode => mode.Way is { Exists: true, IsOpen: true })];
+            (HomeWay Way, Func<GameManager, bool> IsIt)[] open = [.. Modes.Where(static mode => mode.Way is { Exists: true, IsOpen: true } && (mode.Way != HomeWays.SmallBosses || HasStars))];
             return open.Length > 0 ? open[ItemManager.GetDayTotalPlay() % open.Length] : null;
         }
     }
+
+    /// <summary>The first of the small bosses asks for more than most players have at his level.</summary>
+    static bool HasStars => ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(1);
 
     /// <summary>None as long as no such mode is open.</summary>
     public static HomeWay? Way => Today?.Way;

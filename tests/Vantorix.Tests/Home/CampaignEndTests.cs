@@ -65,13 +65,18 @@ public sealed class CampaignEndTests : IDisposable
     public void Each_day_another_mode_is_a_quest()
     {
         GameStart.Register();
-        HashSet<HomeWay> named = [];
-        for (int day = 1; day <= 14; day++)
+        static HashSet<HomeWay> Named() => [.. Enumerable.Range(1, 14).Select(static day =>
         {
             MGEncryptedData.SetInt("DayTotalPlay", day);
-            named.Add(ModeOfTheDay.Way!);
-        }
-        Assert.True(named.Count >= 6);
+            return ModeOfTheDay.Way!;
+        })];
+        Assert.True(Named().Count >= 6);
+        // With two stars for each third level, no stage of the small bosses is open yet.
+        DecodeData.Set(GAMESTATE.LEVEL, MiniBossLadder.FirstLevel);
+        Assert.DoesNotContain(HomeWays.SmallBosses, Named());
+        for (int level = 1; level < MiniBossLadder.FirstLevel; level++)
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 2);
+        Assert.Contains(HomeWays.SmallBosses, Named());
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         Assert.Null(ModeOfTheDay.Way);
     }
