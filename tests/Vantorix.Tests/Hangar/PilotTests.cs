@@ -235,6 +235,12 @@ public class PilotTests : IDisposable
         World.Tick();
         Assert.Equal(0.25f, enemy.speedSlowPer, 1e-4f);
         Assert.Equal(0.25f, enemy.eFly!.speedEnemySlow, 1e-4f);
+        // On the planets and in hell they have guns.
+        SkarvelBaseShot gun = HeroOutfit.Put(enemy, "Guns/Terra").Get<SkarvelBaseShot>()!;
+        gun._BulletTemplate = "orb";
+        gun.Shot();
+        World.Tick();
+        Assert.Equal(0.75f * gun._BulletSpeed, PatternField.Bullets[0].Speed, 1e-4f);
     }
 
     /// <summary>An enemy gives up a stone that is due sooner or later: only more of them being due helps.</summary>

@@ -157,7 +157,7 @@ public abstract partial class SkarvelBaseShot
         }
         if (flyUpIfNoTarget)
             b.Traits |= BulletTraits.TurnsUp;
-        PatternField.Launch(bullet, speed, angle, this);
+        PatternField.Launch(bullet, speed * ofBearer, angle, this);
     }
 
     /// <summary>From now on the bullet's time is limited. The limit belongs to this life of the bullet alone.</summary>

@@ -70,9 +70,15 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     /// <summary>Fires the pattern once, unless the ship is dead or the gun's enemy is silenced.</summary>
     public void Shot()
     {
-        if ((!playerDeadDisableShot || TheShip.Body is not { isDie: true }) && GetInParent<Enemy>() is not { isSilenced: true })
-            ActualShot();
+        Enemy? bearer = GetInParent<Enemy>();
+        if ((playerDeadDisableShot && TheShip.Body is { isDie: true }) || bearer is { isSilenced: true })
+            return;
+        ofBearer = bearer is { boss: false, enemyOld: false } ? 1 - bearer.speedSlowPer : 1;
+        ActualShot();
     }
+
+    /// <summary>What slows the ordinary shots of enemies slows their guns', too.</summary>
+    float ofBearer = 1;
 
     public virtual void ActualShot()
     {
