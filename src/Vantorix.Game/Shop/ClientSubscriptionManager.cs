@@ -118,7 +118,7 @@ public static class ClientSubscriptionManager
     {
         SubscriptionState.GoldenSubscription => GameManager.IsGoldDoubled ? [] : [Say("sub_more_gold", MoreGold)],
         SubscriptionState.CrystalSubcription => [Say("sub_wheel_crystals", CrystalsOfWheels)],
-        SubscriptionState.BattleSubscription => [Say("sub_battle_wheel"), Say("sub_battle_experience", MoreExperience), Say("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription)],
+        SubscriptionState.BattleSubscription => [Say("sub_battle_wheel"), Say("sub_battle_revive"), Say("sub_battle_experience", MoreExperience), Say("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription)],
         _ => [],
     };
 

@@ -69,7 +69,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     /// <summary>A kind that pays no goods has the room of theirs for what it brings.</summary>
     void ShowBenefits(string[] lines, bool hasGoods)
     {
-        const float Line = 84, BelowGoods = -250, Middle = 60, Wide = 110;
+        const float Line = 84, BelowGoods = -250, Middle = 60, Wide = 120;
         benefits.GameObject.SetActive(lines.Length > 0);
         benefits.SizeDelta = benefits.SizeDelta with { Y = hasGoods ? Line : lines.Length * Wide };
         benefits.AnchoredPosition = new Vector2(0, hasGoods ? BelowGoods : Middle);
