@@ -31,6 +31,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     bool isOnTheWay;
 
+    /// <summary>Something is new about the clan's battle. Whoever flies hears of it when he has landed.</summary>
+    bool isClanCalling;
+
     /// <summary>What a page without rows says: as long as nobody answers, that is the reason.</summary>
     public string NoticeFor(string empty) => Say(isLogined ? empty : isOnTheWay ? "clan_waiting" : "msg_check_internet");
 
@@ -147,6 +150,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     {
         TellBattle();
         ConfirmWritten();
+        if (isClanCalling && !GameManager.hasInstance)
+        {
+            isClanCalling = false;
+            ClanMatches.Read();
+        }
         for (int i = asked.Count - 1; i >= 0; i--)
         {
             if (Time.UnscaledNow >= asked[i].Until)
@@ -211,7 +219,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 ClanChanged changed = message.Deserialize<ClanChanged>()!;
                 OwnClan.Hear(changed.n, changed.a);
                 break;
-            case SocialDoor.ClanBattle when !GameManager.isPlaying:
+            case SocialDoor.ClanBattle when GameManager.isPlaying:
+                isClanCalling = true;
+                break;
+            case SocialDoor.ClanBattle:
                 ClanMatches.Read();
                 break;
             case SocialDoor.Followed:

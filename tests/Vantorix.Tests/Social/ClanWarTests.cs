@@ -179,6 +179,25 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void Who_flies_when_the_battle_of_his_clan_begins_hears_of_it_when_he_has_landed()
+    {
+        TestBattle.Begin(3);
+        server.Connect();
+        int other = Found("anna"), own = 0;
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
+            QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
+        TestServer.RunUntil(() => own > 0 && SocketManager.Instance.isLogined);
+        OwnClan.Sign("Comets", 0);
+        TestServer.RunUntil(static () => ClanMatches.Now != null);
+        Try("anna", new SendClanPvPRequest { opClanId = own });
+        bool isAgreed = false;
+        QuesselRequestBehaviour.AskClan(new SendClanPvPRequest { opClanId = other }, _ => isAgreed = true);
+        TestServer.RunUntil(() => isAgreed);
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => ClanMatches.Now!.match != null);
+    }
+
+    [Fact]
     public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
     {
         Found("anna");
