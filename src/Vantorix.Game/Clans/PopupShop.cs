@@ -84,14 +84,17 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
     OfferEntry EntryOf(ClanMarket good)
     {
         MatrixItem? item = ClanExchange.PieceOf(good);
-        return new(new Prize(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = item != null }, [new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))], () => Ask(good))
+        return new(PrizeOf(good), [new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))], () => Ask(good))
         {
             IsOwned = item is { IsOwned: true },
             Label = item == null ? "" : $"{item.Collected}/{item.Needed}",
         };
     }
 
-    static string QuestionOf(Prize thing, Prize cost) => Say("clan_buy_ask", ClanWords.Of(thing), ClanWords.Of(cost));
+    static Prize PrizeOf(ClanMarket good) => new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = ClanExchange.PieceOf(good) != null };
+
+    static string QuestionOf(Prize thing, Prize cost) =>
+        thing.IsPiece ? Say("clan_buy_piece_ask", thing.Info.Name, ClanWords.Of(cost)) : Say("clan_buy_ask", ClanWords.Of(thing), ClanWords.Of(cost));
 
     /// <summary>The clan hears of what its treasury gets before it is paid.</summary>
     void Ask(ClanOffer offer)
@@ -117,7 +120,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         if (own.member.gold < ClanRules.PriceOf(good))
             ToastManager.instance.Show(Say("clan_gold_lacks"));
         else
-            DialogConfirm.Instance.Show(QuestionOf(new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)), new(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
+            DialogConfirm.Instance.Show(QuestionOf(PrizeOf(good), new(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
     }
 
     void ClickResetpack()
