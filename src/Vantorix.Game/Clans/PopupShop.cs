@@ -103,7 +103,8 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
             return;
         (Prize good, Price price) = (offer.Prize, offer.Price);
         Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
-        DialogConfirm.Instance.Show(QuestionOf(good, cost), () =>
+        string question = offer.IsForTreasury ? Say("clan_treasury_ask", good.Amount, ClanWords.Of(cost)) : QuestionOf(good, cost);
+        DialogConfirm.Instance.Show(question, () =>
         {
             // Another may have come while the question was open.
             bool isThere = (offer.Prize, offer.Price) == (good, price);
