@@ -16,10 +16,14 @@ public class SteeringTests
 
     static Vector2 Ship => PlayerController.Instance.Transform.Position;
 
-    [Fact]
-    public void The_ship_goes_to_the_finger_when_the_player_wants_it_so()
+    /// <summary>However confused it is: away from the finger it would fly on to the edge, whatever the player does.</summary>
+    [Theory]
+    [InlineData(PlayerDebuff.NONE)]
+    [InlineData(PlayerDebuff.Disoriented)]
+    public void The_ship_goes_to_the_finger_when_the_player_wants_it_so(PlayerDebuff debuff)
     {
         Begin(true);
+        PlayerController.Instance.ApplyDebuff(debuff, 3);
         hand.Press(new Vector2(500, 900));
         TestShip.Run(0.5f);
         Assert.Equal(Camera.Main.ToWorld(new Vector2(500, 900)), Ship);

@@ -53,7 +53,8 @@ public partial class PlayerController
         if (Input.Motion == default)
             return;
         hasMovedMouse |= Input.Motion.Length() > Nudge;
-        Move(Input.MotionEnd is { } end ? WayWithEnds(end - Input.Motion, end) : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
+        // Disoriented the ship comes to an edge as the mouse leaves it.
+        Move(Input.MotionEnd is { } end && !HasDebuff(PlayerDebuff.Disoriented) ? WayWithEnds(end - Input.Motion, end) : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
     }
 
     /// <summary>A mouse that ends at the edge takes the ship to the edge with it, wherever both began.</summary>
@@ -86,8 +87,10 @@ public partial class PlayerController
         else if (Input.PointerHeld)
         {
             touch = PointerInWorld();
-            if (checkTouch)
-                Move(ItemManager.isDrag ? StepTo(touch) : touch - lastTouch);
+            if (checkTouch && ItemManager.isDrag)
+                MoveAsMeant(StepTo(touch));
+            else if (checkTouch)
+                Move(touch - lastTouch);
         }
         else if (Input.PointerUp)
         {
@@ -120,15 +123,16 @@ public partial class PlayerController
     static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.Pointer);
 
     /// <summary>Moves the ship by a world-space step, as far as its afflictions let it.</summary>
-    public void Move(Vector2 direction)
+    public void Move(Vector2 direction) => MoveAsMeant(HasDebuff(PlayerDebuff.Disoriented) ? -direction : direction);
+
+    /// <summary>A ship that goes to the finger finds there even disoriented: turned round it would flee from it, out of all control.</summary>
+    void MoveAsMeant(Vector2 direction)
     {
         if (!canMove || stunDur > 0)
             return;
         spdMult = SteeringSpeed();
         foreach (MGWebber web in webbers)
             spdMult *= web.speedMult;
-        if (HasDebuff(PlayerDebuff.Disoriented))
-            direction = -direction;
         Vector2 to = Transform.Position + direction * spdMult;
         Transform.Position = new Vector2(
             Math.Clamp(to.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X),
