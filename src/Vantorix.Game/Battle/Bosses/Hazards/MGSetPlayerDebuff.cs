@@ -10,7 +10,9 @@ public class MGSetPlayerDebuff : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag == "Player")
-            TheShip.Controls?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
+        if (contact.Tag != "Player")
+            return;
+        ElementLesson.Tell(debuffType switch { PlayerDebuff.Disrupted => ElementType.Electro, PlayerDebuff.Corroded => ElementType.Acid, _ => ElementType.None });
+        TheShip.Controls?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
     }
 }
