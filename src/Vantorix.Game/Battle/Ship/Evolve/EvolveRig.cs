@@ -66,7 +66,6 @@ public class MGEvolve4 : EvolveRig
     {
         drawn = 0;
         arrow?.Fire();
-        SoundManager.instance.PlaySoundFx("shot-blade");
     }
 }
 

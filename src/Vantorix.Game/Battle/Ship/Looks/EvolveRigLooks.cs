@@ -42,6 +42,7 @@ static class EvolveRigLooks
         LineRenderer limbs = Limbs(bow);
         SkarvelLinearShot shot = ShipLooks.Child(bow.parts, "Arrow").Add<SkarvelLinearShot>();
         (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._Angle, shot.localAngleOffset) = ("Evolve4Arrow", 1, 17, 0, 0);
+        shot.shotAudioClip = "shot-blade";
         bow.arrow = shot.GameObject.Add<MGPlayerSkarvelShot>();
         (bow.arrow.skarvelShot, bow.arrow.powerBonusMult) = (shot, 6);
         MGEvolveSetup setup = bow.parts.Add<MGEvolveSetup>();

@@ -56,7 +56,7 @@ static class ExtraGunLooks
     {
         SkarvelNwayShot razors = ShipLooks.Child(ship, "Razors", new Vector2(0, 0.5f)).Add<SkarvelNwayShot>();
         (razors._BulletTemplate, razors._BulletNum, razors._WayNum, razors._BetweenAngle) = ("Razor6", 5, 5, 14);
-        (razors._CenterAngle, razors._BulletSpeed) = (0, 13);
+        (razors._CenterAngle, razors._BulletSpeed, razors.shotAudioClip) = (0, 13, "shot-blade");
         return razors;
     }
 }

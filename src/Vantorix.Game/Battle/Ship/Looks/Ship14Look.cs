@@ -43,6 +43,7 @@ static class Ship14Look
         rig.beam = BeamLooks.GreatBeam(thing);
         SkarvelNwayShot fan = ShipLooks.Child(thing, "Turret", new(0, 0.4f)).Add<SkarvelNwayShot>();
         (fan._BulletTemplate, fan._BulletNum, fan._WayNum, fan._BetweenAngle, fan._CenterAngle, fan._BulletSpeed) = ("Crystal14", 5, 5, 11, 0, 15);
+        fan.shotAudioClip = "shot-crystal";
         rig.turret = fan.GameObject.Add<Spaceship14EvoTurret>();
         rig.turret.shot = fan;
     }

@@ -60,7 +60,7 @@ static class SupportGunLooks
     {
         SkarvelLinearShot shot = ShipLooks.Child(gun.tranGun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Add<SkarvelLinearShot>();
         (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._BetweenDelay) = ("SupportGunBullet", 3, 14, 0.08f);
-        (shot.useLocalAngle, shot.localAngleOffset, shot.damage) = (true, 0, 9);
+        (shot.useLocalAngle, shot.localAngleOffset, shot.damage, shot.shotAudioClip) = (true, 0, 9, "shot-needle");
         gun.attack = gun.GameObject.Add<SupportGunAttack>();
         gun.attack.skarvelShot = shot;
     }
