@@ -88,18 +88,21 @@ public partial class UIChooseLevel
         sky?.Show(MenuSky.RegionOf((bottom + window / 2 - Below) / Step + 1));
     }
 
+    /// <summary>The player has neither been there nor been told of it.</summary>
+    static bool IsNew(string visit, string told) => !FirstVisit.HasBeen(visit) && MGEncryptedData.GetInt(told) == 0;
+
     /// <summary>After a level was won for the first time, the next one opens by itself.</summary>
     IEnumerator WaitShowNextLv()
     {
         yield return Wait.Seconds(BeforeNextLevel);
         if (!groupCampaign.ActiveSelf)
             yield break;
-        if (passlevel >= LevelToTellOfBosses && DecodeData.Get(GAMESTATE.LEVEL_BOSS) == 0 && MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_BOSS) == 0)
+        if (passlevel >= LevelToTellOfBosses && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
         {
             tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
             yield break;
         }
-        if (passlevel >= Math.Max(LevelToTellOfEndless, LevelOfEndless) && EndlessLevelGenerator.GetSaveMileStone <= 1 && MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_ENDLESS) == 0)
+        if (passlevel >= Math.Max(LevelToTellOfEndless, LevelOfEndless) && EndlessLevelGenerator.GetSaveMileStone <= 1 && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS))
         {
             tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
             yield break;

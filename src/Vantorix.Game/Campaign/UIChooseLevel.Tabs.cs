@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public partial class UIChooseLevel
 {
     const int GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
+    const string BossVisit = "Boss", EndlessVisit = "Endless";
 
     static int LevelOfEndless => ItemManager.unlock_endless_level;
 
@@ -107,13 +108,13 @@ public partial class UIChooseLevel
     {
         ItemManager.shipRecommend = 0;
         ActiveStateMode(groupBoss);
-        FirstVisit.Welcome(Say(LocalizationKey.btn_boss), "Boss", GiftOfBosses);
+        FirstVisit.Welcome(Say(LocalizationKey.btn_boss), BossVisit, GiftOfBosses);
     }
 
     void GoEndless()
     {
         ItemManager.shipRecommend = 0;
         ActiveStateMode(groupEndless);
-        FirstVisit.Welcome(Say(LocalizationKey.title_endless), "Endless", GiftOfEndless);
+        FirstVisit.Welcome(Say(LocalizationKey.title_endless), EndlessVisit, GiftOfEndless);
     }
 }

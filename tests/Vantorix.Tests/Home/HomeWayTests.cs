@@ -35,6 +35,28 @@ public class HomeWayTests
         Assert.DoesNotContain(HomeWays.All, way => way.IsOpen && way.Introduced > level + 10 && home.ButtonOf(way) is { GameObject.Active: true });
     }
 
+    [Theory]
+    [InlineData(23, "", "")]
+    [InlineData(30, "", "guide_boss")]
+    [InlineData(40, "Boss", "guide_endless")]
+    [InlineData(40, "Boss Endless", "")]
+    public void The_map_tells_once_of_a_mode_that_the_player_has_not_been_to(int level, string been, string told)
+    {
+        BeginAt(level);
+        DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsEach * BossRecord.LevelsEach);
+        foreach (string mode in been.Split(' '))
+            MGEncryptedData.SetInt("FirstEnergy" + mode, 1);
+        Assert.Equal((told == "" ? "" : Words.Say(told), ""), (Guide(), Guide()));
+
+        static string Guide()
+        {
+            Scenes.Load("ChoseLevel");
+            TestShip.Run(3);
+            TutorialMode guide = UIChooseLevel.instance!.tutorialMode;
+            return guide.tutorialObj.ActiveSelf ? guide.talk.Value : "";
+        }
+    }
+
     [Fact]
     public void What_is_free_today_calls_once_and_after_all_else_but_stays_at_hand_until_it_was_taken()
     {

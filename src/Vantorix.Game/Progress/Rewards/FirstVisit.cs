@@ -3,12 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Energy for the first battles of a mode, once, when the player first comes there.</summary>
 static class FirstVisit
 {
+    const string Given = "FirstEnergy";
+
+    public static bool HasBeen(string key) => MGEncryptedData.GetInt(Given + key) != 0;
+
     public static void Welcome(string mode, string key, int energy)
     {
-        string given = "FirstEnergy" + key;
-        if (MGEncryptedData.GetInt(given) != 0)
+        if (HasBeen(key))
             return;
-        MGEncryptedData.SetInt(given, 1);
+        MGEncryptedData.SetInt(Given + key, 1);
         ItemManager.unlockedMode = mode;
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, energy, TransactionSource.None));
     }
