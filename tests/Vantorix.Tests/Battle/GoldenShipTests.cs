@@ -48,6 +48,24 @@ public class GoldenShipTests
         Assert.True(ship.isDie);
     }
 
+    /// <summary>The wings give the first step alone; the rest is the ship's own, once in a battle.</summary>
+    [Theory]
+    [InlineData(2, false, 2)]
+    [InlineData(2, true, 1)]
+    [InlineData(0, false, 1)]
+    public void Golden_wings_leave_the_steps_of_an_owned_form_to_be_reached(int owned, bool isWorn, int reached)
+    {
+        (UIGameplay screen, UIHexPower gauge) = Begin(owned);
+        if (isWorn)
+        {
+            screen.AddHexEXP(500);
+            Player.Instance.Die(false);
+        }
+        screen.ForceGoldenShip();
+        screen.AddHexEXP(650);
+        Assert.Equal(reached, gauge.levelPower);
+    }
+
     [Fact]
     public void The_gold_of_a_ship_ends_with_its_power()
     {

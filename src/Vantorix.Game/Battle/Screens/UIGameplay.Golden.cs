@@ -48,7 +48,9 @@ public partial class UIGameplay
             return;
         gauge.GameObject.SetActive(true);
         gauge.ForceActiveGolden(1);
-        gauge.progressObj.SetActive(false);
+        // A golden form that the player owns goes on from there, unless it has been worn already.
+        if (gauge.shipActivated[PlayerController.Instance.typeBull])
+            gauge.progressObj.SetActive(false);
     }
 
     public bool IsGoldenShip() => uiHextechPower is { GameObject.Active: true, levelPower: >= 1 };
