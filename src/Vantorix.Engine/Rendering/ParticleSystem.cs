@@ -11,6 +11,9 @@ public sealed partial class ParticleSystem : Renderer
     float age;
     Vector2 emittedAt;
 
+    /// <summary>The frame in which it was told to play before it was switched on: whoever wakes with it may be first.</summary>
+    int toldAt = -1;
+
     /// <summary>What was started without any begins as soon as there is one.</summary>
     public ParticleData? Data
     {
@@ -64,8 +67,9 @@ public sealed partial class ParticleSystem : Renderer
         base.OnEnable();
         count = 0;
         IsPlaying = waits = false;
-        if (PlayOnEnable)
+        if (PlayOnEnable || toldAt == Time.Frame)
             Begin();
+        toldAt = -1;
     }
 
     public void Play(bool children = true)
@@ -78,6 +82,7 @@ public sealed partial class ParticleSystem : Renderer
     public void Stop(bool clear = false, bool children = true)
     {
         IsPlaying = waits = false;
+        toldAt = -1;
         if (clear)
             count = 0;
         if (children)
@@ -99,6 +104,8 @@ public sealed partial class ParticleSystem : Renderer
 
     void Begin()
     {
+        if (!IsActiveAndEnabled)
+            toldAt = Time.Frame;
         IsPlaying = Data != null;
         waits = Data == null;
         if (Data == null)

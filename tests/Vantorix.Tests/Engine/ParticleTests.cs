@@ -47,6 +47,31 @@ public class ParticleTests
         Assert.False(effect.IsAliveAny);
     }
 
+    sealed class Starter : Component
+    {
+        protected override void OnEnable() => GetInChildren<ParticleSystem>(inactive: true)!.Play();
+    }
+
+    /// <summary>Explosions and fires come out of a pool like that, in each of their lives.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_wakes_with_an_effect_can_start_it(bool isBelow)
+    {
+        GameObject thing = new("thing", active: false);
+        thing.Add<Starter>();
+        ParticleSystem effect = (isBelow ? new GameObject("effect", parent: thing.Transform) : thing).Add<ParticleSystem>();
+        (effect.Data, effect.PlayOnEnable) = (ParticleData.Read(Puff, "test"), false);
+        for (int life = 0; life < 2; life++)
+        {
+            thing.SetActive(true);
+            Run(1);
+            Assert.Equal(5, effect.Count);
+            thing.SetActive(false);
+            Run(1);
+        }
+    }
+
     [Fact]
     public void What_is_born_by_the_unit_follows_the_way_not_the_time()
     {
