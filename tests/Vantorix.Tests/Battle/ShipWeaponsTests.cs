@@ -96,6 +96,22 @@ public class ShipWeaponsTests
         }
     }
 
+    /// <summary>Two pairs of wings burn the field when super mode ends, and ship 11 does from time to time.</summary>
+    [Theory]
+    [InlineData(0, 5)]
+    [InlineData(-3, 4.5f)]
+    [InlineData(3, -2)]
+    public void A_field_that_burns_burns_whoever_is_on_it(float x, float y)
+    {
+        Fly(1, 5);
+        Enemy enemy = Target(new(x, y));
+        TestShip.Run(0.1f);
+        float before = enemy.health;
+        Pools.Spawn("BurningWing");
+        TestShip.Run(0.5f);
+        Assert.True(enemy.health < before);
+    }
+
     [Fact]
     public void The_piercing_laser_weakens_with_every_target()
     {

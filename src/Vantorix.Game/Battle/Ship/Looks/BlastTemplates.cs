@@ -28,8 +28,8 @@ static class BlastTemplates
         Templates.Register("ShieldChargeBlast", ShieldChargeBlast);
         Templates.Register("SmokeTrail", static thing => Attached(thing, "smoke-trail"));
         Templates.Register("FxSkill10", static thing => Attached(thing, "Ship/ArrowSparks"));
-        Templates.Register("BurningZone", static thing => Burning(thing, 0.9f, 1));
-        Templates.Register("BurningWing", static thing => Burning(thing, 3.6f, 4));
+        Templates.Register("BurningZone", static thing => Burning(thing, 0.9f));
+        Templates.Register("BurningWing", static thing => Burning(thing, Camera.ViewHalfHeight));
     }
 
     static void Attached(GameObject thing, string effect)
@@ -99,7 +99,7 @@ static class BlastTemplates
         return (bullet, shape);
     }
 
-    static void Burning(GameObject thing, float radius, float size)
+    static void Burning(GameObject thing, float radius)
     {
         MGBurningZone zone = thing.Add<MGBurningZone>();
         zone.radius = radius;
