@@ -66,6 +66,26 @@ public class TalentTests
         Assert.Equal(talents.Select(static talent => Talent.Of((int)talent).Values[^1]), [100 * enemy.eFly!.speedEnemySlow, 100 * enemy.speedSlowPer, ship.State.cardEvolveTime]);
     }
 
+    /// <summary>A planet's boss is none of the great ones, who lose a share of their health.</summary>
+    [Fact]
+    public void Bombs_are_stronger_also_against_small_bosses()
+    {
+        static float Lost(float talent)
+        {
+            TestShip ship = new();
+            GameStart.Register();
+            ship.Battle.talentBombValue = talent;
+            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+            enemy.SetInfo(10_000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+            enemy.StartNew(0, 0);
+            ship.Controller.Enabled = false;
+            ItemInGamePlay.Instance.BoomClick(true);
+            TestShip.Run(1.5f);
+            return 10_000 - enemy.hp;
+        }
+        Assert.Equal(1.25f, Lost(25) / Lost(0), 1e-3f);
+    }
+
     [Fact]
     public void The_talent_for_lucky_ships_and_pilots_find_the_best_one_more_often()
     {

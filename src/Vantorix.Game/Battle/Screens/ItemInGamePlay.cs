@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class ItemInGamePlay : Component
 {
     const int Explosions = 30;
-    const float BombTime = 2, ShieldTime = 10;
+    const float BombTime = 2, ShieldTime = 10, BombDamage = 1000;
 
     public static ItemInGamePlay? instance;
 
@@ -84,7 +84,7 @@ public partial class ItemInGamePlay : Component
         int life = ene.GameObject.Life;
         yield return Wait.Seconds(delayTime);
         if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.Life == life)
-            ene.TakeDamageByLazer(1000, GetBombDmgPerc(ene.maxHp), DamageType._NONE, 1);
+            ene.TakeDamageByLazer(BombDamage * BombStrength, GetBombDmgPerc(ene.maxHp), DamageType._NONE, 1);
     }
 
     public IEnumerator DestroyStone(float delayTime, Stone ene)
@@ -92,7 +92,7 @@ public partial class ItemInGamePlay : Component
         int life = ene.GameObject.Life;
         yield return Wait.Seconds(delayTime);
         if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.Life == life)
-            ene.TakeDamageByLaser(1000, DamageType._NONE);
+            ene.TakeDamageByLaser(BombDamage * BombStrength, DamageType._NONE);
     }
 
     /// <summary>A shield that is still up goes on protecting.</summary>
@@ -104,13 +104,15 @@ public partial class ItemInGamePlay : Component
             ItemManager.isInvi = false;
     }
 
+    /// <summary>What the talent and the pilots make of a bomb.</summary>
+    static float BombStrength =>
+        1 + ((GameManager.hasInstance ? GameManager.Instance.talentBombValue : 0) + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_BOMB_DAMAGE]) / 100;
+
     /// <summary>How much of a boss's health a bomb takes, in a hundred.</summary>
     public static float GetBombDmgPerc(float totalHp)
     {
         int n = (int)(250000 / totalHp);
-        float share = (int)MathF.Sqrt(n) + 4;
-        float talent = GameManager.hasInstance ? GameManager.Instance.talentBombValue : 0;
-        return share + talent * share / 100 + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_BOMB_DAMAGE] * share * 0.01f;
+        return ((int)MathF.Sqrt(n) + 4) * BombStrength;
     }
 
     public void InviClick()
