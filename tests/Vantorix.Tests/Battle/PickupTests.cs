@@ -26,6 +26,23 @@ public class PickupTests
         Assert.Empty(GameManager.Instance.droppingBonuses);
     }
 
+    /// <summary>Who wears the sign of a gift is shot first.</summary>
+    [Fact]
+    public void A_booster_takes_no_gifts_place()
+    {
+        GameManager battle = TestBattle.Begin(12, before: static () => ItemManager.powerUp = true);
+        (int Dropped, bool IsOwed) Kill(DropBonusEnemy gift)
+        {
+            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
+            enemy.SetInfo(10, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, gift, false, 0, 0, false);
+            enemy.StartNew(0, 0);
+            enemy.TakeDame(10);
+            return (battle.droppingBonuses.Count, ItemManager.powerUp);
+        }
+        Assert.Equal((1, true), Kill(DropBonusEnemy.bullet));
+        Assert.Equal((2, false), Kill(DropBonusEnemy.normal));
+    }
+
     [Fact]
     public void A_pickup_stays_in_reach_and_falls_into_the_ship()
     {

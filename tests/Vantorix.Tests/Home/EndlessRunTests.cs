@@ -184,9 +184,11 @@ public class EndlessRunTests
 
         static void KillOne()
         {
-            while (GameManager.aliveEnemies.Count == 0)
+            // Who carries a gift gives that.
+            static bool IsPlain(Enemy enemy) => enemy.dropBonusEnemy == DropBonusEnemy.normal;
+            while (!GameManager.aliveEnemies.Exists(IsPlain))
                 World.Tick();
-            GameManager.aliveEnemies[0].TakeDame(1_000_000);
+            GameManager.aliveEnemies.Find(IsPlain)!.TakeDame(1_000_000);
         }
     }
 

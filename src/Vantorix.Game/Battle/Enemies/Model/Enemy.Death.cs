@@ -111,6 +111,9 @@ public partial class Enemy
             return true;
         if (boss && !isBoss)
             return false;
+        // It would take the place of the gift that it is shot for.
+        if (dropBonus && CarriesGift)
+            return false;
         bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };
         bool isSurvival = battle is { survival: true };
         if (ItemManager.owesPower)

@@ -35,6 +35,8 @@ public partial class Enemy
     /// <summary>Shows that it carries a power-up.</summary>
     public GameObject? fxGift;
 
+    bool CarriesGift => dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops;
+
     /// <summary>Takes over what the wave says about this enemy.</summary>
     public void SetInfo(int hp, int percentDrop, int dropType, int point, float delayFireStart, float speedBullet, bool isFire, bool isFireBomb,
         bool isLoop, float timeLoop, bool isShield, float timeDelayShield, bool isFrozenAttack, int typeEnemy, float randomTimeShot,
@@ -47,7 +49,7 @@ public partial class Enemy
         (this.isFire, this.isFireBomb, this.isLoop, this.isShield) = (isFire, isFireBomb, isLoop, isShield);
         (this.isFrozenAttack, isDropBonusDailyChallenge, this.isDeadZone) = (isFrozenAttack, isDropDaily, isDeadZone);
         (dropBonus, checkTake) = (true, false);
-        fxGift?.SetActive(dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops);
+        fxGift?.SetActive(CarriesGift);
         if (effectBigEnemy.IsAlive())
         {
             effectBigEnemy.SetActive(bigEnemy != 0 || isDropDaily);
