@@ -48,6 +48,20 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(2, gold.Left);
     }
 
+    /// <summary>Only ships are chosen by the card.</summary>
+    [Fact]
+    public void Power_that_an_expert_item_finds_drops_there_too()
+    {
+        ItemManager.typeChallenge = TypeChallenge.Gold;
+        Scenes.Load(BattleMode.Challenge.Scene);
+        TestShip.Run(5);
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
+        enemy.forceDropPower = true;
+        int before = GameManager.Instance.droppingBonuses.Count;
+        enemy.CheckDropShip();
+        Assert.Equal(before + 1, GameManager.Instance.droppingBonuses.Count);
+    }
+
     /// <summary>The first turn of a day is free, the second is paid once, however often the button is pressed.</summary>
     [Theory]
     [InlineData(2, true, 0)]

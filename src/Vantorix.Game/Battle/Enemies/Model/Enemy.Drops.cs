@@ -116,7 +116,7 @@ public partial class Enemy
         if (kind == Nothing || battle.survival || battle.bossRush || (isShip && (battle.isHeroMode || ItemManager.IsPVPRandomShip()))
             || !BonusController.IsDropBonusTimePass(kind, false))
             return;
-        if (battle.isDailyChallenge && ChallengeShips.TryGetValue(ItemManager.typeChallenge, out (int From, int To) band) && (kind < band.From || kind > band.To))
+        if (kind != PowerUp && battle.isDailyChallenge && ChallengeShips.TryGetValue(ItemManager.typeChallenge, out (int From, int To) band) && (kind < band.From || kind > band.To))
         {
             DropPowerOrSuperBonus(false);
             return;
