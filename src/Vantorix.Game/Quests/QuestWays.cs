@@ -42,7 +42,8 @@ public static class QuestWays
         }),
         [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
         [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans),
-        [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeWays.Events.Level),
+        // Before the first of the modes that each day names one of, nothing there can be flown.
+        [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeWays.ShipMissions.Level),
         [GoSceneQuest.Home] = To("Home"),
         [GoSceneQuest.Share_Invite] = new(static () => InviteFriends.Show(false, null), HomeWays.Friends.Level),
     };

@@ -77,7 +77,11 @@ public sealed class CampaignEndTests : IDisposable
         for (int level = 1; level < MiniBossLadder.FirstLevel; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 2);
         Assert.Contains(HomeWays.SmallBosses, Named());
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
-        Assert.Null(ModeOfTheDay.Way);
+        // Before there is one, its quest waits and says for which level.
+        foreach (int level in new[] { 5, 13, 14 })
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, level);
+            Assert.Equal(ModeOfTheDay.Way == null, QuestWays.To(GoSceneQuest.Daily_Event) == null);
+        }
     }
 }
