@@ -27,6 +27,7 @@ static class BattleCounts
                     BeatBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelBoss - 1);
                 break;
             case GamePlayMode.Endless:
+                AchivermentManager.timesPlayEndless++;
                 NewbieEventManager.CompleteQuest(NewbieQuest.Endless, 1);
                 if (isWon)
                     OnlineQuestManager.SetProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);

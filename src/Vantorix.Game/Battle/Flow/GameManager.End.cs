@@ -116,8 +116,6 @@ public partial class GameManager
         RewardGoldEndless();
         Screen?.dialogEndless?.SetActive(true);
         EndlessLevelGenerator.SaveHighestWave(PassedWaves);
-        AchivermentManager.timesPlayEndless++;
-        AchivermentManager.UpdateData();
     }
 
     /// <summary>A milestone of the endless run is reached: it counts as a win.</summary>

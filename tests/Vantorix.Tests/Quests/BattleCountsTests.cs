@@ -1,0 +1,32 @@
+namespace Vantorix.Tests;
+
+/// <summary>Whatever the words of a task allow counts for it.</summary>
+public sealed class BattleCountsTests : IDisposable
+{
+    public void Dispose() => World.Reset();
+
+    static readonly Dictionary<string, (Action Do, Func<int> Count)> Ways = new()
+    {
+        ["an endless run that is lost"] = (static () => End(BattleMode.Endless, isWon: false), static () => AchivermentManager.timesPlayEndless),
+        ["an endless run that wins its stage"] = (static () => End(BattleMode.Endless, isWon: true), static () => AchivermentManager.timesPlayEndless),
+    };
+
+    static void End(BattleMode mode, bool isWon)
+    {
+        GameManager.Instance.Mode = mode;
+        BattleCounts.Add(GameManager.Instance, isWon);
+    }
+
+    public static TheoryData<string> Names => [.. Ways.Keys];
+
+    [Theory, MemberData(nameof(Names))]
+    public void What_a_task_asks_for_counts_once(string way)
+    {
+        _ = new TestShip();
+        Prefs.Folder = Path.Combine(TestProfile.Home, Guid.NewGuid().ToString());
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Ways[way].Do();
+        Assert.Equal(1, Ways[way].Count());
+    }
+}
