@@ -9,6 +9,18 @@ public sealed class BattleCountsTests : IDisposable
     {
         ["an endless run that is lost"] = (static () => End(BattleMode.Endless, isWon: false), static () => AchivermentManager.timesPlayEndless),
         ["an endless run that wins its stage"] = (static () => End(BattleMode.Endless, isWon: true), static () => AchivermentManager.timesPlayEndless),
+        ["slow motion, however often it is used in a battle"] = (static () =>
+        {
+            GameManager battle = GameManager.Instance;
+            battle.timeFuel = ItemManager.maxTimeFuel = 5;
+            for (int burst = 0; burst < 2; burst++)
+            {
+                battle.ActivateSlowMotion();
+                battle.timeFuel--;
+                battle.EndSlowMotion();
+            }
+            ItemManager.maxTimeFuel = 0;
+        }, static () => AchivermentManager.coutBoosterUse),
     };
 
     static void End(BattleMode mode, bool isWon)
