@@ -90,6 +90,17 @@ public static partial class AchivermentManager
         return rewards;
     }
 
+    /// <summary>Before a defeat or a new season takes back what they go by, steps that were reached are paid.</summary>
+    public static void PayBeforeLoss()
+    {
+        const int WinsInARow = 18, MatchLevel = 24;
+        foreach (int achievement in new[] { WinsInARow, MatchLevel })
+        {
+            while (Claim(achievement) is { } rewards)
+                EarnedBefore.Add(rewards);
+        }
+    }
+
     static int CountThreeStars() => Enumerable.Range(1, levelPassCampaignMode).Count(static level => DecodeData.Get("PassCampaignDC" + level) == 3);
 
     static int CountSkins() => Enumerable.Range(1, 10).Sum(static ship => Enumerable.Range(1, 4).Count(skin => DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1));

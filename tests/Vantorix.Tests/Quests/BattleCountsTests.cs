@@ -3,6 +3,8 @@ namespace Vantorix.Tests;
 /// <summary>Whatever the words of a task allow counts for it.</summary>
 public sealed class BattleCountsTests : IDisposable
 {
+    const int WinsInARow = 18, MatchLevel = 24;
+
     public void Dispose() => World.Reset();
 
     static readonly Dictionary<string, (Action Do, Func<int> Count)> Ways = new()
@@ -21,6 +23,16 @@ public sealed class BattleCountsTests : IDisposable
             }
             ItemManager.maxTimeFuel = 0;
         }, static () => AchivermentManager.coutBoosterUse),
+        ["wins in a row before a defeat"] = (static () =>
+        {
+            AchivermentManager.timeWinPVPConsecutive = 2;
+            Lose();
+        }, static () => AchivermentManager.StepsClaimed(WinsInARow)),
+        ["a match level before a defeat"] = (static () =>
+        {
+            DecodeData.Set(GAMESTATE.PVP_POINT, 100);
+            Lose();
+        }, static () => AchivermentManager.StepsClaimed(MatchLevel)),
     };
 
     static void End(BattleMode mode, bool isWon)
@@ -28,6 +40,8 @@ public sealed class BattleCountsTests : IDisposable
         GameManager.Instance.Mode = mode;
         BattleCounts.Add(GameManager.Instance, isWon);
     }
+
+    static void Lose() => MatchGain.Book(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 0, "match");
 
     public static TheoryData<string> Names => [.. Ways.Keys];
 
