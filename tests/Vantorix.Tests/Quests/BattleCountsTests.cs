@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 /// <summary>Whatever the words of a task allow counts for it.</summary>
 public sealed class BattleCountsTests : IDisposable
 {
-    const int WinsInARow = 18, MatchLevel = 24;
+    const int WinsInARow = 18, MatchLevel = 24, LevelOfSkin = 6;
 
     public void Dispose() => World.Reset();
 
@@ -33,6 +33,17 @@ public sealed class BattleCountsTests : IDisposable
             DecodeData.Set(GAMESTATE.PVP_POINT, 100);
             Lose();
         }, static () => AchivermentManager.StepsClaimed(MatchLevel)),
+        ["the skin of a match level before a defeat"] = (static () =>
+        {
+            DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
+            Lose();
+        }, static () => Skins.IsOwned(1, 1) ? 1 : 0),
+        ["a step of today's match points before a defeat"] = (static () =>
+        {
+            DecodeData.Set(GAMESTATE.PVP_POINT, 20);
+            TodayLadder.Count(20);
+            Lose();
+        }, static () => Enumerable.Range(0, TodayLadder.Steps.Length).Count(TodayLadder.IsClaimed)),
     };
 
     static void End(BattleMode mode, bool isWon)

@@ -67,6 +67,17 @@ public static class SeasonTrack
         return rewards;
     }
 
+    /// <summary>A defeat closes levels again: what they have open is paid before.</summary>
+    /// <param name="points">That it leaves.</param>
+    internal static void PayBeforeLoss(int points)
+    {
+        for (int level = MatchLevels.Of(points) + 1; level <= MatchLevels.Of(Points); level++)
+        {
+            EarnedBefore.Add(ClaimOnce(level));
+            EarnedBefore.Add(ClaimEach(level));
+        }
+    }
+
     static void GrantOnce(int level, RewardList rewards)
     {
         DecodeData.Set(OnceKey(level), 1);

@@ -66,11 +66,7 @@ public static class TodayLadder
             return;
         if (last != 0)
         {
-            for (int step = 0; step < Steps.Length; step++)
-            {
-                if (ItemManager.GetTodayPvPPoint() >= Steps[step].Points && IsOpen(step) && !IsClaimed(step))
-                    EarnedBefore.Add(Pay(step));
-            }
+            PayReached();
             EarnedBefore.Add(Welcome());
         }
         DecodeData.Set(DayKey, Day);
@@ -81,11 +77,22 @@ public static class TodayLadder
             ItemManager.SetClaimPvPToday(step, 0);
     }
 
-    /// <summary>After a match or a race. A defeat takes some off again, but never below nothing.</summary>
+    static void PayReached()
+    {
+        for (int step = 0; step < Steps.Length; step++)
+        {
+            if (ItemManager.GetTodayPvPPoint() >= Steps[step].Points && IsOpen(step) && !IsClaimed(step))
+                EarnedBefore.Add(Pay(step));
+        }
+    }
+
+    /// <summary>After a match or a race. A defeat takes some off again, but never below nothing, and no step that was reached.</summary>
     public static void Count(int points)
     {
         Turn();
         ItemManager.SetFirstPvPMatch(1);
+        if (points < 0)
+            PayReached();
         if (points != 0)
             ItemManager.SetTodayPvPPoint(points);
     }
