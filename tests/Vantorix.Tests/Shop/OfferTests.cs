@@ -592,6 +592,8 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         Assert.True(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
         Assert.Equal((0, 1, true), (DecodeData.Get(GAMESTATE.GOLD), FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE), ItemManager.GetTalentUpgraded() > 0));
+        // The cards lie in the shop, from which the day's quest wants something.
+        Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.Buy));
     }
 
     [Fact]
