@@ -44,6 +44,7 @@ public sealed class BattleCountsTests : IDisposable
             TodayLadder.Count(20);
             Lose();
         }, static () => Enumerable.Range(0, TodayLadder.Steps.Length).Count(TodayLadder.IsClaimed)),
+        ["a race, for the matches of the seven days"] = (Race, static () => DecodeData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)),
     };
 
     static void End(BattleMode mode, bool isWon)
@@ -51,6 +52,8 @@ public sealed class BattleCountsTests : IDisposable
         GameManager.Instance.Mode = mode;
         BattleCounts.Add(GameManager.Instance, isWon);
     }
+
+    static void Race() => new SurvivalResult(MatchOutcome.Lost, 5, 30, 9, 200, 1, 0, 0, DeadReason.NONE, "").Book(new(PvPSurvivalType.Survival30, false), "race");
 
     static void Lose() => MatchGain.Book(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 0, "match");
 
