@@ -210,6 +210,21 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Who_says_yes_to_another_takes_back_what_he_has_asked()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        using LiveVisitor asked = Friend(server, "asked");
+        SocketManager.Instance.InvitePvP("asked", new(PVPType.PvPSocketInvite));
+        asked.Hear<InvitePvPRes>(SocialDoor.Invited);
+        SocketManager.Instance.AcceptPvPReq("another");
+        Assert.Equal(InvitationEnd.Withdrawn, asked.Hear<InvitationOver>(SocialDoor.InvitationOver).why);
+    }
+
+    [Fact]
     public void A_letter_into_a_dead_line_does_not_look_sent()
     {
         using TestServer server = new();

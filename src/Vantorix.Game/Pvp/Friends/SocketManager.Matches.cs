@@ -29,8 +29,11 @@ public sealed partial class SocketManager
         return isLogined && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
+    /// <summary>Whom the player has asked himself would come to an empty room.</summary>
     public void AcceptPvPReq(string oID)
     {
+        if (partner != "" && partner != oID)
+            DeclinePvP(partner);
         partner = oID;
         Send(new(SocialDoor.AcceptPvP, oK: oID));
     }
