@@ -17,7 +17,9 @@ public class MatchLeagueTests
         ItemManager.SetWingUsePvP(Wing);
         ItemManager.CheckSkinUsePvP(false);
         MatchTerms terms = new(kind);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(Ship), 1);
         MatchLeague.Dress(terms);
+        Assert.Equal((Ship, ForMatches), MatchLeague.Shown);
         MatchLeague.Enter(terms);
         Assert.Equal((skin, Wing), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing));
         MatchLeague.Leave();

@@ -34,7 +34,14 @@ public static class MatchLeague
     }
 
     /// <summary>What the others see of his ship until all fly. The first one of a flight is the same for everybody.</summary>
-    public static (int Ship, int Skin) Shown => ItemManager.IsPVPRandomShip() ? (ItemManager.pvpRandomShip + 1, ItemManager.SkinOf(ItemManager.pvpRandomShip + 1)) : FavouriteShip.Shown;
+    public static (int Ship, int Skin) Shown
+    {
+        get
+        {
+            int ship = ItemManager.IsPVPRandomShip() ? ItemManager.pvpRandomShip + 1 : FavouriteShip.Shown.Ship;
+            return (ship, ItemManager.SkinOf(ship));
+        }
+    }
 
     /// <summary>How strong he begins a flight: with ship 1, or the one that was drawn.</summary>
     public static int Strength => PVPStartHPController.StrengthOf(ItemManager.SkinOf(ItemManager.IsPVPRandomShip() ? ItemManager.pvpRandomShip + 1 : 1), ItemManager.GetTalentLevel(TalentID.POWER_UP));
