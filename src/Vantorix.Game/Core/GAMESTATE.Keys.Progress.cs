@@ -42,6 +42,7 @@ public partial class GAMESTATE
         COUNT_VIDEO_BONUS_SUCCESS = "ICountBonusVideoSuccess",
         STONE_COLLECT_GAMEPLAY = "IStoneCollectGameplay",
         SELECT_FAVOURITE_SHIP = "FavouriteShip",
+        SELECT_FAVOURITE_SKIN = "FavouriteShin",
         CURRENT_QUEST_ONLINE = "CurrentQuestOnline",
         X2_QUEST_ONLINE = "X2QuestOnline",
         STATE_QUEST_ONLINE = "StateQuestOnline",

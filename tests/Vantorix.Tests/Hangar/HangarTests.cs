@@ -161,6 +161,7 @@ public class HangarTests
     public void A_bought_skin_is_worn_and_can_be_raised()
     {
         Give(gold: 101500, stones: 12);
+        FavouriteShip.Choose(1);
         IconPickUpgrade hub = Open(1);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(1);
@@ -172,6 +173,8 @@ public class HangarTests
         TestProfile.Restart();
         ItemManager.UpdateSkin();
         Assert.Equal((1, 1, "500 0 0 0 1"), (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), Purse(1)));
+        // A favourite stands at home in it.
+        Assert.Equal((1, 1), FavouriteShip.Shown);
     }
 
     /// <summary>Pieces of its later skins strengthen a ship in its first two looks alone: who changes into a new one must see what that costs.</summary>

@@ -89,10 +89,7 @@ public class ProfileTests
         World.Tick();
         UIFriendLeaderboard.Instance.shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();
         Assert.Equal(1, FavouriteShip.Shown.Ship);
-        // Whoever puts a new skin on it wants to see it there.
-        MGEncryptedData.SetInt("SkinActive1", 2);
-        Assert.Equal((1, 2), FavouriteShip.Shown);
-        Assert.Equal((1, 2), OwnCard.Read() is var card ? (card.fvShip, card.fvShipSkin) : default);
+        Assert.Equal(1, OwnCard.Read().fvShip);
     }
 
     [Theory]

@@ -11,15 +11,18 @@ public static class FavouriteShip
     {
         get
         {
-            int ship = Chosen > 0 && Ships.CanFly(Chosen) ? Chosen
-                : Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.CanFly(ship), 1);
-            return (ship, Math.Max(0, SkinController.Worn(ship)));
+            if (Chosen > 0 && Ships.CanFly(Chosen))
+                return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
+            int best = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.CanFly(ship), 1);
+            return (best, SkinController.Worn(best));
         }
     }
 
+    /// <summary>Also when it has another skin on than before.</summary>
     public static void Choose(int ship)
     {
         MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SHIP, ship);
+        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, SkinController.Worn(ship));
         MGEncryptedData.Save(false);
     }
 }

@@ -136,6 +136,8 @@ public partial class SkinController : Component
     {
         MGEncryptedData.SetInt("SkinActive" + ship, indexShow);
         ItemManager.SkinOf(ship) = indexShow;
+        if (ship == FavouriteShip.Chosen)
+            FavouriteShip.Choose(ship);
         IconPickUpgrade.instance?.Refresh();
     }
 

@@ -42,6 +42,8 @@ public partial class ItemManager
             Code(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
         UpdateValue();
         UpdateSkin();
+        if (FavouriteShip.Chosen > 0)
+            FavouriteShip.Choose(FavouriteShip.Chosen);
         UpdatePowerSkin();
         indexSuperWing = GetSuperWingUsing();
         UpdateDroneSkin();
