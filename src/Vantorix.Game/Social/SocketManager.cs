@@ -31,7 +31,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     bool isOnTheWay;
 
-    /// <summary>Something is new about the clan's battle. Whoever flies hears of it when he has landed.</summary>
+    /// <summary>Something is new about the clan's battle. Nobody asks what while he flies.</summary>
     bool isClanCalling;
 
     /// <summary>What a page without rows says: as long as nobody answers, that is the reason.</summary>
@@ -150,11 +150,12 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     {
         TellBattle();
         ConfirmWritten();
-        if (isClanCalling && !GameManager.hasInstance)
+        if (isClanCalling && !GameManager.isPlaying)
         {
             isClanCalling = false;
             ClanMatches.Read();
         }
+        ClanMatches.TellNews();
         for (int i = asked.Count - 1; i >= 0; i--)
         {
             if (Time.UnscaledNow >= asked[i].Until)
@@ -219,11 +220,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 ClanChanged changed = message.Deserialize<ClanChanged>()!;
                 OwnClan.Hear(changed.n, changed.a);
                 break;
-            case SocialDoor.ClanBattle when GameManager.isPlaying:
-                isClanCalling = true;
-                break;
             case SocialDoor.ClanBattle:
-                ClanMatches.Read();
+                isClanCalling = true;
                 break;
             case SocialDoor.Followed:
                 ReceiveFollower(message.Deserialize<UserStatus>()!);

@@ -193,8 +193,12 @@ public sealed class ClanWarTests : IDisposable
         bool isAgreed = false;
         QuesselRequestBehaviour.AskClan(new SendClanPvPRequest { opClanId = other }, _ => isAgreed = true);
         TestServer.RunUntil(() => isAgreed);
-        Scenes.Load("Home");
+        // The game learns it as soon as the battle rests.
+        ItemManager.isPause = true;
         TestServer.RunUntil(static () => ClanMatches.Now!.match != null);
+        Scenes.Load("Home");
+        string news = Words.Say("clan_war_begins", ClanMatches.Now!.match!.opClanName);
+        TestServer.RunUntil(() => ToastManager.instance.textToast.Value == news);
     }
 
     [Fact]

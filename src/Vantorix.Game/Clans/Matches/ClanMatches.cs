@@ -7,20 +7,20 @@ public static class ClanMatches
 
     public static readonly Signal Changed = new();
 
-    static ClanMatches() => World.OnReset(static () => Now = null);
+    static ClanMatches() => World.OnReset(static () => Now = known = null);
 
     /// <summary>None before the server has answered, and for who is in no clan.</summary>
     public static ReadClanPvPInfoResponse? Now { get; private set; }
+
+    /// <summary>What the player has been told of.</summary>
+    static ReadClanPvPInfoResponse? known;
 
     /// <summary>A fight to be flown, or a challenge to be answered.</summary>
     public static bool HasNews => Now is { match: not null, remain: > 0 } or { match: null, isLeading: true, received.Count: > 0 };
 
     public static void Read(Action<string>? failed = null) => QuesselRequestBehaviour.AskClan(new ReadClanPvPInfoRequest(), static answer =>
     {
-        ReadClanPvPInfoResponse? before = Now;
         Now = answer;
-        if (before != null && !GameManager.hasInstance)
-            TellNews(before, answer);
         Changed.Raise();
     }, failed, problem =>
     {
@@ -49,6 +49,18 @@ public static class ClanMatches
             UIWating.Instance.Hide(problem);
             Read();
         });
+    }
+
+    /// <summary>Who flies hears of it when he has landed.</summary>
+    public static void TellNews()
+    {
+        // How it stood at first is no news.
+        if (known == null || Now == null)
+            known = Now;
+        if (known == Now || GameManager.hasInstance)
+            return;
+        TellNews(known!, Now!);
+        known = Now;
     }
 
     static void TellNews(ReadClanPvPInfoResponse before, ReadClanPvPInfoResponse now)
