@@ -29,10 +29,11 @@ public sealed partial class MatchFlow
         if (loaded == State.id || Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level || level.match != State.id)
             return;
         (loaded, isReady) = (State.id, false);
-        if (!Stakes.Take(StakeOf(MatchPurse.OwnOf(Terms))))
+        MatchTerms terms = MatchPurse.OwnOf(Terms);
+        if (!Stakes.Take(StakeOf(terms)))
         {
             // Spent on something else since it was asked for.
-            if (MatchPurse.MayBet(Terms))
+            if (MatchPurse.MayBet(terms))
                 ToastManager.instance.Show(Say("match_no_energy"));
             Leave();
             return;
