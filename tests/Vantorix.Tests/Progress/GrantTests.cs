@@ -30,6 +30,12 @@ public class GrantTests
         Assert.Empty(unseen);
     }
 
+    /// <summary>A ship for one battle, say, would else be offered like the ship.</summary>
+    [Fact]
+    public void Things_of_different_kinds_are_called_differently() =>
+        Assert.Empty(Enum.GetValues<TypeRewardAll>().Where(static id => id != TypeRewardAll.NONE).GroupBy(static id => ItemInfo.Of(id).Name)
+            .Where(static things => things.Select(static id => ItemInfo.Of(id).Kind).Distinct().Count() > 1).Select(static things => things.Key));
+
     [Fact]
     public void Nothing_changes_nothing_and_a_price_that_is_too_high_takes_nothing()
     {

@@ -23,7 +23,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     static readonly (string Family, Func<int, ItemInfo> Tell)[] Families =
     [
         ("EVOLVE_STONE_", static ship => Tell("stone", "material", [ship], [UIUpgradeShip.NameOf(ship, 0)])),
-        ("NUM_SPACE", static ship => new(UIUpgradeShip.NameOf(ship, 0), Say("item_kind_booster"), Say("item_extra_ship_about"))),
+        ("NUM_SPACE", static ship => new(Say("item_extra_ship", UIUpgradeShip.NameOf(ship, 0)), Say("item_kind_booster"), Say("item_extra_ship_about"))),
         ("UNLOCK_SPACE", Ship), ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, 2)), ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, 3)),
         ("SHIP_COSTUME_", static ship => Costume(ship, 1)), ("SHIP_", Ship),
         ("SKIN_SHIP_", static number => Skin(number / 10, number % 10)),
