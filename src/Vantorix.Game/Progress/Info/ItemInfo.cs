@@ -57,8 +57,9 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             ? new(expert.Name, Say("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common) + "\n" + Say("expert_best", expert.GetDescription((int)ExpertItemRarity.Mythical))) : Tell("expert", "expert", [], []);
     }
 
-    /// <summary>One of the pieces that it takes. What has no pieces of its own stands for a draw.</summary>
-    public static ItemInfo OfPiece(TypeRewardAll id) => MatrixItem.Find(id) is { } item ? OfPiece(item) : new(Say("matrix_offer"), "", Say("matrix_offer_random"));
+    /// <summary>One of the pieces that it takes, here or on the event's board. What can't be owned itself stands for a draw.</summary>
+    public static ItemInfo OfPiece(TypeRewardAll id) =>
+        MatrixItem.Find(id) is { } item ? OfPiece(item) : Rewards.IsUnlock(id) ? Of(id) with { Kind = Say("txt_piece") } : new(Say("matrix_offer"), "", Say("matrix_offer_random"));
 
     /// <summary>How many are missing, and what each of them is good for until then.</summary>
     public static ItemInfo OfPiece(MatrixItem item)

@@ -85,7 +85,7 @@ public static class EventMatrix
             UpdateProfileBehaviour.instance.OnClaimBigEventMatrix(place, rewards.BindingToken);
     }
 
-    public static Prize PrizeOfStage(int stage) => Stages[stage].Points > 0 && !IsSkinOwned ? new Prize(Skin, Stages[stage].Points) : Stars(Stages[stage].Stars);
+    public static Prize PrizeOfStage(int stage) => Stages[stage].Points > 0 && !IsSkinOwned ? Prize.PieceOf(Skin, Stages[stage].Points) : Stars(Stages[stage].Stars);
 
     static string StageKey(int stage) => KeyOf(GAMESTATE.BIG_EVENT_STAGE_COLLECTED) + "/" + stage;
 

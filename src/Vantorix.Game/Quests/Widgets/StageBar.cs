@@ -52,7 +52,7 @@ public sealed class StageBar : Component
         if (stage.State == TaskState.Reached)
             open(place);
         else
-            UIItemInfo.ShowToCome(stage.Prize, Say(stage.Asks, stage.Mark));
+            UIItemInfo.ShowToCome(stage.Prize, Say(stage.Asks, stage.Mark, stage.Prize.Amount));
     }
 
     /// <summary>Each stretch between two marks is as long as any other.</summary>
