@@ -6,11 +6,14 @@ public sealed class Explains : Component
     public TypeRewardAll item;
     public bool isPiece;
 
-    public ItemInfo Info => isPiece ? ItemInfo.OfPiece(item) : ItemInfo.Of(item);
+    /// <summary>In place of the picture's own words, where it stands for what is drawn or chosen.</summary>
+    public Func<ItemInfo>? words;
 
-    public static void Tell(GameObject picture, TypeRewardAll item, bool isPiece = false)
+    public ItemInfo Info => words?.Invoke() ?? (isPiece ? ItemInfo.OfPiece(item) : ItemInfo.Of(item));
+
+    public static void Tell(GameObject picture, TypeRewardAll item, bool isPiece = false, Func<ItemInfo>? words = null)
     {
         Explains told = picture.GetOrAdd<Explains>();
-        (told.item, told.isPiece) = (item, isPiece);
+        (told.item, told.isPiece, told.words) = (item, isPiece, words);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Names the thing on which the mouse rests, as long as it rests.</summary>
 public sealed class Tooltip : Component
 {
-    const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900;
+    const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, Height = 122, HeightOfPiece = 164;
 
     public GameObject panel = null!;
     public Text txtName = null!, txtAbout = null!;
@@ -25,7 +25,7 @@ public sealed class Tooltip : Component
         if (still == 0 || !told.IsAlive() || !told!.GameObject.Active)
             panel.SetActive(false);
         if (before < Rests && still >= Rests && (told = Find()) is { item: not TypeRewardAll.NONE } thing)
-            Show(thing.Info);
+            Show(thing.Info, thing.isPiece);
     }
 
     /// <summary>What lies behind another panel is not meant.</summary>
@@ -41,11 +41,13 @@ public sealed class Tooltip : Component
         return new Bounds(Canvas.ToView(one.Transform, box.Min), Canvas.ToView(one.Transform, box.Max)).Contains(at);
     }
 
-    void Show(ItemInfo info)
+    /// <summary>Of a piece the kind is told too: it says that it is one.</summary>
+    void Show(ItemInfo info, bool isPiece)
     {
-        (txtName.Value, txtAbout.Value) = (info.Name, info.About);
+        (txtName.Value, txtAbout.Value) = (info.Name, isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About);
         bool isHigh = at.Y > LowestBelow;
         UIRect box = panel.Get<UIRect>()!;
+        box.SizeDelta = box.SizeDelta with { Y = isPiece ? HeightOfPiece : Height };
         box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);
         box.AnchoredPosition = new Vector2(Math.Clamp(at.X - 360, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth), at.Y - 640 + (isHigh ? -Beside : Beside));
         panel.SetActive(true);

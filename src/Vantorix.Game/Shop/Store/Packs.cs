@@ -20,6 +20,9 @@ public readonly record struct PackGood(string Name, int Amount)
     /// <summary>Shows what it can be, where that is drawn or chosen.</summary>
     public Action? Explain => Special?.Explain;
 
+    /// <summary>In place of what is said of that picture.</summary>
+    public Func<ItemInfo>? Words => Special?.Words;
+
     public bool IsPiece => Special is { IsPiece: true };
 
     /// <summary>The ship that it opens; none for all else.</summary>

@@ -11,6 +11,9 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
 
     public Action? Explain { get; init; }
 
+    /// <summary>In place of what is said of the picture.</summary>
+    public Func<ItemInfo>? Words { get; init; }
+
     /// <summary>The picture shows the whole thing, and this is some of it.</summary>
     public bool IsPiece { get; init; }
 
@@ -56,6 +59,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     {
         Drawing = DrawingOf(rank),
         Explain = () => UIListMatrix.ShowOneOf(UISelectMatrixPiece.ChoiceOf(rank)),
+        Words = static () => new(Say("pack_choice"), "", Say("matrix_choose")),
         IsComplete = () => UISelectMatrixPiece.ChoiceOf(rank).All(static item => item.IsOwned),
     };
 
@@ -104,5 +108,6 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     {
         Drawing = DrawingOf(rank),
         Explain = () => UIListMatrix.ShowDrawn(rank),
+        Words = static () => ItemInfo.OfPiece(TypeRewardAll.RANDOM_SKIN_SHIP),
     };
 }
