@@ -269,6 +269,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(1, OwedGoods.Count);
         Assert.True(UISelectPilotIAP.hasInstance);
         ItemManager.SetPilotMonthly(7);
+        Assert.Equal(TypeRewardAll.PILOT7, new PackGood(UISelectPilotIAP.Owed, 1).Picture);
         OwedGoods.PayAll();
         Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetPilotUnlock(7)));
     }

@@ -18,7 +18,11 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
         btnPilot.OnClick.Set(() =>
         {
             if (MonthlySale.IsPilotLeft)
-                UISelectPilotIAP.Choose(ShowPilot);
+                UISelectPilotIAP.Choose(() =>
+                {
+                    ShowPilot();
+                    shelf.Fill();
+                });
         });
         wasRunning = MonthlySale.IsRunning;
         shelf.Show(static () => MonthlySale.Packs);

@@ -28,14 +28,21 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         popup.Show(null, true, null);
     }
 
+    /// <summary>The one that the player has chosen in advance and still lacks.</summary>
+    static int Chosen => ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
+
+    /// <summary>What stands for the pilot before he is paid.</summary>
+    public static TypeRewardAll Picture => Chosen > 0 ? PilotManager.GetTypeRewardPilot(Chosen) : TypeRewardAll.RANDOM_PILOT;
+
+    public static ItemInfo Words => Chosen > 0 ? ItemInfo.Of(Picture) : new(Say("item_RANDOM_PILOT"), "", Say("pilot_choose"));
+
     /// <summary>This month's pilot if there is one; else the player picks. Who has them all gets their food.</summary>
     public static void Pay(RewardList rewards)
     {
-        int pilot = ItemManager.GetPilotMonthly();
         if (!Missing.Any())
             rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, ForAllOwned, TransactionSource.IAP);
-        else if (pilot != 0 && PilotManager.GetPilotUnlock(pilot) != 1)
-            rewards.Grant(PilotManager.GetTypeRewardPilot(pilot), 1, TransactionSource.IAP);
+        else if (Chosen > 0)
+            rewards.Grant(Picture, 1, TransactionSource.IAP);
         else
         {
             OwedGoods.Add(new PackGood(Owed, 1), rewards.BindingToken);

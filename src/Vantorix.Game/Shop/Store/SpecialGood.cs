@@ -45,7 +45,11 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["S_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemS, MatrixRank.RANK_S),
         ["A_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, MatrixRank.RANK_A),
         ["B_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, MatrixRank.RANK_B),
-        [UISelectPilotIAP.Owed] = new(static _ => TypeRewardAll.RANDOM_PILOT, static (_, rewards) => UISelectPilotIAP.Pay(rewards)),
+        [UISelectPilotIAP.Owed] = new(static _ => UISelectPilotIAP.Picture, static (_, rewards) => UISelectPilotIAP.Pay(rewards))
+        {
+            Explain = static () => UIItemInfo.Show(UISelectPilotIAP.Words, Rewards.Icon(UISelectPilotIAP.Picture)),
+            Words = static () => UISelectPilotIAP.Words,
+        },
         ["CHOICE_B"] = Chosen(MatrixRank.RANK_B),
         ["CHOICE_A"] = Chosen(MatrixRank.RANK_A),
         ["CHOICE_S"] = Chosen(MatrixRank.RANK_S),
