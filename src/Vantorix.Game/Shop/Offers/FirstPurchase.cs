@@ -9,7 +9,7 @@ public static class FirstPurchase
     /// <summary>Nothing has been bought yet.</summary>
     public static bool IsToCome => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
-    static bool IsDue => IsToCome && HomeWays.Level >= FirstLevel && ItemManager.GetDayTotalPlay() > 1 && ItemManager.GetSessionOnDay() == SessionOfDay
+    static bool IsDue => IsToCome && ItemManager.on_off_grateful != 0 && HomeWays.Level >= FirstLevel && ItemManager.GetDayTotalPlay() > 1 && ItemManager.GetSessionOnDay() == SessionOfDay
         && !ItemManager.isShowFirstInapp && !BestSale.IsRunning && MGEncryptedData.GetInt(CountKey) < MostInvitations;
 
     public static bool TryInvite()
