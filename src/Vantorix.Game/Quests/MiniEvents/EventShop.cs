@@ -11,6 +11,9 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
     public sealed record Bundle(int Limit, int Crystals, Func<PackGoods> Goods, string Shown)
     {
         public Bundle(int limit, int crystals, string goods) : this(limit, crystals, () => PackGoods.Parse(goods), goods) { }
+
+        /// <summary>One of the things that it shows comes, not all.</summary>
+        public bool IsDrawn { get; init; }
     }
 
     public static readonly EventShop Bosses = new(
@@ -25,7 +28,7 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
         PlacementName.MiniEventStone, GAMESTATE.VIDEO_EVENT_STONE_CD, ItemManager.GetRemainStoneEventToday, ItemManager.SetRemainStoneEventToday, Spending.StoneEvent,
         static (entry, token) => UpdateProfileBehaviour.instance.OnExchangeEventStone(entry, token),
         [
-            new(7, 0, static () => PackGoods.Parse(StoneVideo()), "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0"), new(6, 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
+            new(7, 0, static () => PackGoods.Parse(StoneVideo()), "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0") { IsDrawn = true }, new(6, 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
             new(5, 50, "RANDOM_EVOLVE_STONE 2 TICKET_MINISHIP 3"), new(4, 100, "RANDOM_EVOLVE_STONE 4 PIECE 2"), new(3, 150, "RANDOM_EVOLVE_STONE 6 MYTHICAL_CHEST 3"),
         ]);
 
