@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>A special kind of a bomb or shield: it takes more of the stock.</summary>
 /// <param name="OwnedKey">The coded value that says it is owned; the plain kind has none.</param>
-sealed record BoosterKind(string Sprite, string? OwnedKey = null)
+/// <param name="Item">What tells its use; the plain kind is told as the stock.</param>
+sealed record BoosterKind(string Sprite, string? OwnedKey = null, TypeRewardAll Item = TypeRewardAll.NONE)
 {
     public bool IsOwned => OwnedKey == null || DecodeData.Get(OwnedKey) == 1;
 }

@@ -154,7 +154,7 @@ public partial class UICustomItem
             return;
         }
         int price = booster.Price * LoadoutBooster.PiecesOf(kind);
-        UIDialogBuyItem.Instance.Show(Sprite.Load(booster.Kinds[kind].Sprite), price, isGold: false, () => Buy(booster, kind, price), words: ItemInfo.Of(booster.Stock).About);
+        UIDialogBuyItem.Instance.Show(Sprite.Load(booster.Kinds[kind].Sprite), price, isGold: false, () => Buy(booster, kind, price), words: ItemInfo.Of(kind == 0 ? booster.Stock : booster.Kinds[kind].Item).About);
     }
 
     void Buy(LoadoutBooster booster, int kind, int price)
