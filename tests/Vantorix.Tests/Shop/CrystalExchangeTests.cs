@@ -54,6 +54,22 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal(trades.Length, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.Buy));
     }
 
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(7, 4)]
+    public void Pieces_of_which_too_few_are_missing_say_how_many_stones_come_with_them(int pieces, int stones)
+    {
+        ItemManager.ResetNowDayMatrix();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!;
+        skin.AddPieces(skin.Pieces - 3, ItemSource.Iap, null);
+        PackGood good = CrystalExchange.Of(ShopShelves.Tab.Items).First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces).Good;
+        Assert.Equal(stones, good.Spare);
+        RewardList rewards = new();
+        good.Grant(rewards, TransactionSource.Exchange);
+        Assert.True(skin.IsOwned);
+        Assert.Equal(stones, Enumerable.Range(1, 14).Sum(ItemManager.GetEvolveStone));
+    }
+
     [Fact]
     public void Energy_that_would_not_fit_is_not_sold()
     {

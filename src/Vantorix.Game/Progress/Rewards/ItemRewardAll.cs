@@ -53,6 +53,9 @@ public class ItemRewardAll : Component
     /// <summary>In a reward: it came for that, which the player has.</summary>
     public void MarkAsInsteadOf(TypeRewardAll owned) => ShowAside(Rewards.Icon(owned), "");
 
+    /// <summary>On a shelf: these stones come for pieces that nothing lacks.</summary>
+    public void AddStones(int stones) => ShowAside(Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE), Number(stones));
+
     void ShowAside(Sprite? picture, string amount)
     {
         aside.SetActive(true);

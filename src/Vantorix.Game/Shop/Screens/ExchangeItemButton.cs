@@ -18,7 +18,7 @@ public sealed class ExchangeItemButton : Component
         (this.trade, this.bought) = (trade, bought);
         txtTitle.Value = ItemInfo.Of(trade.Good.Picture).Name;
         txtPrice.Value = trade.Price.ToString(CultureInfo.InvariantCulture);
-        goods.Show([trade.Good]);
+        goods.Show([trade.Good], trade.IsSoldOut);
         soldOut.SetActive(trade.IsSoldOut);
         btnBuy.OnClick.Set(ClickExchange);
     }
@@ -32,8 +32,11 @@ public sealed class ExchangeItemButton : Component
             UIDialogBuyItem.ShowNotEnoughCrystal(trade.Price);
         else
             UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.Picture)!, trade.Price, isGold: false, Buy,
-                words: trade.Good.IsPiece ? Say("shop_ask_pieces", ItemInfo.Of(trade.Good.Picture).Name, trade.Good.Amount) : null);
+                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null);
     }
+
+    static string QuestionOf(PackGood pieces) =>
+        Say("shop_ask_pieces", ItemInfo.Of(pieces.Picture).Name, pieces.Amount - pieces.Spare) + (pieces.Spare > 0 ? "\n" + Say("shop_ask_spare", pieces.Spare) : "");
 
     void Buy()
     {

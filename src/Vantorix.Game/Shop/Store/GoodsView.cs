@@ -41,8 +41,9 @@ public sealed class GoodsView : Component
             if (i >= goods.Count)
                 continue;
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
-            cells[i].Show(goods[i].Picture, goods[i].ShownAmount, scale < LeastForNames ? "" : ItemInfo.Of(goods[i].Picture).Name);
-            (float height, float y) = goods[i].ShownAmount == 0 ? RoomOfName : RoomOfNumber;
+            int spare = isTaken ? 0 : goods[i].Spare, amount = goods[i].ShownAmount - spare;
+            cells[i].Show(goods[i].Picture, amount, scale < LeastForNames ? "" : ItemInfo.Of(goods[i].Picture).Name);
+            (float height, float y) = amount == 0 ? RoomOfName : RoomOfNumber;
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
             (words.SizeDelta, words.AnchoredPosition) = (words.SizeDelta with { Y = height }, new Vector2(0, y));
             PackGood good = goods[i];
@@ -53,6 +54,8 @@ public sealed class GoodsView : Component
             cells[i].imgItem.Sprite = goods[i].Icon;
             if (isHad)
                 cells[i].MarkAsHad(Rewards.InsteadOf(good.Picture));
+            else if (spare > 0)
+                cells[i].AddStones(spare);
             cells[i].Transform.LocalScale = new Vector2(scale);
             cells[i].GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2((i % columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / columns) * CellHeight);
         }

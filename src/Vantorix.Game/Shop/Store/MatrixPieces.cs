@@ -6,7 +6,7 @@ static class MatrixPieces
     /// <summary>Stones stand in for pieces of what is complete, as they do on the board of the matrix, and for those that the last missing ones leave over.</summary>
     public static void Add(MatrixItem item, int amount, RewardList rewards)
     {
-        int missing = item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.Collected);
+        int missing = MissingOf(item, amount);
         if (missing > 0)
         {
             item.AddPieces(missing, ItemSource.Iap, rewards.BindingToken);
@@ -14,6 +14,9 @@ static class MatrixPieces
         }
         rewards.Grant(ItemManager.GetTypeStoneRandom(), amount - missing, TransactionSource.IAP_Matrix);
     }
+
+    /// <summary>How many of so many it can still use.</summary>
+    public static int MissingOf(MatrixItem item, int amount) => item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.Collected);
 
     public static void Add(SkinMatrixSale skin, int amount, RewardList rewards)
     {

@@ -25,6 +25,9 @@ public readonly record struct PackGood(string Name, int Amount)
 
     public bool IsPiece => Special is { IsPiece: true };
 
+    /// <summary>Pieces that the skin no longer lacks: a stone comes for each.</summary>
+    public int Spare => IsPiece && MatrixItem.Find(Picture) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount) : 0;
+
     /// <summary>The ship that it opens; none for all else.</summary>
     public int? Ship => Name == "SHIP" ? Amount : Name.StartsWith(OneShip, StringComparison.Ordinal) ? int.Parse(Name[OneShip.Length..]) : null;
 
