@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
     const string Owner = "tutorial";
-    const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, AbovePickup = 1.5f;
+    const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, AbovePickup = 1.5f, FarewellSeconds = 3;
 
     /// <summary>Where the words stand so that they stay on the field: up to that place, so far from the pickup.</summary>
     static readonly (float UpTo, float Shift, TextAnchor Anchor)[] Places =
@@ -67,12 +67,14 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         dialogIndex++;
     }
 
+    /// <summary>It goes by itself.</summary>
     public void ShowBeyBeyMessage()
     {
-        if (beybeyText == null || dialogIndex >= dialogMsg.Length)
+        if (beybeyText is not { } farewell || dialogIndex >= dialogMsg.Length)
             return;
-        beybeyText.Value = Say(dialogMsg[dialogIndex]);
-        beybeyText.GameObject.SetActive(true);
+        farewell.Value = Say(dialogMsg[dialogIndex]);
+        farewell.GameObject.SetActive(true);
+        Invoke(() => farewell.GameObject.SetActive(false), FarewellSeconds);
     }
 
     /// <summary>The lesson on a pickup that has just dropped.</summary>
@@ -123,7 +125,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         GameContext.Instance.isPause = false;
     }
 
-    /// <summary>The boss has waited for the better ship. For a weak one he is easier.</summary>
+    /// <summary>The boss has waited for the better ship. For a weak one he is easier. From here on nobody teaches any more.</summary>
     void WakeBoss()
     {
         const int ShipOfLesson = 6, Strong = 7;
@@ -133,17 +135,19 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         MGBossController.instances.ForEach(static boss => boss.canTakeDamage = boss.actionsEnabled = true);
         if (PlayerController.Instance.levelBull is var power and <= Strong)
             MGBossController.instances[0].SetHPMult(0.4f + 0.075f * power);
+        dialogIndex = dialogMsg.Length - 1;
+        ShowBeyBeyMessage();
     }
 
     /// <summary>Ends the lesson of the moment.</summary>
     public void HideTutorial()
     {
+        beybeyText?.GameObject.SetActive(false);
         WakeBoss();
         tutorialBonusTran = null;
         isShowFisrtTutorial = showingMsg = false;
         hand?.SetActive(false);
         tutorialTextMesh.GameObject.SetActive(false);
-        beybeyText?.GameObject.SetActive(false);
         bonusEffect.GameObject.SetActive(false);
         Resume();
     }
