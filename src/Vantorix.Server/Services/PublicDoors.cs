@@ -16,6 +16,7 @@ static class PublicDoors
         (Turns turns, OwnSettings own) = (app.Services.GetRequiredService<Turns>(), app.Services.GetRequiredService<OwnSettings>());
         app.MapGet(Doors.Settings + "ProfileLog", async (string? id) => files.Tell(await turns.Take(() => own.Of(id ?? "")).ConfigureAwait(false)));
         Show("Offers", files.Tell<OperatorOffers>);
+        Show("Guides", files.Tell<GuidePages>);
         CardBook cards = app.Services.GetRequiredService<CardBook>();
         app.MapGet(Doors.Cards, context => context.Response.WriteAsync(cards.Tell()));
         app.MapGet(Doors.Cards + "/{content}", (string content) => cards.FileOf(content) is { } file ? Results.File(file, "image/png") : Results.NotFound());

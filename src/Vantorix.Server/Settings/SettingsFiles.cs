@@ -17,6 +17,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         [typeof(ClanSettings)] = "Clans",
         [typeof(ControlFirebaseDatabase)] = "Control",
         [typeof(GiftCodes)] = "GiftCodes",
+        [typeof(GuidePages)] = "Guides",
         [typeof(Circulars)] = "Mail",
         [typeof(Notice)] = "Notice",
         [typeof(OperatorOffers)] = "Offers",

@@ -30,6 +30,7 @@ public class OperatorTests : IDisposable
         ("Offers", "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }", 1, static server => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok),
         ("Offers", "{ \"lent\": {\n \"ship\": 11, \"from\": \"2026-12-24\" } }", 2, static _ => true),
         ("ProfileLog", "{ \"shipDmgMul\": [1, -2] }", 1, static _ => true),
+        ("Guides", "[ { \"place\": \"Endless\", \"page\": \"https://example.org/\" },\n { \"place\": \"Clan\", \"page\": \"file:///etc/passwd\" } ]", 2, static _ => true),
         ("GiftCodes", "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }", 2,
             static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null),
         ("GiftCodes", "{ \"DAWN\": { \"title\": \"Dawn\", \"goods\": { \"GOLD\": 5 } },\n \"Dawn\": { \"title\": \"No\", \"goods\": { \"GOLD\": 6 } } }", 2,
@@ -121,6 +122,27 @@ public class OperatorTests : IDisposable
         Assert.Equal((true, 7, 0), (Skins.IsOwned(5, 2), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
         server.Clock.Move(TimeSpan.FromDays(2));
         TestServer.RunUntil(static () => RentedShip.Offered == 0);
+    }
+
+    [Fact]
+    public void A_question_mark_leads_to_the_operators_page_only_where_he_has_one()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" }, { "place": "Level", "level": 24, "page": "https://example.org/24" } ]""");
+        server.Connect();
+        FirebaseManager.Instance.InitializeFirebase();
+        TestServer.RunUntil(static () => GAMESTATE.Guides.Count == 2);
+        Assert.Equal(("https://example.org/24", ""), (GAMESTATE.Guides.Of(GuidePlace.Level, 24), GAMESTATE.Guides.Of(GuidePlace.Level, 25)));
+        GuideButton mark = Templates.Create("UI/RoundButton").Add<GuideButton>();
+        bool IsThere(GuidePlace place)
+        {
+            mark.place = place;
+            mark.GameObject.SetActive(false);
+            mark.GameObject.SetActive(true);
+            return mark.GameObject.ActiveSelf;
+        }
+        Assert.Equal((true, false), (IsThere(GuidePlace.Clan), IsThere(GuidePlace.ClanBattle)));
     }
 
     /// <summary>The home screen may stand already, with what the game was told last time.</summary>

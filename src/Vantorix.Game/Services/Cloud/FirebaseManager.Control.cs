@@ -7,6 +7,9 @@ public partial class GAMESTATE
 
     /// <summary>What he sells himself, in place of what would run by itself.</summary>
     public static OperatorOffers OperatorOffers = new();
+
+    /// <summary>His pages that show how something is done.</summary>
+    public static GuidePages Guides = [];
 }
 
 public sealed partial class FirebaseManager
@@ -19,6 +22,7 @@ public sealed partial class FirebaseManager
                 HandleControl(control);
         });
         ServerLink.Read(Doors.Settings + "Offers", this, static answer => GAMESTATE.OperatorOffers = Parse<OperatorOffers>(answer) ?? new());
+        ServerLink.Read(Doors.Settings + "Guides", this, static answer => GAMESTATE.Guides = Parse<GuidePages>(answer) ?? []);
     }
 
     /// <summary>A feature with a switch asks for it itself, or takes it here. Some the server keeps to alone.</summary>

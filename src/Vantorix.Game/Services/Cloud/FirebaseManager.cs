@@ -11,7 +11,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    static FirebaseManager() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers) = (new(), new()));
+    static FirebaseManager() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides) = (new(), new(), []));
 
     protected override void Start()
     {
