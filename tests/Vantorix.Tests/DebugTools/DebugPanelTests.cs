@@ -46,11 +46,29 @@ public class DebugPanelTests
         panel.DropBomb();
         Assert.Empty(GameManager.aliveEnemies);
 
+        (panel.testDrone, panel.testDroneSkin, panel.testDronePower) = (3, 2, 7);
+        World.Tick();
+        MiniShipController drone = ship.player.miniShip[2].Get<MiniShipController>()!;
+        Assert.Equal((true, 2, 7), (drone.GameObject.Active, drone.indexSkinActive, drone.levelPower));
+
         panel.ShowDebug(true);
         panel.Suicide();
         World.Tick();
         Assert.Equal("1", panel.txtDeaths);
         Assert.False(ship.player.isDie);
+    }
+
+    [Fact]
+    public void At_home_it_gives_what_has_a_name_and_tells_the_sales_to_come_without_a_trace()
+    {
+        Open();
+        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        foreach (string text in new[] { "crystal 30", "SKIN_SHIP_53", "CRYSTALS 5", "crystal -5", "crystal five", "7 7", "" })
+            MGDebugHotkey.Give(text);
+        Assert.Equal((30, true), (DecodeData.Get(GAMESTATE.CRYSTAl), Rewards.Owned(TypeRewardAll.SKIN_SHIP_53) > 0));
+        string before = MGEncryptedData.GetDataString();
+        MGDebugHotkey.TellSales(100);
+        Assert.Equal(before, MGEncryptedData.GetDataString());
     }
 
     [Fact]

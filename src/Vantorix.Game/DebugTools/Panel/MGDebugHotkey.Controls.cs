@@ -52,6 +52,7 @@ public partial class MGDebugHotkey
             DevControl.Switch("Ship 6 whole", static () => PlayerController.ship6_noFrags, static on => PlayerController.ship6_noFrags = on),
             DevControl.Switch("Ship 9 re-hits", static () => Is(static s => s.bull9canReHit), static on => Change(s => s.bull9canReHit = on)),
         ], isFolded: true)),
+        (DebugPart.Menu, new("Home", HomeControls(), isFolded: true)),
         (DebugPart.Always, new("Bot",
         [
             DevControl.Switch("Plays", static () => MGPlayerAI.instance is { Enabled: true }, OnClickToggleAI),
@@ -73,6 +74,9 @@ public partial class MGDebugHotkey
             DevControl.Choose("Fly", ["as chosen", .. ShipNames], () => ddShip, OnDdShipChange),
             DevControl.Type("Power (0: none)", () => $"{tasPower}", OnEndEditTasPower, TypedContent.Integer),
             DevControl.Type("All skins", () => $"{tasSkin}", OnEndEditTasSkin, TypedContent.Integer),
+            DevControl.Count("Drone", 0, SyncDataUtil.MAX_DRONE, () => testDrone, to => testDrone = to),
+            DevControl.Count("Its skin", 0, MostDroneSkin, () => testDroneSkin, to => testDroneSkin = to),
+            DevControl.Count("Its power", 0, MiniShipController.TopPower, () => testDronePower, to => testDronePower = to),
             DevControl.Type("Dummy health", () => $"{hpMult}", OnSetHpMult, TypedContent.Decimal),
             DevControl.Type("Dummy test from", () => $"{if_TestAllIndex}", StartDummyTestAt, TypedContent.Integer),
         ], isFolded: true)),

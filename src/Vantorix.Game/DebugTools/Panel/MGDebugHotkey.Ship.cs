@@ -16,6 +16,11 @@ public partial class MGDebugHotkey
     /// <summary>The skin of all ships, and the power level of every start (0 for none).</summary>
     public int tasSkin, tasPower;
 
+    const int MostDroneSkin = 4;
+
+    /// <summary>A drone that is always there, by its number; 0 for none.</summary>
+    public int testDrone, testDroneSkin, testDronePower;
+
     static int[] powerByWave = [];
 
     /// <summary>A stored list such as "1,3,5" gives the power level of each wave.</summary>
@@ -48,6 +53,18 @@ public partial class MGDebugHotkey
             return;
         OnSetGunType(ddShip);
         Player.canTakeShip = false;
+    }
+
+    void KeepTestDrone(Player ship)
+    {
+        if (testDrone == 0 || !GameManager.isPlaying || ship.isDie || ship.miniShip[testDrone - 1].Active)
+            return;
+        ItemManager.indexSkinDrone[testDrone - 1] = testDroneSkin;
+        BonusMiniController.ShowDrone(testDrone - 1);
+        MiniShipController drone = ship.miniShip[testDrone - 1].Get<MiniShipController>()!;
+        drone.HoldFire();
+        drone.levelPower = testDronePower;
+        drone.CheckState();
     }
 
     public void OnDdShipChange(int ship)

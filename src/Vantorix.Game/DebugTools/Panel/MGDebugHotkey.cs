@@ -79,6 +79,7 @@ public partial class MGDebugHotkey : Component
         if (!isGameSettingSet)
             RestoreBattleSettings(ship);
         KeepForcedShip(ship);
+        KeepTestDrone(ship.player);
     }
 
     protected override void LateUpdate() => panel.Mirror();

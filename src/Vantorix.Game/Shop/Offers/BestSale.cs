@@ -46,6 +46,8 @@ public static class BestSale
         [15] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
     };
 
+    internal static IEnumerable<int> Kinds => Packs.Keys;
+
     static bool isAsked;
 
     static BestSale() => World.OnReset(static () => (isAsked, GAMESTATE.dataBestSale) = (false, null));

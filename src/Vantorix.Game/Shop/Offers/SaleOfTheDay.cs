@@ -10,6 +10,8 @@ public static class SaleOfTheDay
         .Where(static product => product.Kind == IapStatus.Sale && ProductCatalog.Find(product.Id + "sale") != null)
         .GroupBy(static product => product.Pack).ToDictionary(static pack => pack.Key, static pack => pack.First().Id + "sale");
 
+    internal static IEnumerable<string> Skus => Products.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
+
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
     public static DateTime Ends => ItemManager.ReadTimestamp(GAMESTATE.SALE_PACK_TIME, Now);

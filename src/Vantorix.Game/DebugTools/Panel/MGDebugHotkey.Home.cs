@@ -1,0 +1,106 @@
+namespace Vantorix.Game;
+
+// The home screen, for who has no weeks to play: what a player gathers, and what he is offered.
+public partial class MGDebugHotkey
+{
+    const int AsStored = -1;
+
+    int saleShown = AsStored, greatSaleShown = AsStored;
+
+    DevControl[] HomeControls() =>
+    [
+        DevControl.Type("Give (GOLD 500)", static () => "", Give),
+        DevControl.Press(("Hunt +1000", static () => ItemManager.SetItemWeekyQuest(1000)), ("Pass +100", static () => BattlePassManager.SetBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.SetPiggyEXPEarned(50))),
+        DevControl.Press(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.SetSubEventCoin(100))),
+        DevControl.Press(("Talents +1", static () => SetTalents(1)), ("Talents 0", static () => SetTalents(0)), ("No pilots", ClearPilots)),
+        DevControl.Type("Tries (LEVEL N)", static () => "", SetTries),
+        DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
+        DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
+        DevControl.Press(("20 days of sales", static () => TellSales(20)), ("100 days", static () => TellSales(100))),
+    ];
+
+    static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Anything that the game can grant, by its name.</summary>
+    public static void Give(string text)
+    {
+        if (Words(text) is not [var name, .. var rest])
+            return;
+        bool isKnown = Enum.TryParse(name, ignoreCase: true, out TypeRewardAll id) && Enum.IsDefined(id) && id != TypeRewardAll.NONE;
+        int amount = rest is [var number] ? NumberOr(number, 0) : 1;
+        ToastManager.instance.Show(isKnown && amount > 0 ? $"{Rewards.Grant(id, amount, TransactionSource.Cheat, null)}: {amount}" : $"{text}: nothing of that name, or no number");
+    }
+
+    static void AddMatchPoints()
+    {
+        DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + 20);
+        ItemManager.SetTodayPvPPoint(20);
+    }
+
+    /// <summary>1 is one more of each but the last, the start power.</summary>
+    static void SetTalents(int level)
+    {
+        for (int talent = 0; talent < SyncDataUtil.MAX_TALENT - level; talent++)
+            ItemManager.SetTalentLevel((TalentID)talent, level, TalentSource.NONE, null);
+    }
+
+    static void ClearPilots()
+    {
+        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
+            PilotManager.SetPilotUnlock(pilot, 0, PilotSource.Force, null);
+        for (int squad = 1; squad <= SyncDataUtil.MAX_PILOT_SQUAD; squad++)
+            PilotManager.SetSquadUnlock(squad, 0);
+        PilotManager.SetPilotUsing(0);
+        foreach (int seat in new[] { 1, 2 })
+        {
+            PilotManager.SetCoPilotUsing(seat, 0);
+            PilotManager.SetCoPilotUnlock(seat, 0);
+        }
+    }
+
+    /// <summary>After how many tries a level was won: the skill of a player goes by that.</summary>
+    static void SetTries(string text)
+    {
+        if (Words(text) is [var level, var tries] && NumberOr(level, 0) is > 0 and <= SyncDataUtil.MAX_LEVEL and var number)
+            ItemManager.SetFirstWinLevel(number, Math.Max(0, NumberOr(tries, 0)));
+    }
+
+    /// <summary>The last level whose harder difficulties the stars open.</summary>
+    static void TellStars()
+    {
+        int stars = ItemManager.GetAllCurrentStar();
+        int Last(int difficulty) => Enumerable.Range(1, SyncDataUtil.MAX_LEVEL).TakeWhile(level => StarGate.Required(level, difficulty) <= stars).LastOrDefault();
+        ToastManager.instance.Show($"{stars} stars: hard up to level {Last(1)}, crazy up to {Last(2)}");
+    }
+
+    /// <summary>Each pack that can be the offer of the day.</summary>
+    void ShowNextSale()
+    {
+        string[] packs = [.. SaleOfTheDay.Skus];
+        saleShown = (saleShown + 1) % packs.Length;
+        UIOffer.Show(new Offer(packs[saleShown]));
+    }
+
+    void ShowNextGreatSale()
+    {
+        int[] kinds = [.. BestSale.Kinds];
+        greatSaleShown = (greatSaleShown + 1) % kinds.Length;
+        BestSale.Take(new() { outOfDate = TimeFromToGoogle.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = kinds[greatSaleShown], totalDaySale = 3 });
+        UIBestSale.Show();
+    }
+
+    /// <summary>Which packs the coming days would bring. The player's own days stay as they are.</summary>
+    public static void TellSales(int days)
+    {
+        string before = MGEncryptedData.GetDataString();
+        SalePackType today = ItemManager.showedPack;
+        for (int day = 1; day <= days; day++)
+        {
+            ItemManager.SetDaySaleNew(1);
+            Log.Info($"Sale on day {ItemManager.GetDaySaleNew()}: {ItemManager.GetSalePackRandom()}");
+        }
+        ItemManager.showedPack = today;
+        MGEncryptedData.SetDataString(before);
+        ToastManager.instance.Show($"{days} days are in the log");
+    }
+}
