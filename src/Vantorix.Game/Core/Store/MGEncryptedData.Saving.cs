@@ -5,11 +5,12 @@ namespace Vantorix.Game;
 public sealed partial class MGEncryptedData
 {
     const float SaveGap = 1, NextTry = 30;
-    const int ShipInPlay = 2;
+    const int ShipInPlay = 2, ManyWrites = 3;
 
     static bool saveThisFrame;
     static bool isSaveQueued;
-    static double lastSaveTime = double.NegativeInfinity;
+    static double lastSaveTime = double.NegativeInfinity, lastWriteTime = double.NegativeInfinity;
+    static int writesInARow;
     static Routine? corSave;
 
     /// <summary>A write was asked for and has not happened yet.</summary>
@@ -77,10 +78,20 @@ public sealed partial class MGEncryptedData
             EncAndWriteToDisk(Prefs.Save);
     }
 
+    /// <summary>Each write seals the whole store: developers hear of whatever asks for them one after the other.</summary>
+    static void WarnOfMany()
+    {
+        writesInARow = Time.UnscaledNow - lastWriteTime < SaveGap ? writesInARow + 1 : 1;
+        lastWriteTime = Time.UnscaledNow;
+        if (writesInARow > ManyWrites && MGDebugHotkey.WarnsOfSaves)
+            MGDebugHotkey.ThrowException($"{writesInARow} saves within a second of each other", pause: false);
+    }
+
     static void EncAndWriteToDisk(Action save)
     {
         if (!canWriteToDisk)
             return;
+        WarnOfMany();
         try
         {
             if (_encData != null)

@@ -220,7 +220,7 @@ public sealed partial class MGEncryptedData
         isIniting = true;
         loadedNextScene = saveThisFrame = isSaveQueued = false;
         canWriteToDisk = true;
-        lastSaveTime = double.NegativeInfinity;
+        lastSaveTime = lastWriteTime = double.NegativeInfinity;
         corSave = null;
         encStatus.Clear();
         validatedLastVersions.Clear();

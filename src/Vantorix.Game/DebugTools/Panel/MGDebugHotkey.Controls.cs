@@ -98,6 +98,7 @@ public partial class MGDebugHotkey
             DevControl.Type("Sealed test text", static () => MGEncryptedData.GetString("TestEnc1"), static text => MGEncryptedData.SetString("TestEnc1", text)),
             DevControl.Press(("Write plain data", Prefs.Save), ("Write sealed data", static () => MGEncryptedData.Save(false))),
             DevControl.Press(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
+            DevControl.Switch("Tell of many saves", static () => WarnsOfSaves, static on => WarnsOfSaves = on),
             DevControl.Switch("No profile log", () => toggleHack, on => toggleHack = on),
         ], isFolded: true)),
     ];

@@ -15,6 +15,13 @@ public partial class MGDebugHotkey
     /// <summary>Where the dummy test of the next battle begins.</summary>
     public int if_TestAllIndex;
 
+    /// <summary>Whatever asks for one save after the other is named, from the start of a run on.</summary>
+    public static bool WarnsOfSaves
+    {
+        get => instance.IsAlive() && Prefs.GetInt("warnSaves") != 0;
+        set => Prefs.SetInt("warnSaves", value ? 1 : 0);
+    }
+
     public void OnClickToggleAI(bool on)
     {
         MGPlayerAI bot = MGPlayerAI.Switch(false);
