@@ -65,6 +65,7 @@ public sealed class SideBattleView : Component
         for (int i = 0; i < prizes.Length; i++)
         {
             prizes[i].Show(i < pays.Length ? pays[i].Prize : null);
+            prizes[i].daily?.SetActive(i < pays.Length && pays[i].IsDaily);
             if (i < pays.Length && pays[i].Note != "")
                 prizes[i].amount.Value = pays[i].Note;
         }

@@ -18,7 +18,7 @@ public static class PlanetRewards
         if (IsFirst(planet, level) && HasCrystal(level))
             yield return new(new(TypeRewardAll.CRYSTAL, 1));
         if (planet.StoneOf(level) is { } stone && (level < Planet.Levels || !IsTakenToday(planet)))
-            yield return new(new(stone, 1), level < Planet.Levels ? "" : $"{100 * GAMESTATE.heroStoneRate:0}%");
+            yield return new(new(stone, 1), level < Planet.Levels ? "" : $"{100 * GAMESTATE.heroStoneRate:0}%", IsDaily: level == Planet.Levels);
     }
 
     static bool HasCrystal(int level) => level % 2 == 0;

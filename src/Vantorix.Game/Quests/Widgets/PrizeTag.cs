@@ -11,6 +11,9 @@ public sealed class PrizeTag : Component
     /// <summary>Prices come whole.</summary>
     public GameObject? piece;
 
+    /// <summary>It can be had once a day.</summary>
+    public GameObject? daily;
+
     /// <summary>A price: the number alone.</summary>
     public bool isPlain;
 
