@@ -70,6 +70,13 @@ public partial class MGDebugHotkey
             Drop(Rng.Range(0, 14), new Vector2(Rng.Range(-3f, 3f), 4));
     }
 
+    /// <summary>What falls nowhere by itself.</summary>
+    static void DropStrong(int type)
+    {
+        if (Ship != null)
+            Pools.Spawn<BonusBomb>("BonusBomb", new Vector2(0, 4)).type = type;
+    }
+
     static void Drop(int type, Vector2 at)
     {
         if (Ship != null)

@@ -11,6 +11,7 @@ public partial class MGDebugHotkey
         [
             DevControl.Press(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", Shield)),
             DevControl.Press(("Drop power", OnDropPower), ("Drop super", OnDropSuper), ("Drop ship", OnDropShipMerge)),
+            DevControl.Press(("Drop bomb", static () => DropStrong(0)), ("Drop strong ship", static () => DropStrong(1))),
             DevControl.Press(("Super mode", OnActivateSuper), ("Evolve", OnInstantEvolve), ("Die", Suicide)),
             DevControl.Switch("Leave 1 health", () => bombTo1HP, on => bombTo1HP = on),
             DevControl.Press(("Fill slow motion", OnClickTimeFuel), ("Dock items", () => OnSwitchDockItems(1)), ("Undock", () => OnSwitchDockItems(0))),
