@@ -30,6 +30,9 @@ public static class Doors
 
     /// <summary>His as well, for one player: the ids behind a name, a letter with goods, a title, what is closed to whom, and a new password for who has lost his.</summary>
     public const string Players = "/players", Letter = "/letter", Title = "/title", Close = "/close", Password = "/password";
+
+    /// <summary>What a player has handed over for support.</summary>
+    public const string Handed = "/data";
     public const string OwnerHeader = "owner";
 
     /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>

@@ -44,6 +44,8 @@ public static partial class WhoPlays
         set => MGEncryptedData.SetString(ProofKey + Id, Trim(value));
     }
 
+    internal static bool IsProof(string key) => key.StartsWith(ProofKey, StringComparison.Ordinal);
+
     internal static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
 
     /// <summary>Kept with the player's data: who takes the folder to another machine is still himself.</summary>

@@ -12,9 +12,11 @@ public static partial class DataStorage
 
     static string KeyOf(string player) => TalksKey + "_" + player;
 
+    internal static bool IsTalk(string key) => key.StartsWith(TalksKey, StringComparison.Ordinal);
+
     /// <summary>Those of everybody else who plays on this device, as they lie in the store.</summary>
     internal static IEnumerable<KeyValuePair<string, string>> KeptWithout(List<string> gone) =>
-        MGEncryptedData.encData!.strings.Where(entry => entry.Key.StartsWith(TalksKey, StringComparison.Ordinal) && !gone.Exists(player => KeyOf(player) == entry.Key));
+        MGEncryptedData.encData!.strings.Where(entry => IsTalk(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key));
 
     /// <summary>The latest talks, and all of those that were not read: they are nowhere else.</summary>
     public static void Keep()

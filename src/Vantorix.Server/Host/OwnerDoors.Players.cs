@@ -37,6 +37,7 @@ static partial class OwnerDoors
                 return No($"Line {slip.Line}: {slip.Message}\n");
             }
         });
+        owner.MapGet(Doors.Handed, (string id) => For(id, player => store.Find<HandedData>(player) is { } handed ? Results.Text(handed.data + "\n") : No("He has handed nothing over.\n")));
         owner.MapPost(Doors.Title, async (HttpContext context, string id) =>
         {
             using StreamReader body = new(context.Request.Body);

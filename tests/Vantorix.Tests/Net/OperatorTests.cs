@@ -199,6 +199,31 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_five_times_on_the_version_hands_his_data_over_but_no_proof_and_no_talk()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        Input.Clipboard = "";
+        MGEncryptedData.SetString("PrivateTalks_bert", "hush");
+        server.Connect();
+        AboutUs about = AboutUs.Instance;
+        for (int i = 0; i < 4; i++)
+            about.ClickVersion();
+        for (int i = 0; i < 60; i++)
+            World.Tick();
+        about.ClickVersion();
+        Assert.Equal("", Input.Clipboard);
+        for (int i = 0; i < 4; i++)
+            about.ClickVersion();
+        string data = MGSupportTest._Decompress(Input.Clipboard) ?? Input.Clipboard;
+        Assert.Contains(GAMESTATE.LEVEL, data);
+        Assert.DoesNotContain("hush", data);
+        Assert.DoesNotContain(WhoPlays.Proof, data);
+        TestServer.RunUntil(() => Owner($"{Doors.Handed}?id={WhoPlays.Id}", null) == $"200 {Input.Clipboard}\n");
+    }
+
+    [Fact]
     public void A_title_stays_on_the_card_and_nobody_gives_himself_one()
     {
         string TitleAt(int level)

@@ -3,10 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Which game this is, and who plays it: what support asks for.</summary>
 public sealed class AboutUs : SingletonPopup<AboutUs>
 {
+    const int TapsForSupport = 5;
+    const float TapGap = 0.5f;
+
     public Text gameVersion = null!, deviceId = null!, txtId = null!;
     public GameObject word = null!;
     public InputField inputWord = null!;
     public Button btnSend = null!;
+
+    int taps;
+    double lastTap = double.NegativeInfinity;
 
     protected override void Start()
     {
@@ -35,6 +41,17 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
             if (hasArrived)
                 inputWord.Value = "";
         });
+    }
+
+    /// <summary>Nobody finds it by chance: support tells who needs it to tap quickly.</summary>
+    public void ClickVersion()
+    {
+        taps = Time.UnscaledNow - lastTap > TapGap ? 1 : taps + 1;
+        lastTap = Time.UnscaledNow;
+        if (taps < TapsForSupport)
+            return;
+        taps = 0;
+        QuesselRequestBehaviour.mSupportData.HandOver();
     }
 
     public void ClickCopy()

@@ -1,0 +1,39 @@
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Game;
+
+/// <summary>Hands the player's data over to support, which reads them with the developers' panel.</summary>
+public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResponse>
+{
+    const float Gap = 29;
+
+    double next;
+
+    /// <summary>All but what proves to servers who he is, and what he and others have written to each other.</summary>
+    public static string Pack()
+    {
+        JsonNode all = JsonNode.Parse(MGEncryptedData.GetDataString())!;
+        JsonObject texts = all["strings"]!.AsObject();
+        foreach (string key in texts.Select(static text => text.Key).Where(static key => WhoPlays.IsProof(key) || DataStorage.IsTalk(key)).ToArray())
+            texts.Remove(key);
+        return MGUtils.CompressString(all.ToJsonString());
+    }
+
+    /// <summary>They lie on the clipboard in any case, and go to the server if there is one.</summary>
+    public void HandOver()
+    {
+        string data = Input.Clipboard = Pack();
+        if (Time.UnscaledNow < next || data.Length > HandDataRequest.Longest)
+        {
+            ToastManager.instance.Show(Say("about_data_copied"));
+            return;
+        }
+        next = Time.UnscaledNow + Gap;
+        Ask(new() { data = data }, static reply => ToastManager.instance.Show(Say(reply is { status: ReplyStatus.Ok } ? "about_data_sent" : "about_data_copied")));
+    }
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static SupportData mSupportData => Sender<SupportData>();
+}
