@@ -24,7 +24,8 @@ static class LevelTries
         return tries[place];
     }
 
-    static int[] Read()
+    /// <summary>Three for each level, one a difficulty.</summary>
+    public static int[] Read()
     {
         int[] tries = [];
         try

@@ -7,7 +7,7 @@ sealed class LevelsPage(FareBook book)
 {
     const int Hardest = 8, FewestTries = 10;
 
-    static readonly string[] Difficulties = ["Normal", "Hard", "Crazy"];
+    internal static readonly string[] Difficulties = ["Normal", "Hard", "Crazy"];
     static readonly string[] Heads = ["Level", "Difficulty", "Tries", "Won", "Tries until the first win", "Left early", "Where it ends"];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)

@@ -12,6 +12,8 @@ static class Possessions
     static readonly (string Name, string What)[] Counts =
         [("c", "Level"), ("cr", "Crystals"), ("pc", "Pieces"), ("tk", "Drone tickets"), ("vp", "VIP points"), ("ec", "Event coins")];
 
+    const int HardestShown = 5;
+
     static readonly string[] Heads = ["", "What", "How many, or how strong", "More"];
 
     public static Sheet Read(UpdateProfileMessage told)
@@ -38,6 +40,8 @@ static class Possessions
             if (int.TryParse(one.Name, CultureInfo.InvariantCulture, out int id) && one.Value.TryGetInt32(out int amount) && amount != 0)
                 yield return ["", GameNames.Title(GameNames.Of<TypeRewardAll>(id)), amount, ""];
         }
+        foreach ((int count, int place) in Tries(all).Where(static one => one.Count > 1).OrderByDescending(static one => one.Count).Take(HardestShown))
+            yield return ["Hard for him", $"Level {place / LevelsPage.Difficulties.Length + 1}, {LevelsPage.Difficulties[place % LevelsPage.Difficulties.Length].ToLowerInvariant()}", count, "tries until now, or until the first win"];
         foreach (JsonElement ship in List(all, "sl").Where(static ship => Number(ship, "xp") >= 0))
             yield return ["Ship", GameNames.Ship(Number(ship, "s")), Number(ship, "sp"), $"weapon limit {Number(ship, "sb")}, experience {Number(ship, "xp")}{Skins(ship)}"];
         foreach (JsonElement ship in List(all, "ht").Where(static ship => Number(ship, "lv") > 0))
@@ -55,6 +59,9 @@ static class Possessions
         foreach (JsonElement stone in List(all, "es").Where(static stone => Number(stone, "am") > 0))
             yield return ["Evolve stones", GameNames.Ship(Number(stone, "st")), Number(stone, "am"), ""];
     }
+
+    static IEnumerable<(int Count, int Place)> Tries(JsonElement all) =>
+        all.TryGetProperty("ct", out JsonElement tries) && tries.ValueKind == JsonValueKind.Object ? List(tries, "c").Select(static (count, place) => (count.ValueKind == JsonValueKind.Number && count.TryGetInt32(out int tried) ? tried : 0, place)) : [];
 
     static string Skins(JsonElement owner)
     {

@@ -249,6 +249,8 @@ public class OperatorTests : IDisposable
         Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
         Rewards.Grant(TypeRewardAll.PILOT1, 1, TransactionSource.MiniEventBoss, null);
         Rewards.Grant(TypeRewardAll.DRONE4_SKIN3, 1, TransactionSource.MiniEventPvP, null);
+        for (int i = 0; i < 7; i++)
+            LevelTries.Add(5, 1);
         server.Connect();
         UpdateProfileBehaviour.instance.OnPlayBoss(PlayBossType.Endless, "172", null);
         UpdateProfileBehaviour.instance.OnPlayPvp("match", PVPType.PvP1vs1Super, true, null);
@@ -257,6 +259,7 @@ public class OperatorTests : IDisposable
         string page = Owner($"{Doors.Log}?id={SyncUtils.GetDeviceId()}", null);
         Assert.Matches(@"Ship +Sound Breaker", page);
         Assert.DoesNotContain("Solar Crown", page);
+        Assert.Matches(@"Level 5, hard +7", page);
         Assert.Matches(@"obtain crystal.*amount 40, then 40, source gift code", page);
         Assert.Matches(@"obtain pilot.*source boss", page);
         Assert.Matches(@"unlock drone skin.*by match", page);
