@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 /// <summary>The clan on the own card, which is known where no server can be asked, too.</summary>
@@ -29,16 +31,21 @@ public static class OwnClan
         return true;
     }
 
-    /// <summary>Others have let the player in, or removed him. Wherever he is, he reads it once; in a battle a letter waits for him. False if it was known.</summary>
+    /// <summary>Others have let the player in, or removed him. Wherever he is, he reads it once, and after a battle. False if it was known.</summary>
     public static bool Hear(string name, int emblem)
     {
         string before = Name;
         if (!Sign(name, emblem))
             return false;
-        if (!GameManager.hasInstance)
-            ToastManager.instance.ShowInTurn(name == "" ? Say("clan_removed", Text.Escape(before)) : Say("clan_welcome", Text.Escape(name)), SecondsToRead);
+        MGRoutineHost.StartCor(Tell(name == "" ? Say("clan_removed", Text.Escape(before)) : Say("clan_welcome", Text.Escape(name))));
         MailHome.CheckNoti();
         ClanHomeManager.ReadAgain();
         return true;
+    }
+
+    static IEnumerator Tell(string words)
+    {
+        yield return Wait.Until(static () => !GameManager.hasInstance);
+        ToastManager.instance.ShowInTurn(words, SecondsToRead);
     }
 }

@@ -70,8 +70,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public static Refusal No(ClanStt why) => new((int)why);
 
-    /// <summary>Tells a player that others have let him in or removed him. Set by the door through which players come.</summary>
-    public Action<string>? Changed { get; set; }
+    /// <summary>Tells a player that others have let him in or removed him; false if he is not here. Set by the door through which players come.</summary>
+    public Func<string, bool>? Changed { get; set; }
 
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 

@@ -58,7 +58,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
     {
         book.Admit(clan, mate);
         company.Welcome(clan, mate);
-        book.Changed?.Invoke(mate.member.userId);
+        if (book.Changed?.Invoke(mate.member.userId) != true)
+            book.Write(mate.member.userId, clan, "home_clan", "clan_welcome");
     }
 
     public ClanBaseResponse Create(Call call, CreateClanRequest request)

@@ -346,13 +346,13 @@ public class ClanTests
         Try(server, "bert", new LeaveClanRequest());
         Try(server, "cleo", new ApproveJoinClanRequest { userId = "dora", accept = true });
         List<Inbox> letters = server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records;
-        Assert.Equal([20_000, 20_000], letters.Select(static letter => letter.itemsAmount.Single()));
+        Assert.Equal([20_000, 20_000], letters.SelectMany(static letter => letter.itemsAmount));
         Assert.Equal(ClanRules.ToTreasury(20_000), Read(server, "cleo").clan!.clanGold);
     }
 
     /// <summary>Nobody wonders why he is not where he was, or hears of what he has done himself.</summary>
     [Fact]
-    public void Who_was_refused_or_has_another_rank_reads_of_it()
+    public void Who_was_refused_or_let_in_while_he_was_away_or_has_another_rank_reads_of_it()
     {
         using TestServer server = new();
         string[] Letters(string player) => [.. server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Select(static letter => letter.text)];
@@ -371,7 +371,7 @@ public class ClanTests
         Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
         foreach (MemberType role in (MemberType[])[MemberType.SUBLEADER, MemberType.MEMBER, MemberType.MEMBER])
             Assert.Equal(ClanStt.OK, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role }));
-        Assert.Equal(["mail_clan_MEMBER", "mail_clan_SUBLEADER", "mail_clan_refused_text"], Letters("bert"));
+        Assert.Equal(["mail_clan_MEMBER", "mail_clan_SUBLEADER", "clan_welcome", "mail_clan_refused_text"], Letters("bert"));
 
         // Whoever is made up does more than most, and never leaves.
         server.Do<Vantorix.Server.ClanBook>(book => book.Admit(book.Get(comets), book.Mate(Vantorix.Server.Rival.IdOf(290))));

@@ -202,6 +202,21 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void Who_flies_when_a_clan_lets_him_in_hears_of_it_when_he_has_landed()
+    {
+        TestBattle.Begin(3);
+        server.Connect();
+        int clan = Found("anna");
+        bool hasAsked = false;
+        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        TestServer.RunUntil(() => hasAsked && SocketManager.Instance.isLogined);
+        Try("anna", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true });
+        TestServer.RunUntil(static () => OwnClan.Name != "");
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Say("clan_welcome", "Clan of anna"));
+    }
+
+    [Fact]
     public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
     {
         Found("anna");

@@ -15,10 +15,10 @@ sealed partial class Friends
     public void Ring(string id) => PassOn(id, new SocketResBase(SocialDoor.ClanBattle, 0));
 
     /// <summary>Others have let him into a clan, or removed him from it.</summary>
-    void TellChange(string id)
+    bool TellChange(string id)
     {
         ClanInfo? clan = clans.Find(clans.Mate(id).member.clanId)?.info;
-        PassOn(id, new ClanChanged(SocialDoor.ClanChanged, clan?.name ?? "", clan?.avatar ?? 0));
+        return PassOn(id, new ClanChanged(SocialDoor.ClanChanged, clan?.name ?? "", clan?.avatar ?? 0));
     }
 
     /// <summary>A question for a fight, its yes, or its end.</summary>
