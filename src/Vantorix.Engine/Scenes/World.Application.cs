@@ -7,9 +7,13 @@ public static partial class World
     /// <summary>Without a window updates follow each other as fast as they can; whoever keeps step with others holds them back.</summary>
     public static Func<bool>? MustWait { get; set; }
 
+    /// <summary>Nobody looks: minimised, or behind another window.</summary>
+    public static bool IsPaused { get; private set; }
+
     /// <summary>Sent to the background (minimised) or back.</summary>
     public static void SetPaused(bool paused)
     {
+        IsPaused = paused;
         foreach (Component component in Listeners())
         {
             if (component.Callbacks.AppPause && component.IsAlive())
@@ -60,7 +64,7 @@ public static partial class World
         TimeScale.Clear();
         Time.Reset();
         Scenes.Reset();
-        IsQuitting = false;
+        IsQuitting = IsPaused = false;
         MustWait = null;
         EndScene();
         foreach (Action reset in Resets.ToArray())

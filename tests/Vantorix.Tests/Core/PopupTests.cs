@@ -160,7 +160,11 @@ public class PopupTests
         toast.Show("newer");
         toast.ShowInTurn("said once");
         Assert.Equal("newer", toast.textToast.Value);
-        Seconds(1.7f);
+        World.SetPaused(true);
+        Seconds(5);
+        Assert.Equal("newer", toast.textToast.Value);
+        World.SetPaused(false);
+        Seconds(0.1f);
         Assert.Equal("said once", toast.textToast.Value);
     }
 

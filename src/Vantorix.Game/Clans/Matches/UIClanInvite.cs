@@ -59,7 +59,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
             return;
         other = "";
         if (terms == null && told.why != InvitationEnd.Withdrawn)
-            ToastManager.instance.Show(Say("duel_" + told.why, otherName));
+            ToastManager.instance.ShowInTurn(Say("duel_" + told.why, otherName));
         Hide();
     }
 

@@ -52,12 +52,12 @@ public class ToastManager : Component
         stay = StartRoutine(ComeAndGo(duration > 0 ? duration : UsualSeconds, duration > 0 ? 0 : TimeToRead(textToast) - UsualSeconds));
     }
 
-    /// <summary>For what comes by itself, and only once: it waits until it would be shown.</summary>
+    /// <summary>For what comes by itself, and only once: it waits until it would be shown, and somebody is there to read it.</summary>
     public void ShowInTurn(string content, float duration = 0) => StartRoutine(WaitForTurn(content, duration));
 
     IEnumerator WaitForTurn(string content, float duration)
     {
-        while (isShowing)
+        while (isShowing || World.IsPaused)
             yield return null;
         Show(content, duration);
     }

@@ -60,6 +60,7 @@ public partial class GoldInapp
     IEnumerator Remind()
     {
         yield return Wait.RealSeconds(Rng.Range(1f, 3f));
+        yield return Wait.Until(static () => !World.IsPaused);
         if (IsCovered)
             yield break;
         if (!reminds)

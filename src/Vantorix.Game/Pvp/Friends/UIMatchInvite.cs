@@ -87,7 +87,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
             return;
         Wait(null);
         if (told.why != InvitationEnd.Withdrawn)
-            ToastManager.instance.Show(Say("duel_" + told.why, Text.Escape(user.n)));
+            ToastManager.instance.ShowInTurn(Say("duel_" + told.why, Text.Escape(user.n)));
     }
 
     public void ClickInvite()

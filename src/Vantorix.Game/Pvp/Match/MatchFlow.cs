@@ -176,7 +176,7 @@ public sealed partial class MatchFlow : Component
         }
         if (!IsBound || link.Clock.Silence > Patience)
         {
-            ToastManager.instance.Show(Say("txt_msg_server_error"));
+            ToastManager.instance.ShowInTurn(Say("txt_msg_server_error"));
             Leave("");
         }
         else if (link.Room != null)
