@@ -225,6 +225,26 @@ public class FriendsTests
     }
 
     [Fact]
+    public void A_question_for_a_match_goes_with_the_player_to_another_screen_and_ends_with_the_line()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        server.Connect();
+        Scenes.Load("ChoseLevel");
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        using LiveVisitor friend = Friend(server, "friend");
+        friend.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
+        TestServer.RunUntil(static () => GoldInapp.Asks);
+        Scenes.Load("Upgrade");
+        TestServer.RunUntil(static () => Scenes.Active == "Upgrade" && GoldInapp.Asks);
+        server.Stop();
+        TestServer.RunUntil(static () => !GoldInapp.IsChallenged);
+        server.Resume();
+    }
+
+    [Fact]
     public void A_letter_into_a_dead_line_does_not_look_sent()
     {
         using TestServer server = new();

@@ -12,6 +12,15 @@ public sealed partial class SocketManager
     /// <summary>With whom a match is being agreed on; empty for nobody.</summary>
     string partner = "";
 
+    /// <summary>Who waits for the player's yes or no. It goes with him from screen to screen.</summary>
+    public InvitePvPRes? Challenge { get; private set; }
+
+    void EndChallenge(string from)
+    {
+        if (Challenge?.oK == from)
+            Challenge = null;
+    }
+
     /// <summary>When a question to the player last came to nothing.</summary>
     double lastReciveInvitePvP = double.NegativeInfinity;
 
@@ -35,6 +44,7 @@ public sealed partial class SocketManager
         if (partner != "" && partner != oID)
             DeclinePvP(partner);
         partner = oID;
+        EndChallenge(oID);
         Send(new(SocialDoor.AcceptPvP, oK: oID));
     }
 
@@ -44,6 +54,7 @@ public sealed partial class SocketManager
         // A no to one is none to another.
         if (oID == partner)
             partner = "";
+        EndChallenge(oID);
         Send(new(SocialDoor.DeclinePvP, oK: oID, r: isBusy ? SocialDoor.IsBusy : ""));
     }
 
@@ -61,13 +72,17 @@ public sealed partial class SocketManager
     {
         // Where nobody can be shown the question he is as good as busy.
         if (isCanPlay && data.terms != null && eventInvitePvP.Count > 0 && CheckReceivePvP(data.oK))
+        {
+            Challenge ??= data;
             eventInvitePvP.Raise(data);
+        }
         else
             DeclinePvP(data.oK, isBusy: true);
     }
 
     void ReceiveAccept(InvitePvPRes data)
     {
+        EndChallenge(data.oK);
         if (data.oK != partner)
             // It was the player's other device that said yes.
             eventInvitationOver.Raise(new(SocialDoor.InvitationOver, data.oK, InvitationEnd.Withdrawn));
@@ -83,6 +98,7 @@ public sealed partial class SocketManager
 
     void ReceiveOver(InvitationOver data)
     {
+        EndChallenge(data.oK);
         if (data.oK == partner)
             partner = "";
         // Who took it back may have meant another stake.
