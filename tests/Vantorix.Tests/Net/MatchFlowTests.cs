@@ -38,6 +38,25 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>Who has passed on a code often writes elsewhere meanwhile.</summary>
+    [Fact]
+    public void Who_waits_for_a_friend_at_another_window_is_called_when_he_has_come()
+    {
+        using TestServer server = new();
+        server.Connect();
+        List<string> heard = [];
+        Outside.Notify = heard.Add;
+        NotificationManager.IsWanted = true;
+        _ = NotificationManager.Instance;
+        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        World.SetPaused(true);
+        server.Visit(RoomDoor.Path, "berta").Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(() => heard.Contains(Words.Say("match_all_here")));
+        Outside.Notify = null;
+        World.Reset();
+    }
+
     /// <summary>The others' ships are often told of in the same moment.</summary>
     [Fact]
     public void Of_attacks_that_come_at_once_only_the_first_reaches_the_player()

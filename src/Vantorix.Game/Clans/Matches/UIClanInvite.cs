@@ -12,6 +12,9 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     MatchTerms? terms;
     double until;
 
+    /// <summary>Somebody waits for the player's yes or no.</summary>
+    public static bool IsAsked => hasInstance && Instance is { IsShowed: true, terms: not null };
+
     public void ShowAsked(ClanPvPChat chat, InvitePvPRes asked)
     {
         terms = asked.terms;

@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>Something for which a player would come back to the window.</summary>
 /// <param name="Text">The text that says so. It tells nothing of what somebody has written: others may look at this screen.</param>
-sealed record Recall(string Text, Func<bool> IsDue);
+/// <param name="IsBrief">It is over before a pause between two calls is.</param>
+sealed record Recall(string Text, Func<bool> IsDue, bool IsBrief = false);
 
 /// <summary>Calls who has gone to another window, if he wants that: once for each thing that has come about since, and not every moment.</summary>
 public sealed class NotificationManager : TSingleton<NotificationManager>
@@ -13,7 +14,9 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
 
     static readonly Recall[] All =
     [
-        new("notice_challenge", static () => GoldInapp.IsChallenged),
+        new("match_all_here", static () => MatchFlow.Current is { Outcome: null, State.phase: MatchPhase.Counting or MatchPhase.Loading or MatchPhase.Flying }, IsBrief: true),
+        new("survival_all_here", static () => SurvivalManager.Current is { Result: null, Room.beginTime: > 0 }, IsBrief: true),
+        new("notice_challenge", static () => GoldInapp.IsChallenged || UIClanInvite.IsAsked, IsBrief: true),
         new("notice_letter", static () => LatestLetter > letterBefore),
         new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
         new("txt_noti_normal_chest", static () => Chests.UntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),
@@ -50,7 +53,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
 
     void Look()
     {
-        if (Time.UnscaledNow < quietUntil || Array.Find(All, one => !known.Contains(one) && one.IsDue()) is not { } due)
+        if (Array.Find(All, one => !known.Contains(one) && (one.IsBrief || Time.UnscaledNow >= quietUntil) && one.IsDue()) is not { } due)
             return;
         known.Add(due);
         quietUntil = Time.UnscaledNow + Pause;
