@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Asks once a run whether the server wants a newer game.</summary>
+/// <summary>Asks at home whether the server wants a newer game, until it has answered once in a run.</summary>
 public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, CheckVersionResponse>
 {
     /// <summary>1.5 is 150.</summary>
@@ -15,6 +15,7 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
         GAMESTATE.isCheckUpdate = true;
         QuesselRequestBehaviour.mCheckVersionUpdate.Ask(new() { appVersion = NumberOf(AppVersion.Text) }, static reply =>
         {
+            GAMESTATE.isCheckUpdate = reply != null;
             if (reply is { status: ReplyStatus.Ok, needUpdate: true })
                 Tell(reply);
         });

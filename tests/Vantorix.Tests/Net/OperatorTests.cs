@@ -169,14 +169,19 @@ public class OperatorTests : IDisposable
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.WriteSetting("Remote", """{ "time_save_me_count": 15 }""");
+        server.WriteSetting("Versions", """{ "newest": 100000 }""");
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
         _ = (KorvoRemoteConfig.Instance, FirebaseManager.Instance);
+        CheckVersionUpdate.AskOnce();
         for (int i = 0; i < 10; i++)
             World.Tick();
         server.Resume();
         TestServer.RunUntil(static () => GAMESTATE.isBossWorld && ItemManager.time_save_me_count == 15);
+        // As with each visit to the home screen.
+        CheckVersionUpdate.AskOnce();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
     }
 
     /// <param name="body">None to read something.</param>

@@ -20,7 +20,12 @@ public sealed class CrossAdsManager : TSingleton<CrossAdsManager>
         if (!ServerLink.IsOpen || Time.UnscaledNow - asked < AskedAgainAfter)
             return;
         asked = Time.UnscaledNow;
-        ServerLink.Read(Doors.Cards, this, text => Take(Read(text)));
+        ServerLink.Read(Doors.Cards, this, text =>
+        {
+            if (text == null)
+                asked = double.NegativeInfinity;
+            Take(Read(text));
+        });
     }
 
     static NewsCard[]? Read(string? text)
