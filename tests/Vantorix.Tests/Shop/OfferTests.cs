@@ -465,6 +465,28 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Whose_game_stays_open_hears_at_home_of_a_sale_that_begins_meanwhile()
+    {
+        using TestServer server = new();
+        DecodeData.Set(GAMESTATE.LEVEL, 10);
+        server.Clock.Move(new DateTime(2026, 4, 9, 23, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.Connect();
+        // The first request of a run waits for it.
+        bool isPlaceKnown = false;
+        FlagManager.Instance.LoadCountryCode(() => isPlaceKnown = true);
+        TestServer.RunUntil(() => isPlaceKnown);
+        BestSale.AskServer();
+        TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+        Assert.False(BestSale.IsRunning);
+        server.Clock.Move(TimeSpan.FromHours(2));
+        TestServer.RunUntil(static () =>
+        {
+            BestSale.AskServer();
+            return BestSale.IsRunning;
+        });
+    }
+
+    [Fact]
     public void A_rented_ship_flies_with_upgrades_and_leaves_nothing_behind()
     {
         DecodeData.Set(GAMESTATE.CRYSTAl, 70);

@@ -48,9 +48,10 @@ public static class BestSale
 
     internal static IEnumerable<int> Kinds => Packs.Keys;
 
-    static bool isAsked;
+    /// <summary>The day, by the server's clock, for which it has told: sales begin with a day.</summary>
+    static DateTime asked;
 
-    static BestSale() => World.OnReset(static () => (isAsked, GAMESTATE.dataBestSale) = (false, null));
+    static BestSale() => World.OnReset(static () => (asked, GAMESTATE.dataBestSale) = (default, null));
 
     static DateTime UtcNow => TimeFromToGoogle.Instance.UtcNow;
 
@@ -68,10 +69,10 @@ public static class BestSale
 
     public static void AskServer()
     {
-        if (isAsked || HomeWays.Level < FirstLevel)
+        if (asked == UtcNow.Date || HomeWays.Level < FirstLevel)
             return;
-        isAsked = true;
-        QuesselRequestBehaviour.mGetDataBestSale.Request(Take, static () => isAsked = false);
+        asked = UtcNow.Date;
+        QuesselRequestBehaviour.mGetDataBestSale.Request(Take, static () => asked = default);
     }
 
     /// <summary>The sale lasts its days from the moment when this device first heard of it.</summary>
