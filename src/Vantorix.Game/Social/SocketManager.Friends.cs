@@ -28,13 +28,13 @@ public sealed partial class SocketManager
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Who ignores notices hears of fewer.</summary>
-    bool CheckNotiStatus()
+    /// <summary>Who ignores notices hears of fewer. Where none can be shown, as in a battle, none is ignored.</summary>
+    void Announce<T>(Signal<T> notice, T news)
     {
-        if (Time.UnscaledNow - lastReciveNotiStatus < Math.Min(QuietForEach * turnIgnoreNoti, LongestQuiet))
-            return false;
+        if (notice.Count == 0 || Time.UnscaledNow - lastReciveNotiStatus < Math.Min(QuietForEach * turnIgnoreNoti, LongestQuiet))
+            return;
         lastReciveNotiStatus = Time.UnscaledNow;
-        return true;
+        notice.Raise(news);
     }
 
     public void ReadListFollow() => Send(new(SocialDoor.ReadFollows));
@@ -71,8 +71,8 @@ public sealed partial class SocketManager
         DataStorage.listUserOnline.RemoveAll(other => other.k == status.k);
         if (status.ol)
             DataStorage.listUserOnline.Add(user);
-        if (hasCome && CheckNotiStatus())
-            eventStatusNoti.Raise(status);
+        if (hasCome)
+            Announce(eventStatusNoti, status);
         eventFriends.Raise();
     }
 
@@ -93,8 +93,8 @@ public sealed partial class SocketManager
             return;
         if (PopupChatSocket.isShowed)
             SoundManager.Instance.PlaySoundUI("message", isOneShot: true, dupDelay: 0.5f);
-        if (DataStorage.IsOnline(data.fK) && CheckNotiStatus())
-            eventMessNoti.Raise(data);
+        if (DataStorage.IsOnline(data.fK))
+            Announce(eventMessNoti, data);
         eventFriends.Raise();
     }
 

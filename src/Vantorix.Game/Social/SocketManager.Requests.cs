@@ -11,8 +11,7 @@ public sealed partial class SocketManager
     void ReceiveFollower(UserStatus user)
     {
         ReadListFollow();
-        if (CheckNotiStatus())
-            eventFollowNoti.Raise(user);
+        Announce(eventFollowNoti, user);
     }
 
     /// <summary>He is not asked about that one again.</summary>
