@@ -108,8 +108,11 @@ public class BossRushTests : IDisposable
         RunJoin();
         MGEncryptedData.SetString("BRWAIT", $"{GAMESTATE.raidLeague.season} 1 100 1");
         RunJoin();
+        Assert.Equal(0, HomeWays.BossRush.News());
         server.Clock.Move(TimeSpan.FromDays(7));
         server.Connect();
+        // Home calls for it before anybody has asked the server.
+        Assert.Equal(1, HomeWays.BossRush.News());
         RunJoin();
         GAMESTATE.raidLeague.seasonReward!.r = 1;
         Prize prize = RushBook.AwardOf(GAMESTATE.raidLeague.seasonReward.lg, 1)[0];
@@ -118,7 +121,7 @@ public class BossRushTests : IDisposable
         UIBossRushLeagueInfo.Instance.btnClaim.OnClick.Raise();
         UIWating.Instance.GameObject.DestroyNow();
         TestServer.RunUntil(static () => RushClaim.Pending == null);
-        Assert.Equal(before + prize.Amount, Rewards.Owned(prize.Id));
+        Assert.Equal((before + prize.Amount, 0), (Rewards.Owned(prize.Id), HomeWays.BossRush.News()));
     }
 
     [Fact]

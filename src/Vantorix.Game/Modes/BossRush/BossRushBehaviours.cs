@@ -35,6 +35,7 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
             timeEnd = reply.tE,
             seasonReward = asked ?? reply.aw,
         };
+        RushClaim.Due = GAMESTATE.raidLeague.claimable ? reply.tB : reply.p > 0 ? reply.tE : 0;
         DecodeData.Set(GAMESTATE.BOSS_RUSH_SEASON, reply.ss);
         DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);
     }

@@ -8,5 +8,6 @@ public static partial class HomeWays
     {
         Level = BossRushLevel,
         Open = RushVisit.Begin,
+        HasNews = static () => RushClaim.IsDue,
     };
 }

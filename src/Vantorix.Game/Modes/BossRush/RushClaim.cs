@@ -5,7 +5,16 @@ namespace Vantorix.Game;
 /// <summary>An award that was asked for. It is kept until the server has answered: a lost answer must not cost the award.</summary>
 static class RushClaim
 {
-    const string Waiting = "BRCLAIM";
+    const string Waiting = "BRCLAIM", DueKey = "BRDUE";
+
+    /// <summary>From when on a season's award waits, in milliseconds since 1970: its end, for who has fought in it. 0 for none.</summary>
+    public static long Due
+    {
+        get => long.TryParse(MGEncryptedData.GetString(DueKey), CultureInfo.InvariantCulture, out long time) ? time : 0;
+        set => MGEncryptedData.SetString(DueKey, value == 0 ? "" : value.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public static bool IsDue => Due is > 0 and var time && DateTime.UnixEpoch.AddMilliseconds(time) <= TimeFromToGoogle.Instance.UtcNow;
 
     public static (BossRushAward Award, long Mark)? Pending =>
         MGEncryptedData.GetString(Waiting).Split(' ') is [var season, var league, var place, var mark]
@@ -24,5 +33,9 @@ static class RushClaim
         return mark;
     }
 
-    public static void End() => MGEncryptedData.SetString(Waiting, "");
+    public static void End()
+    {
+        MGEncryptedData.SetString(Waiting, "");
+        Due = 0;
+    }
 }

@@ -54,6 +54,8 @@ static class RushFight
         Points = RushLadder.PointsOf(level, percent);
         if (coins > 0)
             NewbieEventManager.SetBossRushCoin(coins, token, TransactionSource.BossRush);
+        if (Points > 0 && RushClaim.Due == 0)
+            RushClaim.Due = league.timeEnd;
         RushReports.Add(league.season, level, percent);
         Tell(league, level, percent, isFirst);
         if (isWon)
