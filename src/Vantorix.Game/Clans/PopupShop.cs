@@ -15,7 +15,6 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
     ClanHomeManager home = null!;
     ReadClanInfoResponse own = null!;
     TypeMarket page;
-    bool isAway;
 
     public void Show(ClanHomeManager hall, ReadClanInfoResponse standing)
     {
@@ -60,12 +59,10 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
 
     protected override void Update() => ShowClocks();
 
-    protected override void OnAppPause(bool paused) => isAway = paused;
-
     /// <summary>Who has gone to another window is called for the new goods, and finds them when he is back.</summary>
     void ShowClocks()
     {
-        if (ClanOffer.Left <= TimeSpan.Zero && !isAway)
+        if (ClanOffer.Left <= TimeSpan.Zero && !World.IsPaused)
             Refresh(own);
         txtTimeCountDown.Value = Say("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
         TimeSpan pass = DateTimeOffset.FromUnixTimeMilliseconds(own.member.subEnd).UtcDateTime - TimeFromToGoogle.Instance.UtcNow;

@@ -83,8 +83,11 @@ public sealed class PublicTalk
     /// <summary>The time of the last line that the player has read.</summary>
     long Seen => long.TryParse(Prefs.GetString(seenKey + WhoPlays.Id), out long time) ? time : 0;
 
+    /// <summary>Who is at another window reads nothing.</summary>
     public void MarkRead()
     {
+        if (Engine.World.IsPaused)
+            return;
         IsUnread = false;
         if (Lines is [.., var last] && last.ti > Seen)
             Prefs.SetString(seenKey + WhoPlays.Id, last.ti.ToString(CultureInfo.InvariantCulture));

@@ -121,20 +121,17 @@ public sealed partial class SocketManager
         }
     }
 
-    bool isAway;
-
     /// <summary>What has come into an open talk is read now.</summary>
     protected override void OnAppPause(bool paused)
     {
-        isAway = paused;
-        if (!paused && DataStorage.HasLetters)
+        if (!paused && (DataStorage.HasLetters || PublicTalk.Clan.IsUnread))
             eventFriends.Raise();
     }
 
     /// <summary>His other devices hear of it. Who is at another window reads nothing.</summary>
     public void MarkRead(PrivateChat chat)
     {
-        if (!chat.IsUnread || isAway)
+        if (!chat.IsUnread || World.IsPaused)
             return;
         chat.IsUnread = false;
         DataStorage.Keep();
