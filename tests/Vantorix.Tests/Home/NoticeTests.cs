@@ -25,6 +25,25 @@ public sealed class NoticeTests
         Outside.Notify = null;
     }
 
+    [Fact]
+    public void Who_leaves_the_map_for_another_window_is_called_for_the_boss_of_his_clan()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => OwnClan.Sign("Comets", 0));
+        TestServer.RunUntil(static () => OwnClan.Name != "");
+        Outside.Notify = heard.Add;
+        NotificationManager.IsWanted = true;
+        _ = NotificationManager.Instance;
+        World.Tick();
+        World.SetPaused(true);
+        TestShip.Run(61);
+        TestServer.RunUntil(() => heard.Contains(Words.Say("notice_clan_boss")));
+        Outside.Notify = null;
+    }
+
     /// <summary>Somebody writes meanwhile what nobody reads later.</summary>
     void Leave(int letters)
     {

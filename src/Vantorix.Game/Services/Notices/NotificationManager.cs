@@ -9,7 +9,7 @@ sealed record Recall(string Text, Func<bool> IsDue, bool IsBrief = false);
 public sealed class NotificationManager : TSingleton<NotificationManager>
 {
     const string WantedKey = "ReciveNotifications";
-    const float LookEvery = 2;
+    const float LookEvery = 2, AskEvery = 60;
     const double Pause = 60;
 
     static readonly Recall[] All =
@@ -42,13 +42,21 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
 
     protected override void OnAppPause(bool paused)
     {
-        CancelInvoke(nameof(Look));
+        CancelInvoke();
         if (!paused || !IsWanted)
             return;
         letterBefore = LatestLetter;
         known.Clear();
         known.UnionWith(All.Where(static one => one.IsDue()));
         InvokeRepeating(nameof(Look), LookEvery, LookEvery, unscaled: true);
+        InvokeRepeating(nameof(AskForClan), AskEvery, AskEvery, unscaled: true);
+    }
+
+    /// <summary>Few screens do so by themselves.</summary>
+    void AskForClan()
+    {
+        if (OwnClan.Name != "")
+            MailHome.CheckNoti();
     }
 
     void Look()
