@@ -29,6 +29,17 @@ public partial class HomeController
         IsSettled = true;
     }
 
+    /// <summary>Who has left the window open over midnight finds the new day, too.</summary>
+    protected override void OnAppPause(bool paused)
+    {
+        if (paused || !IsSettled || DayMark.Today <= LastDay)
+            return;
+        IsSettled = false;
+        StartRoutine(WaitCheckDailyGift());
+    }
+
+    static int LastDay => DayMark.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
+
     /// <summary>The gift of the day has come, if there is one. What lies in nobody's way may show itself when all is closed again.</summary>
     public bool IsSettled { get; private set; }
 
@@ -45,7 +56,7 @@ public partial class HomeController
     public static void CheckDailyGift()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        int today = DayMark.DayOf(now), last = DayMark.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
+        int today = DayMark.DayOf(now), last = LastDay;
         dayReturn = MGEncryptedData.GetInt(DayKey);
         if (dayReturn != 0 && !DayMark.HasTurned(DayKey, last, today))
         {

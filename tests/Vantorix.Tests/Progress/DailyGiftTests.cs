@@ -114,6 +114,22 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_home_open_over_midnight_finds_the_new_day_when_he_is_back()
+    {
+        GameStart.Register();
+        Scenes.Load("Home");
+        for (int day = 1; day <= 2; day++)
+        {
+            TestServer.RunUntil(() => HomeController.dayReturn == day);
+            Take();
+            TestServer.RunUntil(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
+            World.SetPaused(true);
+            DeviceClock.Device = static () => Monday.AddDays(1);
+            World.SetPaused(false);
+        }
+    }
+
+    [Fact]
     public void A_new_day_begins_with_the_claim()
     {
         ItemManager.SetVip(9, 12);
