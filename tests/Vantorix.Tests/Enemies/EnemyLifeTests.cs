@@ -157,6 +157,46 @@ public class EnemyLifeTests
         Assert.Equal(3, PatternField.Count);
     }
 
+    /// <summary>The ice shield slows all to a twentieth: a wait that began under it would last for minutes.</summary>
+    [Theory]
+    [InlineData(0, 0.3f)]
+    [InlineData(Enemy.Sniper, 2)]
+    public void An_enemy_fires_as_ever_when_whatever_held_him_up_is_over(int kind, float after)
+    {
+        (string Name, Action<Enemy> Do)[] effects =
+        [
+            ("nothing", static _ => { }), ("ice", static enemy => enemy.eFly!.BeFrozen(1.5f)), ("a stun", static enemy => enemy.eFly!.Stun(1)), ("a pulse", static enemy => enemy.GotHitByEMP(2)),
+            ("a chill", static enemy => enemy.ApplySlowed(2, 0.5f)), ("the ice shield", static enemy => enemy.ApplySlowed(3, 0.05f)),
+        ];
+        int usual = Shots(effects[0].Do, effects[0].Do);
+        foreach ((string first, Action<Enemy> begin) in effects)
+        {
+            foreach ((string second, Action<Enemy> follow) in effects)
+                Assert.True(Math.Abs(Shots(begin, follow) - usual) <= 3, $"{first}, then {second}");
+        }
+
+        int Shots(Action<Enemy> begin, Action<Enemy> follow)
+        {
+            Rng.Seed(3);
+            Enemy enemy = Send();
+            (enemy.typeEnemy, enemy.isFire) = (kind, kind != Enemy.Sniper);
+            TestShip.Run(after);
+            begin(enemy);
+            TestShip.Run(0.4f);
+            follow(enemy);
+            TestShip.Run(4.5f);
+            int shots = 0;
+            for (int second = 0; second < 15; second++)
+            {
+                PatternField.Clear();
+                TestShip.Run(1);
+                shots += PatternField.Count;
+            }
+            enemy.Kill();
+            return shots;
+        }
+    }
+
     [Fact]
     public void An_enemy_jumps_after_its_ice_and_again_in_a_life_that_began_after_a_jump()
     {

@@ -76,10 +76,26 @@ public partial class Enemy
 
     public void FireLoop()
     {
-        CancelInvoke(nameof(Fire));
         Fire();
-        float interval = Math.Max(ShortestLoop, (timeLoop + randomTimeShot) * timeLoopMult);
-        InvokeRepeating(nameof(Fire), interval, interval);
+        KeepRhythm(0);
+    }
+
+    /// <summary>Seconds between the shots of a rhythm that began under a slow, and when that was; else 0.</summary>
+    (float Every, double Since) slowRhythm;
+
+    void KeepRhythm(float waited)
+    {
+        CancelInvoke(nameof(Fire));
+        float every = Math.Max(ShortestLoop, (timeLoop + randomTimeShot) * timeLoopMult);
+        slowRhythm = timeLoopMult > 1 ? (every, Time.Now) : default;
+        InvokeRepeating(nameof(Fire), every * (1 - waited), every);
+    }
+
+    /// <summary>A slow that is over holds no shot any more: the same share of its wait is left.</summary>
+    void EndSlowRhythm()
+    {
+        if (slowRhythm.Every > 0 && IsInvoking(nameof(Fire)))
+            KeepRhythm((float)((Time.Now - slowRhythm.Since) / slowRhythm.Every % 1));
     }
 
     public void Fire()

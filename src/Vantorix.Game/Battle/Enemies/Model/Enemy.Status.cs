@@ -74,6 +74,7 @@ public partial class Enemy
         slowedDuration = -1;
         SetMoveSpeedMult(1);
         SetFireRateMult(1);
+        EndSlowRhythm();
         RemoveAttachedEffect("EnemyChilledEffect");
     }
 

@@ -113,7 +113,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
             ShotInfo entry = left[index];
             FireEntry(entry);
             if (entry._AfterDelay > 0)
-                yield return SkarvelUtil.WaitForSeconds(entry._AfterDelay * shotDelayMult * shotDelayMult_mgboss * shotDelayMultMult);
+                yield return SkarvelUtil.WaitForSeconds(entry._AfterDelay, () => shotDelayMult * shotDelayMult_mgboss * shotDelayMultMult);
             if (_AtRandom)
                 left.RemoveAt(index);
             bool isPassOver = _AtRandom ? left.Count == 0 : index >= left.Count - 1;

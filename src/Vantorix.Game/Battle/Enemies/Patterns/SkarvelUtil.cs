@@ -33,10 +33,11 @@ public static class SkarvelUtil
         tag == "" ? null : tag == "Player" && TheShip.Transform is { } ship ? ship : GameObject.FindTag(tag)?.Transform;
 
     /// <summary>Waits on the pattern clock. The frame in which the wait begins counts.</summary>
-    public static IEnumerator WaitForSeconds(float seconds)
+    /// <param name="stretch">Counts only for as long as it lasts.</param>
+    public static IEnumerator WaitForSeconds(float seconds, Func<float>? stretch = null)
     {
         const float Grain = 1e-4f;
-        for (float elapsed = 0; elapsed < seconds - Grain; elapsed += SkarvelTimer.DeltaTime)
+        for (float elapsed = 0; elapsed < seconds - Grain; elapsed += SkarvelTimer.DeltaTime / (stretch?.Invoke() ?? 1))
             yield return null;
     }
 

@@ -102,7 +102,7 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
     }
 
     /// <summary>A wait inside a pattern.</summary>
-    protected IEnumerator Pause(float seconds) => SkarvelUtil.WaitForSeconds(seconds * betweenDelayMult);
+    protected IEnumerator Pause(float seconds) => SkarvelUtil.WaitForSeconds(seconds, () => betweenDelayMult);
 
     /// <summary>The middle of a fan: an even number of ways lies half a step aside, so that the fan is even.</summary>
     protected static float Middle(float center, int ways, float between) => ways % 2 == 0 ? center - between / 2 : center;
