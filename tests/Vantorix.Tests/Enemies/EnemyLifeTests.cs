@@ -220,6 +220,20 @@ public class EnemyLifeTests
     }
 
     [Fact]
+    public void Who_was_frozen_before_a_dive_is_no_larger_after_it()
+    {
+        Enemy enemy = Send();
+        TestShip.Run(1);
+        (enemy.isFast, enemy.loopFastAttack, enemy.rateTargetPlayer) = (true, 0.1f, 101);
+        enemy.StartFastAttack();
+        TestShip.Run(1);
+        Assert.True(enemy.Transform.LocalScale.X > 1);
+        enemy.eFly!.BeFrozen(1.5f);
+        TestShip.Run(2.4f);
+        Assert.Equal(Vector2.One, enemy.Transform.LocalScale);
+    }
+
+    [Fact]
     public void An_enemy_whose_place_went_with_its_formation_has_one_again_in_its_next_life()
     {
         GameObject formation = new("Formation");

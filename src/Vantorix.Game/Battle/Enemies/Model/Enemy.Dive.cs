@@ -29,10 +29,12 @@ public partial class Enemy
             yield return Wait.Seconds(0.4f);
             isCheckReturn = false;
             yield return Wait.Seconds(loopFastAttack);
-            mTransform.TweenScale(1.2f, 1);
+            Tween swelling = mTransform.TweenScale(1.2f, 1);
             Warn(CheckFastAttackPlayer() ? red : Color.Hex("#FFE14A"), 1);
             yield return Wait.Seconds(delayFastAttack);
             Warn(white, 0.2f);
+            // Ice may have held it up.
+            swelling.Kill();
             mTransform.TweenScale(1, 0.2f);
             enableShield();
             yield return isTargetPlayer ? DiveAtShip() : DiveStraight();
