@@ -121,6 +121,23 @@ public class ShipLifeTests
         Assert.False(PlayerController.Instance.isPlayingTransAnim);
     }
 
+    /// <summary>Merged ships, the champions' squad and the golden gauge bring some seconds of it.</summary>
+    [Theory]
+    [InlineData(0, 2, 5, 8)]
+    [InlineData(0, 7, 5, 5)]
+    [InlineData(5, 1, 0, 10)]
+    public void A_super_mode_is_never_cut_short_by_another(float first, float passed, float second, float left)
+    {
+        TestShip test = new();
+        test.State.SuperPower(first);
+        TestShip.Run(passed);
+        test.State.SuperPower(second);
+        TestShip.Run(left - 0.1f);
+        Assert.True(test.Controller.super);
+        TestShip.Run(0.2f);
+        Assert.False(test.Controller.super);
+    }
+
     /// <summary>Where others fly too, a question stops nothing.</summary>
     [Fact]
     public void A_transformation_that_is_due_under_a_question_comes_after_it()

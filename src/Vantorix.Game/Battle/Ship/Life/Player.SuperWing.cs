@@ -20,11 +20,13 @@ public partial class Player
     /// <summary>Starts super mode with some of its time already spent.</summary>
     public void SuperPower(float startTime)
     {
+        // One that is under way is never cut short.
+        float left = playerCtrl.super ? playerCtrl.timeSuperFinal - playerCtrl.timesuper : float.NegativeInfinity;
         playerCtrl.CheckTimeSuper();
         SuperWingPVPHandler.SendPVPSuperWingEvent();
         UIRewardAll.Vibrate(1);
         playerCtrl.super = true;
-        playerCtrl.timesuper = startTime;
+        playerCtrl.timesuper = Math.Min(startTime, playerCtrl.timeSuperFinal - left);
         SoundManager.instance.PlaySoundFx("super-power");
         ShowSuperWing(true, false);
         if (playerCtrl.typeBull == 4)
