@@ -121,6 +121,21 @@ public class ShipLifeTests
         Assert.False(PlayerController.Instance.isPlayingTransAnim);
     }
 
+    /// <summary>The end of a super mode may bring one while another is under way.</summary>
+    [Fact]
+    public void A_transformation_that_begins_in_the_last_moment_of_another_is_not_ended_by_it()
+    {
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        Player state = Player.Instance;
+        state.SetInvul(30);
+        state.ActivateEvolve(false);
+        TestShip.Run(6.6f);
+        Assert.InRange(state.evolve_currentActiveTime, 0.01f, 0.5f);
+        state.ActivateEvolve(false);
+        TestShip.Run(3);
+        Assert.True(state.IsEvolving);
+    }
+
     /// <summary>Merged ships, the champions' squad and the golden gauge bring some seconds of it.</summary>
     [Theory]
     [InlineData(0, 2, 5, 8)]

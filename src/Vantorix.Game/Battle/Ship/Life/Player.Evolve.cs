@@ -128,7 +128,8 @@ public partial class Player
         {
             evolve_currentActiveTime -= Time.Delta;
             SetEvolveProgress(evolve_currentActiveTime / evolve_totalActiveTime);
-            if (IsEvolving)
+            // Wings may have called the next one before this one is over.
+            if (IsEvolving || isTransforming)
                 return;
             DeactivateEvolve();
             QueueEvolve(false);
