@@ -136,6 +136,21 @@ public class ShipLifeTests
         Assert.True(state.IsEvolving);
     }
 
+    [Fact]
+    public void Nothing_of_a_transformation_stays_on_the_ship_after_it()
+    {
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        Player state = Player.Instance;
+        MGShipSkin skin = PlayerController.Instance.currentMGShipSkin!;
+        state.SetInvul(30);
+        state.ActivateEvolve(false);
+        TestShip.Run(3);
+        Assert.True(skin.evolveGhost!.GameObject.Active);
+        TestShip.Run(7);
+        Assert.False(state.IsEvolving);
+        Assert.False(skin.evolveGhost.GameObject.Active);
+    }
+
     /// <summary>Merged ships, the champions' squad and the golden gauge bring some seconds of it.</summary>
     [Theory]
     [InlineData(0, 2, 5, 8)]

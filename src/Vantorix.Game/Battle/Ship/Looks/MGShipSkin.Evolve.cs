@@ -72,6 +72,9 @@ public partial class MGShipSkin
         Tweens.KillAll(body!);
         Tween.Delay(0, static () => Tell(static ship => ship.Evolve_OnStartAnim_Outro()), GameObject);
         Flash(0.8f, 0, FoldTime, Ease.OutQuad);
+        evolveGhost?.GameObject.SetActive(false);
+        if (evolveLevel < 3)
+            evolveGlow?.TweenBrightnessMult(FoldTime, 0);
         blades?.Transform.TweenScale(Folded, FoldTime).Ease(Ease.InQuad);
         blades?.TweenAlpha(0, FoldTime);
         halo?.TweenAlpha(0, FoldTime);
