@@ -151,6 +151,18 @@ public class ShipLifeTests
         Assert.False(skin.evolveGhost.GameObject.Active);
     }
 
+    [Fact]
+    public void Acid_that_comes_twice_shows_for_as_long_as_it_lasts()
+    {
+        TestBattle.Begin(3);
+        PlayerController ship = PlayerController.Instance;
+        ship.ApplyDebuff(PlayerDebuff.Corroded, 9);
+        ship.ApplyDebuff(PlayerDebuff.Corroded, 1, canStack: true);
+        TestShip.Run(3);
+        Assert.True(ship.HasDebuff(PlayerDebuff.Corroded));
+        Assert.True(Camera.Main.Transform.Find(nameof(ScreenEffect.Corroded))!.GameObject.GetInChildren<ParticleSystem>(true)!.IsPlaying);
+    }
+
     /// <summary>Merged ships, the champions' squad and the golden gauge bring some seconds of it.</summary>
     [Theory]
     [InlineData(0, 2, 5, 8)]

@@ -36,7 +36,7 @@ public partial class PlayerController
         debuffStatus[type] = true;
         PlayDebuffEffect(type, customCharFx);
         if (DebuffOverlays.TryGetValue(type, out ScreenEffect overlay))
-            ShowScreenEffect(overlay, duration);
+            ShowScreenEffect(overlay, debuffDuration[type]);
         if (type == PlayerDebuff.Disrupted)
             player.ForceDeactivateShield();
     }
