@@ -49,6 +49,16 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(after, ItemManager.evolveLevel[0]);
     }
 
+    [Fact]
+    public void A_ship_that_has_learned_more_in_a_race_forgets_nothing_for_a_smaller_gift()
+    {
+        Begin();
+        Fly(PvPSurvivalType.Survival30);
+        SurvivalRun.Current!.Take(new(SurvivalItem.Evolve, 3));
+        SurvivalRun.Current!.Take(new(SurvivalItem.Evolve, 1));
+        Assert.Equal(3, Player.Instance.evolveLevel);
+    }
+
     /// <summary>It has just come from another battle.</summary>
     [Fact]
     public void No_squad_flies_along_in_a_race()

@@ -142,9 +142,10 @@ public sealed class SurvivalRun : Component
                 Crystals += gift.value;
                 break;
             case SurvivalItem.Evolve:
+                // The ship may have learned more already.
+                int known = ItemManager.evolveLevel[ship.typeBull];
                 ForgetEvolving();
-                // In a squad the ship may have learned more already.
-                ItemManager.evolveLevel[ship.typeBull] = Math.Max(ItemManager.evolveLevel[ship.typeBull], gift.value);
+                ItemManager.evolveLevel[ship.typeBull] = Math.Max(known, gift.value);
                 Player.Instance.ActivateEvolve(true);
                 break;
             case SurvivalItem.Card:
