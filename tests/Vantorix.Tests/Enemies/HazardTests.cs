@@ -128,4 +128,19 @@ public class HazardTests
         TestShip.Run(2);
         Assert.False(bomb.GameObject.Active);
     }
+
+    /// <summary>Fire that it leaves behind goes on.</summary>
+    [Theory]
+    [InlineData(false, 0.3f, true)]
+    [InlineData(false, 0.55f, false)]
+    [InlineData(true, 2, true)]
+    public void A_blast_kills_as_long_as_it_is_seen(bool leavesFire, float seconds, bool kills)
+    {
+        Ebomb bomb = Pools.Spawn<Ebomb>("BombEnemy", new Vector2(0, 2));
+        bomb.SetNew(leavesFire);
+        TestShip.Run(0.1f);
+        bomb.Explosive();
+        TestShip.Run(seconds);
+        Assert.Equal((true, kills), (bomb.GameObject.Active, bomb.collider!.Enabled));
+    }
 }

@@ -6,6 +6,9 @@ public partial class Ebomb : Component
     internal const float BlastRadius = 1.05f;
     const float FallingRadius = 0.2f, ArmingDistance = 3, LowestUnarmed = -4;
 
+    /// <summary>Seconds for which the blast is seen, and kills.</summary>
+    const float Burns = 0.45f;
+
     public bool isDynamite;
     public Animator? animBomb;
     public SpriteRenderer? bomb1, bomb2;
@@ -85,6 +88,8 @@ public partial class Ebomb : Component
             blast = Tween.Value(collider.Radius, BlastRadius, 0.25f, radius => collider.Radius = radius, GameObject);
         if (isCreateDangerZone)
             dangerousZone?.Play();
+        else
+            Invoke(nameof(EndBlast), Burns);
         Invoke(nameof(HitFlore), isCreateDangerZone ? 2.3f : 0.75f);
     }
 
@@ -133,6 +138,11 @@ public partial class Ebomb : Component
     void StrikeOnce()
     {
         Explosive();
+        EndBlast();
+    }
+
+    void EndBlast()
+    {
         blast?.Kill();
         if (collider.IsAlive())
             collider.Enabled = false;
