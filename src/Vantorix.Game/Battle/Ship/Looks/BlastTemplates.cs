@@ -105,5 +105,7 @@ static class BlastTemplates
         zone.radius = radius;
         zone.acExplode = "fire11";
         zone.fxZone = ImpactTemplates.Particles(thing, radius > 2 ? "Ship/BurningField" : "Ship/BurningGround", playNow: false, "Background");
+        // Above planets and landmarks, below all that fights.
+        zone.fxZone.Order = 6;
     }
 }
