@@ -79,7 +79,9 @@ static class HazardTemplates
     static void ThrownRock(GameObject thing)
     {
         Build.Circle(thing, 0.25f, "Ebull", Layers.Enemy);
-        Build.Picture(thing, "rocks/rock-3-small", 0, "Enemies");
+        GameObject rock = Build.Child(thing, "Rock");
+        rock.Transform.LocalScale = new Vector2(1.3f);
+        Build.Picture(rock, "rocks/rock-3-small", 0, "Enemies");
         thing.Add<MGSpin>().speed = 200;
         thing.Add<StoneBullet>();
     }
