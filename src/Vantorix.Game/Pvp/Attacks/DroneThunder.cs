@@ -40,7 +40,7 @@ public sealed class DroneThunder : Component
             yield return Wait.Seconds(Warns);
             for (int i = 0; i < circles.Length; i++)
                 bolts[i].SetPoints(Transform.Position, circles[i].Position);
-            Show(warns: false, burns: true);
+            Show(warns: true, burns: true);
             SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.SideOf(circles[0].Position));
             for (float left = Burns; left > 0; left -= Time.Delta)
             {
