@@ -71,6 +71,20 @@ public sealed class CrystalExchangeTests : IDisposable
     }
 
     [Fact]
+    public void An_open_shop_has_no_more_pieces_for_a_skin_that_is_complete()
+    {
+        GameStart.Register();
+        ItemManager.ResetNowDayMatrix();
+        DialogInapp.Show((int)ShopShelves.Tab.Items, true, null);
+        World.Tick();
+        int trades = GameObject.FindAll<ExchangeItemButton>().Count();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!;
+        skin.AddPieces(skin.Pieces, ItemSource.Iap, null);
+        DialogInapp.Instance.shelf.Fill();
+        Assert.Equal(trades - 3, GameObject.FindAll<ExchangeItemButton>().Count());
+    }
+
+    [Fact]
     public void Energy_that_would_not_fit_is_not_sold()
     {
         GameStart.Register();

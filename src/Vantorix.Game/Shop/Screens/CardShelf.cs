@@ -7,13 +7,13 @@ public sealed class CardShelf : Component
     public ScrollRect scroll = null!;
 
     Func<IEnumerable<ShopOffer>> offers = static () => [];
+    Func<IEnumerable<CrystalTrade>> trades = static () => [];
     IReadOnlyList<ShopGift> gifts = [];
-    IReadOnlyList<CrystalTrade> trades = [];
 
     /// <summary>First comes what runs out, then what is free, and what costs crystals.</summary>
-    public void Show(Func<IEnumerable<ShopOffer>> offers, IReadOnlyList<ShopGift>? gifts = null, IReadOnlyList<CrystalTrade>? trades = null)
+    public void Show(Func<IEnumerable<ShopOffer>> offers, IReadOnlyList<ShopGift>? gifts = null, Func<IEnumerable<CrystalTrade>>? trades = null)
     {
-        (this.offers, this.gifts, this.trades) = (offers, gifts ?? [], trades ?? []);
+        (this.offers, this.gifts, this.trades) = (offers, gifts ?? [], trades ?? (static () => []));
         Fill();
         scroll.Normalized = Vector2.UnitY;
     }
@@ -28,7 +28,7 @@ public sealed class CardShelf : Component
         AddCards(all.Where(static offer => offer.IsFirst));
         foreach (ShopGift gift in gifts)
             Templates.Create("UI/ShopVideo", parent: rows).Get<ShopVideo>()!.Show(gift);
-        foreach (CrystalTrade trade in trades)
+        foreach (CrystalTrade trade in trades())
             Templates.Create("UI/ExchangeCard", parent: rows).Get<ExchangeItemButton>()!.Show(trade, Fill);
         AddCards(all.Where(static offer => !offer.IsFirst));
     }
