@@ -54,6 +54,8 @@ public sealed class GoodsView : Component
             cells[i].imgItem.Sprite = goods[i].Icon;
             if (isHad)
                 cells[i].MarkAsHad(Rewards.InsteadOf(good.Picture));
+            else if (spare > 0 && amount == 0)
+                cells[i].MarkAsHad(new Prize(TypeRewardAll.RANDOM_EVOLVE_STONE, spare));
             else if (spare > 0)
                 cells[i].AddStones(spare);
             cells[i].Transform.LocalScale = new Vector2(scale);
