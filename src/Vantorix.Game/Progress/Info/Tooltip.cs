@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Names the thing on which the mouse rests, as long as it rests.</summary>
 public sealed class Tooltip : Component
 {
-    const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, Height = 122, HeightOfPiece = 164;
+    const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, Height = 122, HeightOfPiece = 180;
 
     public GameObject panel = null!;
     public Text txtName = null!, txtAbout = null!;
