@@ -100,12 +100,19 @@ public class GrantTests
         Assert.Empty(VipLevels.GiftOf(VipLevels.Last).Grant(null, TransactionSource.VIPreward).StandsFor);
     }
 
-    [Fact]
-    public void Wings_of_the_match_track_are_put_on()
+    /// <summary>A defeat pays them, too, but behind the player's back.</summary>
+    [Theory]
+    [InlineData(true, 6)]
+    [InlineData(false, 2)]
+    public void Wings_of_the_match_track_are_put_on_by_who_takes_them(bool isTaken, int worn)
     {
+        ItemManager.SetSuperWingUsing(2);
         DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(13));
-        SeasonTrack.ClaimOnce(13);
-        Assert.Equal((6, 6), (ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
+        if (isTaken)
+            SeasonTrack.ClaimOnce(13);
+        else
+            SeasonTrack.PayBeforeLoss(0);
+        Assert.Equal((1, worn, worn), (ItemManager.GetSuperWing(6), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
     }
 
     [Fact]

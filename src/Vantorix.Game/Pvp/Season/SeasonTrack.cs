@@ -45,14 +45,21 @@ public static class SeasonTrack
 
     public static int Claimable => Enumerable.Range(1, Levels).Sum(static level => (CanClaimOnce(level) ? 1 : 0) + (CanClaimEach(level) ? 1 : 0));
 
+    /// <summary>Wings that the player takes are put on.</summary>
     public static RewardList? ClaimOnce(int level)
+    {
+        RewardList? rewards = PayOnce(level);
+        if (rewards is { StandsFor.Count: 0 } && OnceOf(level).Id == TypeRewardAll.SUPER_WING_6)
+            ItemManager.SetSuperWingUsing(6);
+        return rewards;
+    }
+
+    static RewardList? PayOnce(int level)
     {
         if (!CanClaimOnce(level))
             return null;
         RewardList rewards = new();
         GrantOnce(level, rewards);
-        if (OnceOf(level).Id == TypeRewardAll.SUPER_WING_6 && rewards.StandsFor.Count == 0)
-            ItemManager.SetSuperWingUsing(6);
         Report(0, level - 1, rewards);
         return rewards;
     }
@@ -73,7 +80,7 @@ public static class SeasonTrack
     {
         for (int level = MatchLevels.Of(points) + 1; level <= MatchLevels.Of(Points); level++)
         {
-            EarnedBefore.Add(ClaimOnce(level));
+            EarnedBefore.Add(PayOnce(level));
             EarnedBefore.Add(ClaimEach(level));
         }
     }
