@@ -91,10 +91,12 @@ public static partial class AchivermentManager
     }
 
     /// <summary>Before a defeat or a new season takes back what they go by, steps that were reached are paid.</summary>
-    public static void PayBeforeLoss()
+    /// <param name="points">Match points that it leaves: what they still reach waits for the player.</param>
+    public static void PayBeforeLoss(int points)
     {
         const int WinsInARow = 18, MatchLevel = 24;
-        foreach (int achievement in new[] { WinsInARow, MatchLevel })
+        bool closesLevel = MatchLevels.Of(points) < MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT));
+        foreach (int achievement in closesLevel ? [WinsInARow, MatchLevel] : new[] { WinsInARow })
         {
             while (Claim(achievement) is { } rewards)
                 EarnedBefore.Add(rewards);

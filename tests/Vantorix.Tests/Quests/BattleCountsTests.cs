@@ -38,10 +38,10 @@ public sealed class BattleCountsTests : IDisposable
             DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
             Lose();
         }, static () => Skins.IsOwned(1, 1) ? 1 : 0),
-        ["a step of today's match points before a defeat"] = (static () =>
+        ["a step of today's match points before a defeat, but none that it leaves"] = (static () =>
         {
-            DecodeData.Set(GAMESTATE.PVP_POINT, 20);
-            TodayLadder.Count(20);
+            DecodeData.Set(GAMESTATE.PVP_POINT, 55);
+            TodayLadder.Count(55);
             Lose();
         }, static () => Enumerable.Range(0, TodayLadder.Steps.Length).Count(TodayLadder.IsClaimed)),
         ["a race, for the matches of the seven days"] = (Race, static () => DecodeData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)),

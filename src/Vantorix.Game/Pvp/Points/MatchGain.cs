@@ -22,7 +22,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
         if (!isWon)
         {
-            AchivermentManager.PayBeforeLoss();
+            AchivermentManager.PayBeforeLoss(after);
             SeasonTrack.PayBeforeLoss(after);
         }
         DecodeData.Set(GAMESTATE.PVP_POINT, after);

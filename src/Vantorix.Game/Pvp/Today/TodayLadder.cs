@@ -77,11 +77,12 @@ public static class TodayLadder
             ItemManager.SetClaimPvPToday(step, 0);
     }
 
-    static void PayReached()
+    /// <param name="left">Steps up to so many points stay reached, and wait for the player.</param>
+    static void PayReached(int left = 0)
     {
         for (int step = 0; step < Steps.Length; step++)
         {
-            if (ItemManager.GetTodayPvPPoint() >= Steps[step].Points && IsOpen(step) && !IsClaimed(step))
+            if (Steps[step].Points > left && ItemManager.GetTodayPvPPoint() >= Steps[step].Points && IsOpen(step) && !IsClaimed(step))
                 EarnedBefore.Add(Pay(step));
         }
     }
@@ -92,7 +93,7 @@ public static class TodayLadder
         Turn();
         ItemManager.SetFirstPvPMatch(1);
         if (points < 0)
-            PayReached();
+            PayReached(ItemManager.GetTodayPvPPoint() + points);
         if (points != 0)
             ItemManager.SetTodayPvPPoint(points);
     }
