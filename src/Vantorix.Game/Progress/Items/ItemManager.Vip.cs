@@ -60,7 +60,11 @@ public partial class ItemManager
     }
 
     /// <summary>How much play energy there can be.</summary>
-    public static void SetMaxEnergy() => SyncDataUtil.MAX_ENERGY_TIME = EnergyOfVip(vip) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);
+    public static void SetMaxEnergy()
+    {
+        SyncDataUtil.MAX_ENERGY_TIME = EnergyOfVip(vip) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);
+        GoldInapp.ShowEnergy();
+    }
 
     public static int EnergyOfVip(int vip) => vip > 5 ? 120 : vip > 3 ? 110 : 100;
 }
