@@ -43,11 +43,11 @@ public class TalentManager : Component, IBackStep
         {
             int talent = i;
             talentItem[i].button.OnClick.Set(() => ClickSelectTalent(talent));
-            talentItem[i].Show(Talent.Of(i));
             talentItem[i].select.SetActive(false);
         }
-        UpdateUI();
+        ShowAll();
         Select(Rng.Range(0, Drawn));
+        GameObject.Add<LooksAgain>().Look = LookAgain;
         if (MGEncryptedData.GetInt("FirstShowTalent") != 0)
         {
             StoneTransfer.PayAndShow();
@@ -84,6 +84,22 @@ public class TalentManager : Component, IBackStep
         UIHelpTalent.Instance.Show();
     }
 
+    /// <summary>The shop over this screen sells cards that raise talents, and ships that bring the player's next level.</summary>
+    void LookAgain()
+    {
+        if (isSelecting)
+            return;
+        ShowAll();
+        Tell(Talent.Of(currentSelect));
+    }
+
+    void ShowAll()
+    {
+        for (int i = 0; i < talentItem.Length; i++)
+            talentItem[i].Show(Talent.Of(i));
+        UpdateUI();
+    }
+
     void UpdateUI()
     {
         int done = ItemManager.GetTalentUpgraded(), level = Inventory.GetUserProfileLevel();
@@ -114,7 +130,11 @@ public class TalentManager : Component, IBackStep
     void Select(int number)
     {
         Light(number);
-        Talent talent = Talent.Of(number);
+        Tell(Talent.Of(number));
+    }
+
+    void Tell(Talent talent)
+    {
         LocalizationManager texts = LocalizationManager.Instance;
         txtName.Value = texts.GetLocalizedValue(talent.NameKey);
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", talent.Level == 0 ? "0 → 1" : talent.Level.ToString(CultureInfo.InvariantCulture));
@@ -179,8 +199,7 @@ public class TalentManager : Component, IBackStep
     {
         btnUpgrade.Interactable = true;
         Select(number);
-        talentItem[number].Show(Talent.Of(number));
-        UpdateUI();
+        ShowAll();
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
         result.Show(Talent.Of(number));
     }

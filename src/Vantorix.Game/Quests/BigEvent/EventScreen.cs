@@ -29,6 +29,12 @@ public sealed partial class EventScreen : Component
         ShowPilots();
         SoundManager.Instance.PlayMenuMusicBg();
         Refresh();
+        // The shop over this screen sells its coins, too.
+        GameObject.Add<LooksAgain>().Look = () =>
+        {
+            if (!matrix.IsRunning)
+                Refresh();
+        };
         AskServer();
     }
 

@@ -1,0 +1,53 @@
+namespace Vantorix.Tests;
+
+public class BoughtOverTests
+{
+    public BoughtOverTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        MGEncryptedData.SetInt("FirstShowTalent", 1);
+    }
+
+    static void Run(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            World.Tick();
+    }
+
+    static string[] WordsOf(string scene, Action? bought = null)
+    {
+        Rng.Seed(1);
+        Scenes.Load(scene);
+        Run(1);
+        if (bought != null)
+        {
+            DialogInapp.Show(0, true, null);
+            Run(1);
+            bought();
+        }
+        for (; PopupManager.Instance.popupStacks.Count > 0; Run(1))
+            PopupManager.Instance.SequenceHidePopup();
+        return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
+    }
+
+    /// <summary>The top bar of all these screens leads to the shop.</summary>
+    [Theory]
+    [InlineData("Card")]
+    [InlineData("Event")]
+    [InlineData("Vip")]
+    [InlineData("DailyChallenge")]
+    [InlineData("DailyTask")]
+    public void What_was_bought_over_a_screen_is_there_when_the_shop_closes(string scene)
+    {
+        string[] seen = WordsOf(scene, static () =>
+        {
+            ItemManager.SetTalentLevel(TalentID.DAMAGE, 1, TalentSource.Spin, null);
+            foreach (TypeRewardAll good in new[] { TypeRewardAll.COIN_EVENT, TypeRewardAll.VIP_POINT, TypeRewardAll.UNLOCK_SPACE9 })
+                Rewards.Grant(good, 300, TransactionSource.IAP, null);
+        });
+        Assert.Equal(WordsOf(scene), seen);
+    }
+}
