@@ -35,6 +35,8 @@ public partial class HomeController : Singleton<HomeController>
         GameObject.Add<LooksAgain>().Look = ShowPlayer;
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
+        if (ItemManager.countGoHome > 1)
+            FirebaseManager.SendCardAgain();
         if (ItemManager.countGoHome > 1 && !HomeErrand.IsWaiting)
             TellOfNewThings();
         ShopVisit.Begin(this);

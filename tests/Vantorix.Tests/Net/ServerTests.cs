@@ -71,6 +71,20 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
+    public void Others_see_how_far_a_player_has_come_once_he_is_home_again()
+    {
+        GameStart.Register();
+        server.Connect();
+        _ = FirebaseManager.Instance;
+        foreach (int level in new[] { 30, 33 })
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, level);
+            Scenes.Load("Home");
+            TestServer.RunUntil(() => server.Find<UserScore>(WhoPlays.Id)?.c == level);
+        }
+    }
+
+    [Fact]
     public void Whoever_wins_a_later_level_beats_more_pilots_and_never_all()
     {
         PutOnBoard("anna", level: 180, stars: 700);

@@ -49,6 +49,13 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
             QuesselRequestBehaviour.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
     }
 
+    /// <summary>The start has sent the first one. What he has reached or chosen since counts on the boards, and his friends see it.</summary>
+    public static void SendCardAgain()
+    {
+        if (hasInstance)
+            Instance.SendCard();
+    }
+
     /// <summary>The player as the boards show him, as he is now.</summary>
     public UserScore GetDataUser()
     {

@@ -126,6 +126,7 @@ public sealed partial class UIFriendLeaderboard
         if (!this.IsAlive())
             return;
         user = OwnCard.Read();
+        FirebaseManager.SendCardAgain();
         imgAvatar.Sprite = Avatars.Picture(Avatars.Own);
         ShowPerson();
         ShowShip();
