@@ -11,7 +11,7 @@ public static class UiEndGameDailyChalenge
         DailyChallenge card = DailyChallenge.Of(ItemManager.typeChallenge);
         if (ItemManager.totalRewardGold > 0)
         {
-            GameManager.goldMake = GoldFor(ItemManager.totalRewardGold, GAMESTATE.Us.userLv, ItemManager.DificultMode);
+            GameManager.goldMake = GoldFor(ItemManager.totalRewardGold, Inventory.GetUserProfileLevel(), ItemManager.DificultMode);
             GoldInapp.UpdateGold(GameManager.goldMake, CollectGold.DailyChalenge);
         }
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket)
