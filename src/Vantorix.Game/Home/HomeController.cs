@@ -20,8 +20,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
         if (ItemManager.countGoHome == 0)
             BeginSession();
-        for (int ship = 0; ship < ItemManager.evolveLevel.Length; ship++)
-            ItemManager.evolveLevel[ship] = DecodeData.Get(GAMESTATE.SHIP_UNLOCK_EVOLVE + (ship + 1));
+        ItemManager.UpdateEvolve();
         ItemManager.TakeRemoteValues();
         ItemManager.rateRecommendPopup = 100;
         ItemManager.isPassCampaign = false;

@@ -86,7 +86,7 @@ public class ProfileLogTests
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         server.WriteSetting("ProfileLog", """{ "sOW": true }""");
         server.Connect();
-        UpdateProfileBehaviour.config.sOW = true;
+        (UpdateProfileBehaviour.config.sOW, UpdateProfileBehaviour.config.sOWShip) = (true, true);
         void Upload()
         {
             UpdateProfileBehaviour.instance.OnClaimGiftCode("CODE", "token");
@@ -95,12 +95,12 @@ public class ProfileLogTests
         }
         Upload();
         string door = $"{Doors.Correction}?id={SyncUtils.GetDeviceId()}";
-        byte[] totals = """{ "cr": 40, "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
+        byte[] totals = """{ "cr": 40, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
         Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
         using StreamReader answer = new(server.Post(door, totals, server.Owner).Content.ReadAsStream());
         Assert.Contains("""{ "cr": 9 }""", answer.ReadToEnd());
         Upload();
-        Assert.Equal((40, 3), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.EPIC_CHEST)));
+        Assert.Equal((40, 3, 2), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.EPIC_CHEST), ItemManager.evolveLevel[3]));
         Assert.Contains("cr", Assert.Single(server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages, static line => line.m == "Dif").v);
         GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();

@@ -52,8 +52,7 @@ public sealed class SurvivalRun : Component
     public static void GiveBack()
     {
         ItemManager.CheckSkinUsePvP(false);
-        for (int ship = 1; ship <= ItemManager.evolveLevel.Length; ship++)
-            ItemManager.evolveLevel[ship - 1] = ItemManager.GetShipUnlockEvolve(ship);
+        ItemManager.UpdateEvolve();
     }
 
     /// <summary>Ships come as they were built.</summary>

@@ -72,6 +72,12 @@ public partial class ItemManager
     /// <summary>0 to 3.</summary>
     public static int GetShipUnlockEvolve(int ship) => Coded("EShip" + ship);
 
+    public static void UpdateEvolve()
+    {
+        for (int ship = 1; ship <= evolveLevel.Length; ship++)
+            evolveLevel[ship - 1] = GetShipUnlockEvolve(ship);
+    }
+
     /// <summary>The evolve stages of all ships together.</summary>
     public static int GetEvolveRank() =>
         Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Select(GetShipUnlockEvolve).Where(static stage => stage is >= 1 and <= 3).Sum();

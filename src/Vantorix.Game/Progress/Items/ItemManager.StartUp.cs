@@ -45,6 +45,7 @@ public partial class ItemManager
         if (FavouriteShip.Chosen > 0)
             FavouriteShip.Choose(FavouriteShip.Chosen);
         UpdatePowerSkin();
+        UpdateEvolve();
         indexSuperWing = GetSuperWingUsing();
         UpdateDroneSkin();
         UpdateCP(false, false);
