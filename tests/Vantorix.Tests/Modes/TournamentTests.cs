@@ -216,8 +216,9 @@ public class TournamentTests : IDisposable
         ItemManager.combatPower = 600_000;
         Load();
         Assert.Equal((3, 3000), (TournamentHandler.Instance.ViewedLeague, TournamentHandler.Instance.Fee.Gold));
-        Join();
+        // What is bought over the screen takes him to no other one than he sees there.
         ItemManager.combatPower = 2_000_000;
+        Join();
         Load();
         Assert.Equal(3, TournamentHandler.MyLeague);
 

@@ -42,7 +42,8 @@ public sealed partial class TournamentHandler
             done(false);
             return;
         }
-        int league = MyLeague;
+        // The one that he sees, for its fee: he may have become stronger since he came.
+        int league = ViewedLeague;
         TournamentTimeInfo slot = mTourTimeInfo;
         QuesselRequestBehaviour.PlayTournament.Play(slot, league, mTourConfig!.req, isIn =>
         {
