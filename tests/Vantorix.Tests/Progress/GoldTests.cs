@@ -34,6 +34,21 @@ public class GoldTests
         Assert.Equal(gold, UiEndGameDailyChalenge.GoldFor(collected, level, difficulty));
 
     [Fact]
+    public void Gold_for_the_time_away_goes_on_while_its_panel_stands_open()
+    {
+        static void Leave(int hours) => ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TimeFromToGoogle.Instance.Now.AddHours(-hours));
+        GameStart.Register();
+        Leave(1);
+        UIOfflineReward.Instance.Show();
+        World.Tick();
+        int first = OfflineGold.Amount;
+        Leave(9);
+        World.Tick();
+        UIOfflineReward.Instance.GetReward(1);
+        Assert.InRange(DecodeData.Get(GAMESTATE.GOLD), 8 * first, 10 * first);
+    }
+
+    [Fact]
     public void The_wallet_saturates_refuses_and_keeps()
     {
         GoldInapp.UpdateGold(1200, CollectGold.Campaign);

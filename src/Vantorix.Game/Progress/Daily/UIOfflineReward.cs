@@ -16,21 +16,34 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 
     public void Show()
     {
-        goldOff = OfflineGold.Amount;
-        int factor = IronSourceManager.IsRewardVideoAvailable() ? Doubled : 1;
-        if (factor > 1)
+        if (Factor > 1)
         {
             // Nobody would take the half when all of it is free.
             btnClaim.SetActive(false);
             btnDouble.AnchoredPosition = btnDouble.AnchoredPosition with { X = 0 };
             AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
         }
-        txtGold.Value = Number(factor * goldOff);
+        Tell();
+        Show(null, true, null);
+    }
+
+    static int Factor => IronSourceManager.IsRewardVideoAvailable() ? Doubled : 1;
+
+    /// <summary>More comes in while it stands open, over night as well: the clock begins anew with what is taken.</summary>
+    protected override void Update()
+    {
+        if (!isTaken && OfflineGold.Amount != goldOff)
+            Tell();
+    }
+
+    void Tell()
+    {
+        goldOff = OfflineGold.Amount;
+        txtGold.Value = Number(Factor * goldOff);
         // After a day no more comes in.
         TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.Minutes);
         txtTime.Value = Say("txt_total_playtime", CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds));
-        txtGoldPerTime.Value = Say("offline_rate", Number(factor * OfflineGold.Rate, "0.#"));
-        Show(null, true, null);
+        txtGoldPerTime.Value = Say("offline_rate", Number(Factor * OfflineGold.Rate, "0.#"));
     }
 
     public void ClickClaim()
