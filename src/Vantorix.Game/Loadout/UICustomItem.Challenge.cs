@@ -90,7 +90,9 @@ public partial class UICustomItem
             ToastManager.instance.Show(Say("txt_condition_daily"));
             return;
         }
-        // Boosters may have been bought since the card was pressed.
+        // A new day may have begun since the card was pressed.
+        isFreeTurn |= card.IsFree;
+        // Boosters may have been bought, too.
         string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, Spending.Challenge);
         if (token == null)
             return;
