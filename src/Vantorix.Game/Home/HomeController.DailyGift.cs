@@ -13,6 +13,22 @@ public partial class HomeController
     /// <summary>A chest spin or a chest opening runs on the home screen.</summary>
     public bool isSpinning, isOpenChest;
 
+    /// <summary>Who leaves the window open over midnight finds the new day when he is back. Where the machine has slept, the clock hears of it only then.</summary>
+    IEnumerator WatchDays()
+    {
+        const float Patience = 8;
+        yield return WaitCheckDailyGift();
+        while (true)
+        {
+            yield return Wait.Until(static () => !World.IsPaused && DayMark.Today > LastDay);
+            IsSettled = false;
+            // He may have played on elsewhere: with the day's gift here he would have two games, and have to choose.
+            double last = Time.UnscaledNow + Patience;
+            yield return Wait.Until(() => !SyncGameManager.instanceExists || !SyncGameManager.Instance.IsBusy || Time.UnscaledNow >= last);
+            yield return WaitCheckDailyGift();
+        }
+    }
+
     /// <summary>The time of the web is waited for a little; without it the device's own clock must do.</summary>
     IEnumerator WaitCheckDailyGift()
     {
@@ -27,15 +43,6 @@ public partial class HomeController
             EarnedBefore.Tell();
         hasHadItsTurn = !IsIdle;
         IsSettled = true;
-    }
-
-    /// <summary>Who has left the window open over midnight finds the new day, too.</summary>
-    protected override void OnAppPause(bool paused)
-    {
-        if (paused || !IsSettled || DayMark.Today <= LastDay)
-            return;
-        IsSettled = false;
-        StartRoutine(WaitCheckDailyGift());
     }
 
     static int LastDay => DayMark.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());

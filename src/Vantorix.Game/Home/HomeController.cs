@@ -42,7 +42,7 @@ public partial class HomeController : Singleton<HomeController>
         GiftLink.Claim(this);
         CheckVersionUpdate.AskOnce();
         CrossAdsManager.Instance.Preload();
-        StartRoutine(WaitCheckDailyGift());
+        StartRoutine(WatchDays());
         WaitScene.HideLoading();
     }
 

@@ -124,8 +124,13 @@ public class DailyGiftTests : IDisposable
             Take();
             TestServer.RunUntil(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
             World.SetPaused(true);
-            DeviceClock.Device = static () => Monday.AddDays(1);
+            // The server has not said yet whether he has played on elsewhere, and a machine that wakes up hears late of the new day.
+            SyncGameManager.Instance.CheckSync(static () => { });
             World.SetPaused(false);
+            Pass(0.1f);
+            DeviceClock.Device = static () => Monday.AddDays(1);
+            Pass(4);
+            Assert.Equal(day, HomeController.dayReturn);
         }
     }
 
