@@ -226,6 +226,8 @@ public class OperatorTests : IDisposable
         Assert.DoesNotContain("hush", data);
         Assert.DoesNotContain(WhoPlays.Proof, data);
         TestServer.RunUntil(() => Owner($"{Doors.Handed}?id={WhoPlays.Id}", null) == $"200 {Input.Clipboard}\n");
+        // The owner's terminal would obey.
+        Assert.Equal(ReplyStatus.Refused, server.Ask<HandDataResponse>("anna", new HandDataRequest { data = "\u001b]0;mine\a" }).status);
     }
 
     [Fact]
