@@ -92,9 +92,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         Invoke(nameof(ReConnect), TryAgain, unscaled: true);
         DataStorage.LoseSight();
         eventFriends.Raise();
-        // Nobody would hear the answer.
-        if (Challenge is { } open)
-            ReceiveOver(new(SocialDoor.InvitationOver, open.oK, InvitationEnd.Gone));
+        // Nobody would hear the answer, or tell what became of it.
+        if ((Challenge?.oK ?? (agreed == "" ? null : partner)) is { } other)
+            ReceiveOver(new(SocialDoor.InvitationOver, other, InvitationEnd.Gone));
         // What was asked on this line nobody answers any more. The next one's answers are for its own questions.
         for (int i = asked.Count - 1; i >= 0; i--)
         {

@@ -245,6 +245,18 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Whose_yes_comes_too_late_reads_so()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        SocketManager.Instance.AcceptPvPReq("friend", "Berta");
+        TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Say("duel_Gone", "Berta"));
+    }
+
+    [Fact]
     public void A_letter_into_a_dead_line_does_not_look_sent()
     {
         using TestServer server = new();

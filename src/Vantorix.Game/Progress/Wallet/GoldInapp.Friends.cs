@@ -19,9 +19,6 @@ public partial class GoldInapp
     public Action? actionYesPvP;
     public string oUserId = "", targetUser = "";
 
-    /// <summary>To whom the player has said yes.</summary>
-    string agreed = "";
-
     bool TakesNotices => !InvitePvP && !inGame;
 
     void SubscribeToFriends()
@@ -101,7 +98,7 @@ public partial class GoldInapp
             SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
             return;
         }
-        (invited, agreed) = (MatchPurse.OwnOf(invitation.terms!), "");
+        invited = MatchPurse.OwnOf(invitation.terms!);
         ShowNotiFriend(TypeFriendNoti.CHALLENGE, invitation.oN == "" ? Say(LocalizationKey.title_player) : invitation.oN, invitation.oK, invitation.oA, AcceptPvPInvite);
         Write(txtAboutPvP, invited.bet == 0 ? Say("noti_challenge") : Say(invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(invited.bet)));
         SocketManager.Instance.turnIgnoreNoti++;
@@ -110,11 +107,6 @@ public partial class GoldInapp
     /// <summary>Too late, or the other one is gone.</summary>
     void ForgetInvitation(InvitationOver told)
     {
-        if (told.oK == agreed)
-        {
-            agreed = "";
-            ToastManager.instance.ShowInTurn(Say("duel_Gone", txtNamePvP?.Value ?? ""));
-        }
         if (told.oK != oUserId || !IsAsked)
             return;
         notiFriendPvP!.SetActive(false);
@@ -196,7 +188,7 @@ public partial class GoldInapp
     {
         string other = oUserId;
         if (SocketManager.isCanPlay && MatchGate.MayFly(invited))
-            MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(agreed = other));
+            MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(other, txtNamePvP?.Value ?? ""));
         else
             SocketManager.Instance.DeclinePvP(oUserId, isBusy: true);
     }

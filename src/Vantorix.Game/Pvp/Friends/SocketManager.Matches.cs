@@ -12,6 +12,9 @@ public sealed partial class SocketManager
     /// <summary>With whom a match is being agreed on; empty for nobody.</summary>
     string partner = "";
 
+    /// <summary>His name once the player has said yes to him, until he hears what became of it.</summary>
+    string agreed = "";
+
     /// <summary>Who waits for the player's yes or no. It goes with him from screen to screen.</summary>
     public InvitePvPRes? Challenge { get; private set; }
 
@@ -34,18 +37,19 @@ public sealed partial class SocketManager
     public bool InvitePvP(string oID, MatchTerms terms)
     {
         // Who asks others wants to fly.
-        (partner, lastReciveInvitePvP) = (oID, double.NegativeInfinity);
+        (partner, agreed, lastReciveInvitePvP) = (oID, "", double.NegativeInfinity);
         return isLogined && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
     /// <summary>Whom the player has asked himself would come to an empty room.</summary>
-    public void AcceptPvPReq(string oID)
+    public void AcceptPvPReq(string oID, string name = "")
     {
         if (partner != "" && partner != oID)
             DeclinePvP(partner);
-        partner = oID;
+        (partner, agreed) = (oID, name);
         EndChallenge(oID);
-        Send(new(SocialDoor.AcceptPvP, oK: oID));
+        if (!Send(new(SocialDoor.AcceptPvP, oK: oID)))
+            ReceiveOver(new(SocialDoor.InvitationOver, oID, InvitationEnd.Gone));
     }
 
     /// <summary>Also takes back what was asked.</summary>
@@ -53,7 +57,7 @@ public sealed partial class SocketManager
     {
         // A no to one is none to another.
         if (oID == partner)
-            partner = "";
+            partner = agreed = "";
         EndChallenge(oID);
         Send(new(SocialDoor.DeclinePvP, oK: oID, r: isBusy ? SocialDoor.IsBusy : ""));
     }
@@ -86,6 +90,8 @@ public sealed partial class SocketManager
         if (data.oK != partner)
             // It was the player's other device that said yes.
             eventInvitationOver.Raise(new(SocialDoor.InvitationOver, data.oK, InvitationEnd.Withdrawn));
+        else
+            agreed = "";
         if (data.oK != partner || !MayFollow)
             return;
         partner = "";
@@ -100,7 +106,11 @@ public sealed partial class SocketManager
     {
         EndChallenge(data.oK);
         if (data.oK == partner)
-            partner = "";
+        {
+            if (agreed != "")
+                ToastManager.instance.ShowInTurn(Say("duel_Gone", agreed));
+            partner = agreed = "";
+        }
         // Who took it back may have meant another stake.
         else if (data.why is InvitationEnd.Declined or InvitationEnd.Late)
             lastReciveInvitePvP = Time.UnscaledNow;
