@@ -51,13 +51,13 @@ public static class ClanMatches
         });
     }
 
-    /// <summary>Who flies hears of it when he has landed.</summary>
+    /// <summary>Who flies hears of it when he has landed, and who is at another window what still holds when he is back.</summary>
     public static void TellNews()
     {
         // How it stood at first is no news.
         if (known == null || Now == null)
             known = Now;
-        if (known == Now || GameManager.hasInstance)
+        if (known == Now || GameManager.hasInstance || World.IsPaused)
             return;
         TellNews(known!, Now!);
         known = Now;
