@@ -32,18 +32,20 @@ public class ElementTests
 
     /// <summary>A shield of that element gives it to the ship's shots.</summary>
     [Theory]
-    [InlineData(TemperatureState.burned)]
-    [InlineData(TemperatureState.chilled)]
-    public void A_shot_leaves_its_heat_or_cold_on_the_enemy_that_ends_it(TemperatureState element)
+    [InlineData(TemperatureState.burned, 0, false)]
+    [InlineData(TemperatureState.chilled, 0, false)]
+    [InlineData(TemperatureState.burned, BulletController.BULLET_MAIN_13_LEFT, false)]
+    [InlineData(TemperatureState.chilled, BulletController.BULLET_MAIN_11, true)]
+    public void A_shot_leaves_its_heat_or_cold_on_the_enemy_that_it_strikes(TemperatureState element, int kind, bool fliesOn)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 2));
         enemy.SetInfo(1000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
         enemy.StartNew(0, 0);
         BulletController shot = Pools.Spawn<BulletController>("BullPlayer");
-        shot.setBull(1, 0, 10, 5, null, 0, 0);
+        shot.setBull(1, 0, 10, 5, null, kind, 0);
         shot.tempState = element;
         enemy.OnGetHit(shot.GameObject);
-        Assert.Equal((false, element), (shot.GameObject.Active, enemy.burnedDuration > 0 ? TemperatureState.burned : enemy.slowedDuration > 0 ? TemperatureState.chilled : TemperatureState.normal));
+        Assert.Equal((fliesOn, element), (shot.GameObject.Active, enemy.burnedDuration > 0 ? TemperatureState.burned : enemy.slowedDuration > 0 ? TemperatureState.chilled : TemperatureState.normal));
     }
 
     [Fact]

@@ -91,6 +91,8 @@ public partial class Enemy
     /// <summary>Some shots fly on, some split, most end.</summary>
     void EndShot(BulletController bc)
     {
+        // Back in its pool it carries nothing any more.
+        ApplyDebuffs(bc.stunDuration, bc.tempState);
         switch (bc.typeBull)
         {
             case BulletController.BULLET_MAIN_13_LEFT or BulletController.BULLET_MAIN_13_RIGHT:
@@ -108,8 +110,6 @@ public partial class Enemy
         }
         bool fliesOn = bc.typeBull is BulletController.NIGHT_MARE or BulletController.BULLET_MAIN_9
             || (!boss && (bc.InvisibleBullet || bc.typeBull == BulletController.BULLET_BLADE_13));
-        // Back in its pool it carries nothing any more.
-        ApplyDebuffs(bc.stunDuration, bc.tempState);
         if (!fliesOn && !bc.isSkill10)
             bc.Destroy();
     }
