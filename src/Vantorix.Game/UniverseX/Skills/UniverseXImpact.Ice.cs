@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 // Ice: whoever flies stands still, the great ones only fire slower bullets.
 public sealed partial class UniverseXImpact
 {
-    bool firedBefore;
     MGEffectAttacher? slowed;
 
     bool IsGreat => enemy!.boss || enemy.enemyOld;
@@ -16,7 +15,6 @@ public sealed partial class UniverseXImpact
         if (enemy.slowedDuration > 0)
             enemy.RemoveSlowed();
         BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
-        (firedBefore, enemy.isFire) = (enemy.isFire, false);
         if (IsGreat)
         {
             SlowBullets(true);
@@ -48,8 +46,7 @@ public sealed partial class UniverseXImpact
         if (!GameObject.Active)
             return;
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);
-        if (firedBefore)
-            enemy.ActiveFire();
+        enemy.ActiveFire();
         if (IsGreat)
             return;
         enemy.frozenObj?.SetActive(false);

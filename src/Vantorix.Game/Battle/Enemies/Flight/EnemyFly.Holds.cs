@@ -5,9 +5,6 @@ public partial class EnemyFly
 {
     public bool checkStun;
 
-    /// <summary>It was firing when it froze.</summary>
-    public bool isHaveFire;
-
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
 
     public void OnGetHit(GameObject other)
@@ -55,8 +52,6 @@ public partial class EnemyFly
         if (enemy.slowedDuration > 0)
             enemy.RemoveSlowed();
         BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
-        isHaveFire |= enemy.isFire;
-        enemy.isFire = false;
         Tweens.PauseAll(Moved);
         if (!enemy.boss)
             enemy.ShowFrozen();
@@ -76,9 +71,7 @@ public partial class EnemyFly
         if (!checkStun)
             Tweens.PlayAll(Moved);
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);
-        if (isHaveFire)
-            enemy.ActiveFire();
-        isHaveFire = false;
+        enemy.ActiveFire();
         if (enemy.boss)
             return;
         enemy.frozenObj?.SetActive(false);

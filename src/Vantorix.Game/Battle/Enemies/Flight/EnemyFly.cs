@@ -66,7 +66,7 @@ public partial class EnemyFly : Component, IHitReceiver
         (isTeleEnemy, durationMoveTele, flyEndless, protectedEne) = (way.isTeleEnemy, way.durationMoveTele, way.flyEndless, way.protectedEne);
         (this.delayFlyEndless, this.isUniverseXMini) = (delayFlyEndless, isUniverseXMini);
         (IsThere, isJumping) = (false, false);
-        (checkHit, doneFly, startCheckStun, isHaveFire, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false, false);
+        (checkHit, doneFly, startCheckStun, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false);
         (currentSwapp, nextPosision, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
         if (!isTeleEnemy && paths.Length > 0)
             Transform.Position = IsCircle ? paths[0] with { Y = Above } : paths[0];

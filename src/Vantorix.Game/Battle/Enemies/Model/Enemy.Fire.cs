@@ -42,20 +42,16 @@ public partial class Enemy
         curTimeTillNextShot = timeTillNextShot;
     }
 
-    /// <summary>A thawed enemy takes up its fire again, with one rhythm however often it froze.</summary>
+    /// <summary>A thawed enemy that may fire does so again, with one rhythm however often it froze.</summary>
     public void ActiveFire()
     {
-        isFire = true;
+        if (!isFire)
+            return;
         CancelInvoke(nameof(Fire));
         timeTillNextShot = curTimeTillNextShot = delayStartFire;
     }
 
-    /// <summary>Also for when its ice melts.</summary>
-    public void stopFire()
-    {
-        isFire = false;
-        eFly?.isHaveFire = false;
-    }
+    public void stopFire() => isFire = false;
 
     void CountFire()
     {
