@@ -104,7 +104,7 @@ public partial class BulletController
     }
 
     /// <summary>Where all players are made equal, no talent counts.</summary>
-    static float WithCards(float damage) => ItemManager.isPVPSurvival ? damage : WithRocketCards(damage);
+    internal static float WithCards(float damage) => ItemManager.isPVPSurvival ? damage : WithRocketCards(damage);
 
     static float WithRocketCards(float damage)
     {

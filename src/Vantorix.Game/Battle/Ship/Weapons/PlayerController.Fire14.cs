@@ -29,7 +29,7 @@ public partial class PlayerController
     public void Fire14_Main(int level, Transform? muzzle)
     {
         muzzle ??= Transform;
-        float damage = GetDmg14_Main(level);
+        float damage = BulletController.WithCards(GetDmg14_Main(level));
         ship14laserRayRadius = ship14laserWidthBase + ship14laserWidthMult * (level < 0 ? tableLevel : level);
         if (player.IsEvolving && player.evolveLevel >= 2)
             (destroyEbullDur, destroyEbullRadius) = (0.5f, ship14laserRayRadius + 0.5f);

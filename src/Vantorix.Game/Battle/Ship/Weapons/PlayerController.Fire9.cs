@@ -37,8 +37,7 @@ public partial class PlayerController
     public void Fire9_Main(int level)
     {
         float damage = ShotDamage(9, bullet9MainDamage[level], DMGMULT_9_MAIN) * (1 + GameManager.Instance.mod_DamageBeam.total) * (super ? dmgSuperWing : 1);
-        if (!ItemManager.isPVPSurvival && !ItemManager.isPvpFullSkill)
-            BulletController.CalculateCardDamage(ref damage);
+        damage = BulletController.WithCards(damage);
         ship9laserRayRadius = ship9laserWidthBase + ship9laserWidthMult * level;
         if (player.IsEvolving)
         {
