@@ -3,10 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Burning ground of the player's side: it hurts every enemy and rock within its radius, and goes out after some seconds.</summary>
 public class MGBurningZone : Component
 {
+    const float Usual = 10;
+
     static readonly Collider[] Inside = new Collider[128];
 
     public ParticleSystem? fxZone, fxImpact;
-    public float dmgPerSec = 10;
+    public float dmgPerSec = Usual;
     public float radius = 2;
 
     /// <summary>Seconds of damage; 0 or less for no end.</summary>
@@ -23,7 +25,7 @@ public class MGBurningZone : Component
 
     protected override void OnEnable()
     {
-        age = 0;
+        (age, dmgPerSec) = (0, Usual);
         dmgEnabled = true;
         fxZone?.Play();
         if (acExplode != null)
