@@ -112,6 +112,64 @@ public class ShipWeaponsTests
         Assert.True(enemy.health < before);
     }
 
+    /// <summary>The special of ship 11 burns the same field more strongly at high levels.</summary>
+    [Fact]
+    public void The_wings_burn_the_field_as_strongly_as_ever_after_another_fire()
+    {
+        Fly(1, 5);
+        MGBurningZone first = Pools.Spawn<MGBurningZone>("BurningWing");
+        float usual = first.dmgPerSec;
+        first.dmgPerSec = 2 * usual;
+        Pools.Despawn(first.GameObject);
+        Assert.Equal((first, usual), (Pools.Spawn<MGBurningZone>("BurningWing"), first.dmgPerSec));
+    }
+
+    [Theory]
+    [InlineData(9)]
+    [InlineData(14)]
+    public void The_damage_talent_and_evolved_ships_strengthen_a_laser_fully(int ship)
+    {
+        float Struck(float rank)
+        {
+            TestShip test = Fly(ship, 5);
+            Enemy enemy = Target(new(0, 2));
+            TestShip.Run(0.1f);
+            test.Controller.rankEvolve = rank;
+            float before = enemy.health;
+            if (ship == 9)
+                test.Controller.Fire9_Main(5);
+            else
+                test.Controller.Fire14_Main(5, null);
+            return before - enemy.health;
+        }
+        Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
+    }
+
+    /// <summary>Ships 1 and 2 glow while evolved, and an electro bomb lets any ship glow until it is used.</summary>
+    [Theory]
+    [InlineData(false, 1, true)]
+    [InlineData(false, 3, false)]
+    [InlineData(true, 1, true)]
+    [InlineData(true, 3, true)]
+    public void The_ship_glows_as_long_as_it_has_a_reason(bool hasBomb, int next, bool glows)
+    {
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        PlayerController ship = PlayerController.Instance;
+        (ItemManager.activeBoom, ship.bombType) = (hasBomb, hasBomb ? BombType.Electro : BombType.Basic);
+        ship.player.evolve_currentActiveTime = 5;
+        ship.Fire(false);
+        Assert.True(ship.psEBomb!.IsPlaying);
+        if (next != 1)
+            ship.player.Board(next - 1);
+        ship.Fire(false);
+        Assert.Equal(glows, ship.psEBomb!.IsPlaying);
+        ship.player.evolve_currentActiveTime = -1;
+        ship.Fire(false);
+        Assert.Equal(hasBomb, ship.psEBomb!.IsPlaying);
+        ItemManager.activeBoom = false;
+        Array.Clear(ItemManager.evolveLevel);
+    }
+
     [Fact]
     public void The_piercing_laser_weakens_with_every_target()
     {

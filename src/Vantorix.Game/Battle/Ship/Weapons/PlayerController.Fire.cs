@@ -15,8 +15,10 @@ public partial class PlayerController
     public float timeplaySound = 0.3f;
     public ParticleSystem? psFireMuzzle;
 
-    /// <summary>The electro bomb's glow; ships 1 and 2 glow so too while evolved.</summary>
     public ParticleSystem? psEBomb;
+
+    /// <summary>By an electro bomb on board; ships 1 and 2 glow so too while evolved.</summary>
+    bool GlowsElectric => (bombType == BombType.Electro && ItemManager.activeBoom) || (isEvolved && typeBull is 0 or 1);
 
     /// <summary>A boss has switched the weapon off.</summary>
     public bool shootBanned;
@@ -45,18 +47,17 @@ public partial class PlayerController
     {
         psFireMuzzle?.Play();
         PlayShotSound();
+        Play(psEBomb, GlowsElectric);
         int level = tableLevel;
         switch (typeBull)
         {
             case 0:
-                Play(psEBomb, isEvolved);
                 if (isEvolved)
                     FireRedEvolve(level);
                 else
                     Fire1(level);
                 break;
             case 1:
-                Play(psEBomb, isEvolved);
                 Fire2(level);
                 break;
             case 2:
