@@ -23,6 +23,15 @@ public class GoldenShipTests
         Assert.Equal(2, gauge.levelPower);
     }
 
+    [Fact]
+    public void The_gauge_hides_nothing_that_is_counted_beside_it()
+    {
+        (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
+        screen.uiQuest!.SetActive(true);
+        TestShip.Run(0.1f);
+        Assert.All([screen.uiQuest, screen.foundStones!.GameObject], count => Assert.False(count.Get<UIRect>()!.WorldBounds.Overlaps(gauge.Get<UIRect>()!.WorldBounds)));
+    }
+
     /// <summary>Hardly anything else is there to be shot.</summary>
     [Fact]
     public void Small_bosses_fill_the_gauge_by_being_there()
