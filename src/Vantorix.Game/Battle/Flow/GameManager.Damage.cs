@@ -38,7 +38,7 @@ public partial class GameManager
     {
         if (mod_RuptureChance.Check(1))
             enemy.ApplyRuptured(PlayerController.ruptureDur);
-        return enemy.isRuptured ? PlayerController.ruptureDmgMult + TechManager.GetTechStat(TechID.CRITICAL_DAMAGE) * 0.01f : 1;
+        return enemy.isRuptured ? PlayerController.ruptureDmgMult * (1 + TechManager.GetTechStat(TechID.CRITICAL_DAMAGE) / 100) : 1;
     }
 
     /// <summary>Ship 5 is weighed here, for its laser strikes too often to be weighed when it is fired.</summary>

@@ -36,10 +36,10 @@ public partial class GameManager
     }
 
     /// <summary>In a hundred. Runs without an end grow tired of a ship that is flown for long.</summary>
-    float StoneChance(int wave)
+    internal float StoneChance(int wave)
     {
         if (isCampaign || ItemManager.isSpecialMode)
-            return Math.Min(3 * GetPercentDropEvolveStone() / Math.Max(1, LastWave + 1 - wave), LikeliestWave);
+            return ForFinders(Math.Min(3 * PlainStoneChance() / Math.Max(1, LastWave + 1 - wave), LikeliestWave));
         if (survival || !(isHellMode || endless))
             return 0;
         int checks = ++countCheckShip[Player.Instance.GetTypeShip()];
@@ -48,9 +48,11 @@ public partial class GameManager
         return checks < MostChecksOfAShip ? GetPercentDropEvolveStone() / 2 : 0;
     }
 
-    public float GetPercentDropEvolveStone()
+    public float GetPercentDropEvolveStone() => ForFinders(PlainStoneChance());
+
+    /// <summary>With the talent and the pilots for it.</summary>
+    float ForFinders(float chance)
     {
-        float chance = PlainStoneChance();
         chance += chance * (talentStoneValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP]) / 100;
         return PlayerController.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }

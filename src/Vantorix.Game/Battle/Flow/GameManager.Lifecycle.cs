@@ -135,7 +135,6 @@ public partial class GameManager
 
     void ApplyTechPart()
     {
-        mod_Evasion.AddMod("TL_Evasion", TechManager.GetTechStat(TechID.REFLECTION) * 0.01f, true);
         mod_RuptureChance.AddMod("TL_Rupture", TechManager.GetTechStat(TechID.CRITICAL_RATE) * 0.002f, true);
         // Rolled for every bullet the least chance would be a certainty, and the item that adds to it a loss.
         mod_RuptureChance.checkInterval = MGExpertItemManager.InfoOf(ExpertItemId.CriticalSensor)?.checkInterval.At(0) ?? 0;

@@ -66,11 +66,9 @@ public partial class Enemy
                 Drop(dropBonusEnemy == DropBonusEnemy.super ? SuperPowerUp : PowerUp);
             return;
         }
-        int roll = Rng.Range(0, 100);
-        percentBonus = WithBonus(percentBonus, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
-        float chance = Battle?.mod_AddPowerChance.total ?? 0;
-        forceDropPower = chance > 0 && roll >= percentBonus && roll < WithBonus(percentBonus, chance);
-        if (roll >= percentBonus && !forceDropPower)
+        float roll = Rng.Range(0f, 100), usual = WithBonus(percentBonus, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
+        forceDropPower = roll >= usual && roll < WithBonus(usual, Battle?.mod_AddPowerChance.total ?? 0);
+        if (roll >= usual && !forceDropPower)
         {
             BuffDrop();
             return;
@@ -86,10 +84,10 @@ public partial class Enemy
     }
 
     /// <summary>A chance in a hundred, raised by a share of the usual one, so that a bonus is felt where little drops; never where nothing does.</summary>
-    internal static int WithBonus(int chance, float share)
+    internal static float WithBonus(float chance, float share)
     {
         const int Usual = 12;
-        return chance <= 0 ? chance : chance + (int)MathF.Round(share * Math.Max(chance, Usual));
+        return chance <= 0 ? chance : chance + share * Math.Max(chance, Usual);
     }
 
     public void DropPowerOrSuperBonus(bool superItem)

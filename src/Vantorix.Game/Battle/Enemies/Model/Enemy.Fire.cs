@@ -117,7 +117,7 @@ public partial class Enemy
             gun.isShotRoutinePaused = isFireHeld || !HasRoomToFire(RoomToAnswerAimed);
     }
 
-    float BulletSpeed => speedBullet + speedBullet * (2 * GameManager.difficultLevelCampaign + 1) / 10 - speedBullet * speedSlowPer;
+    internal float BulletSpeed => speedBullet * (1.1f + 0.2f * GameManager.difficultLevelCampaign) * (1 - speedSlowPer);
 
     void DropBomb()
     {

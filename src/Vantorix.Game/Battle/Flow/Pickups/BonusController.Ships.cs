@@ -16,19 +16,19 @@ public partial class BonusController
     }
 
     /// <summary>In a hundred; it grows with the ship that is flown.</summary>
-    public static int GetDropRateMergeShip()
+    public static float GetDropRateMergeShip()
     {
         int chance = 0;
         for (int ship = 5; ship <= Math.Min(PlayerController.Instance.typeBull, SyncDataUtil.dropMergeShip.Length - 1); ship++)
             chance += SyncDataUtil.dropMergeShip[ship];
-        return chance + (int)(TechManager.GetTechStat(TechID.CALL_OF_CAPTAIN) * chance * 0.01f);
+        return chance * (1 + TechManager.GetTechStat(TechID.CALL_OF_CAPTAIN) / 100);
     }
 
     /// <summary>The kind of the drawn ship, or -1 for none.</summary>
     public static int GetRandomShip(List<int> listBonus, int typeBullet)
     {
         List<int> merged = GameManager.Instance.ShipMergeOwned;
-        if (!ItemManager.IsPVPRandomShip() && PlayerController.Instance.typeBull > 4 && merged.Count > 0 && Rng.Range(0, 100) < GetDropRateMergeShip())
+        if (!ItemManager.IsPVPRandomShip() && PlayerController.Instance.typeBull > 4 && merged.Count > 0 && Rng.Range(0f, 100) < GetDropRateMergeShip())
         {
             int ship = Rng.Pick(merged);
             if (PlayerController.Instance.typeBull != ship - 1)

@@ -89,6 +89,9 @@ public partial class Player
             playerCtrl.fxBeFrozen?.SetActive(false);
     }
 
+    /// <summary>By the tech tree, which does not rest like the expert item.</summary>
+    static bool IsDeflected => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.REFLECTION);
+
     /// <summary>Too large to slip through, but whatever protects the ship from bullets protects it here.</summary>
     public void TakeBlast() => TakeHit(null, float.MaxValue);
 
@@ -107,7 +110,7 @@ public partial class Player
         bool canDodge = size <= UpdateProfileBehaviour.config.evaMaxSize;
         if (canDodge && isEvading)
             return;
-        if (canDodge && GameManager.Instance.mod_Evasion.Check(1))
+        if (canDodge && (IsDeflected || GameManager.Instance.mod_Evasion.Check(1)))
             Evade(defaultEvadeDur, true);
         else
             Die(false);
