@@ -65,9 +65,14 @@ public sealed class ExpertItemInfo
     public string GetDescription(int rarity) =>
         Say("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
 
-    /// <summary>With the rest that it needs before it can act again.</summary>
-    public string GetWholeDescription(int rarity) =>
-        cooldown.At(rarity) > 0 && !told.Contains("cd") ? Say("expert_rests", GetDescription(rarity), DecodeDescParam("cd", rarity)) : GetDescription(rarity);
+    /// <summary>With how often its chance is tried, which is less than at every hit, and the rest that it needs before it can act again.</summary>
+    public string GetWholeDescription(int rarity)
+    {
+        string words = GetDescription(rarity);
+        foreach ((float[] seconds, string code, string key) in new[] { (checkInterval, "ci", "expert_tried"), (cooldown, "cd", "expert_rests") })
+            words = seconds.At(rarity) > 0 && !told.Contains(code) ? Say(key, words, DecodeDescParam(code, rarity)) : words;
+        return words;
+    }
 
     public string DecodeDescParam(string code, int rarity) => Number(code switch
     {

@@ -73,13 +73,16 @@ public sealed class UITech : Component
         txtLevel.Value = done == TechTree.Steps ? texts.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
         float gain = TechTree.Of(node.Tech).Gain;
         txtDetail.Value = texts.GetLocalizedValue($"tech_{node.Tech}_about", Number(gain, "0.#"))
-            + "\n" + texts.GetLocalizedValue("tech_now", Number(TechManager.GetTechStat(node.Tech), "0.#"));
+            + (TellsHowMuch(node.Tech) ? "\n" + texts.GetLocalizedValue("tech_now", Number(TechManager.GetTechStat(node.Tech), "0.#")) : "");
         txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
         txtCost.Color = TechManager.GetTechPoint() >= node.Cost ? Color.White : PriceTag.Missing;
         btnUpgrade.GameObject.SetActive(done < TechTree.Steps);
         padlock.SetActive(!TechManager.IsOpen(node));
         cost.SetActive(TechManager.IsOpen(node));
     }
+
+    /// <summary>Two make something happen more often, and their strength is no number that a player could read.</summary>
+    static bool TellsHowMuch(TechID tech) => tech is not (TechID.CRITICAL_RATE or TechID.POWER_OF_REVIVAL);
 
     void ClickUpgrade()
     {
