@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Names the thing on which the mouse rests, as long as it rests.</summary>
 public sealed class Tooltip : Component
 {
-    const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, Height = 122, HeightOfPiece = 180;
+    const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, Readable = 18;
+
+    /// <summary>The panel is as high as its words need.</summary>
+    static readonly float[] Heights = [122, 150, 180, 210, 240, 270];
 
     public GameObject panel = null!;
     public Text txtName = null!, txtAbout = null!;
@@ -42,12 +45,17 @@ public sealed class Tooltip : Component
     }
 
     /// <summary>Of a piece the kind is told too: it says that it is one.</summary>
-    void Show(ItemInfo info, bool isPiece)
+    internal void Show(ItemInfo info, bool isPiece)
     {
         (txtName.Value, txtAbout.Value) = (info.Name, isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About);
         bool isHigh = at.Y > LowestBelow;
         UIRect box = panel.Get<UIRect>()!;
-        box.SizeDelta = box.SizeDelta with { Y = isPiece ? HeightOfPiece : Height };
+        foreach (float height in Heights)
+        {
+            box.SizeDelta = box.SizeDelta with { Y = height };
+            if (txtAbout.ShownSize >= Readable)
+                break;
+        }
         box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);
         box.AnchoredPosition = new Vector2(Math.Clamp(at.X - 360, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth), at.Y - 640 + (isHigh ? -Beside : Beside));
         panel.SetActive(true);
