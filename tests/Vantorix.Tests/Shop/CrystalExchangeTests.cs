@@ -118,6 +118,10 @@ public sealed class CrystalExchangeTests : IDisposable
         UISelectMatrixPiece picker = UISelectMatrixPiece.Instance;
         picker.btnOk.OnClick.Raise();
         Assert.Equal(0, wanted.Collected);
+        MatrixItem nearlyDone = MatrixItem.Of(MatrixRank.RANK_A)[1];
+        nearlyDone.AddPieces(nearlyDone.Pieces - 3, ItemSource.Iap, null);
+        picker.items.Child(1).GameObject.Get<Button>()!.OnClick.Raise();
+        Assert.EndsWith(Words.Say("shop_ask_spare", 7), picker.txtName.Value);
         picker.items.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
         picker.btnOk.OnClick.Raise();
         picker.btnOk.OnClick.Raise();

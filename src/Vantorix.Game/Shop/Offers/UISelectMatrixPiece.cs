@@ -51,7 +51,8 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         selected = item;
-        txtName.Value = ItemInfo.Of(item.Reward).Name;
+        int pieces = OwedGoods.Next(Owed[rank]), spare = pieces - MatrixPieces.MissingOf(item, pieces);
+        txtName.Value = ItemInfo.Of(item.Reward).Name + (spare > 0 ? "\n" + Say("shop_ask_spare", spare) : "");
         btnOk.Interactable = true;
         for (int i = 0; i < cells.Count; i++)
             cells[i].select.SetActive(i == place);

@@ -19,16 +19,22 @@ public static class OwedGoods
 
     public static void Add(PackGood good, string transaction) => Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
 
+    static string? Find(string name) => Lines.Find(line => line.Split(' ')[1] == name);
+
+    static int AmountIn(string line) => int.Parse(line.Split(' ')[2]);
+
+    /// <summary>How much the next <see cref="Take"/> will hand over.</summary>
+    public static int Next(string name) => Find(name) is { } found ? AmountIn(found) : 0;
+
     /// <summary>Takes one such good off the ledger, for who hands it over himself; none when nothing of it is owed.</summary>
     public static (string Transaction, int Amount)? Take(string name)
     {
-        List<string> lines = Lines;
-        if (lines.Find(line => line.Split(' ')[1] == name) is not { } found)
+        if (Find(name) is not { } found)
             return null;
+        List<string> lines = Lines;
         lines.Remove(found);
         Lines = lines;
-        string[] words = found.Split(' ');
-        return (words[0], int.Parse(words[2]));
+        return (found.Split(' ')[0], AmountIn(found));
     }
 
     /// <summary>One good that fails keeps no other back.</summary>
