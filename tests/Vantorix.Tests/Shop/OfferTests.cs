@@ -275,6 +275,18 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_all_pilots_reads_what_the_pack_of_the_month_brings_instead()
+    {
+        foreach (int pilot in UISelectPilotIAP.Missing.ToArray())
+            Rewards.Grant(PilotManager.GetTypeRewardPilot(pilot), 1, TransactionSource.None, null);
+        PackGood good = new(UISelectPilotIAP.Owed, 1);
+        (TypeRewardAll told, int amount) = (good.Picture, good.ShownAmount);
+        int before = Rewards.Owned(told);
+        good.Grant(new RewardList(), TransactionSource.IAP);
+        Assert.Equal((true, before + amount), (amount > 1, Rewards.Owned(told)));
+    }
+
+    [Fact]
     public void Two_quick_taps_rent_one_ship_and_pay_once()
     {
         Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);

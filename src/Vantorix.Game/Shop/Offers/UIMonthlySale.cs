@@ -31,8 +31,10 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
 
     void ShowPilot()
     {
-        if (this.IsAlive())
-            imgPilot.Sprite = Sprite.Load(ItemManager.GetPilotMonthly() is > 0 and var pilot ? $"pilots/pilot-{pilot:D2}" : "icons/random-pilot");
+        if (!this.IsAlive())
+            return;
+        int pilot = MonthlySale.IsPilotLeft ? UISelectPilotIAP.Chosen : ItemManager.GetPilotMonthly();
+        imgPilot.Sprite = Sprite.Load(pilot > 0 ? $"pilots/pilot-{pilot:D2}" : "icons/random-pilot");
     }
 
     protected override void Update()

@@ -29,20 +29,20 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     }
 
     /// <summary>The one that the player has chosen in advance and still lacks.</summary>
-    static int Chosen => ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
+    internal static int Chosen => ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
 
     /// <summary>What stands for the pilot before he is paid.</summary>
-    public static TypeRewardAll Picture => Chosen > 0 ? PilotManager.GetTypeRewardPilot(Chosen) : TypeRewardAll.RANDOM_PILOT;
+    public static TypeRewardAll Picture => Chosen > 0 ? PilotManager.GetTypeRewardPilot(Chosen) : Missing.Any() ? TypeRewardAll.RANDOM_PILOT : TypeRewardAll.PILOT_ITEM_RECHARGE;
 
-    public static ItemInfo Words => Chosen > 0 ? ItemInfo.Of(Picture) : new(Say("item_RANDOM_PILOT"), "", Say("pilot_choose"));
+    public static int Amount => Missing.Any() ? 1 : ForAllOwned;
+
+    public static ItemInfo Words => Picture == TypeRewardAll.RANDOM_PILOT ? new(Say("item_RANDOM_PILOT"), "", Say("pilot_choose")) : ItemInfo.Of(Picture);
 
     /// <summary>This month's pilot if there is one; else the player picks. Who has them all gets their food.</summary>
     public static void Pay(RewardList rewards)
     {
-        if (!Missing.Any())
-            rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, ForAllOwned, TransactionSource.IAP);
-        else if (Chosen > 0)
-            rewards.Grant(Picture, 1, TransactionSource.IAP);
+        if (Picture != TypeRewardAll.RANDOM_PILOT)
+            rewards.Grant(Picture, Amount, TransactionSource.IAP);
         else
         {
             OwedGoods.Add(new PackGood(Owed, 1), rewards.BindingToken);

@@ -32,7 +32,7 @@ public readonly record struct PackGood(string Name, int Amount)
     public int? Ship => Name == "SHIP" ? Amount : Name.StartsWith(OneShip, StringComparison.Ordinal) ? int.Parse(Name[OneShip.Length..]) : null;
 
     /// <summary>What cannot be had twice has no number.</summary>
-    public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Amount;
+    public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Special?.Amount?.Invoke() ?? Amount;
 
     /// <summary>A ship, a card or a skin that is there already.</summary>
     public bool IsOwnedForGood => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsHadForGood(Picture);

@@ -14,6 +14,9 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     /// <summary>In place of what is said of the picture.</summary>
     public Func<ItemInfo>? Words { get; init; }
 
+    /// <summary>In place of the pack's number, where the player decides what comes.</summary>
+    public Func<int>? Amount { get; init; }
+
     /// <summary>The picture shows the whole thing, and this is some of it.</summary>
     public bool IsPiece { get; init; }
 
@@ -49,6 +52,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         {
             Explain = static () => UIItemInfo.Show(UISelectPilotIAP.Words, Rewards.Icon(UISelectPilotIAP.Picture)),
             Words = static () => UISelectPilotIAP.Words,
+            Amount = static () => UISelectPilotIAP.Amount,
         },
         ["CHOICE_B"] = Chosen(MatrixRank.RANK_B),
         ["CHOICE_A"] = Chosen(MatrixRank.RANK_A),
