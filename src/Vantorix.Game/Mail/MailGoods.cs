@@ -25,7 +25,8 @@ static class MailGoods
         _ => TypeRewardAll.NONE,
     };
 
-    public static IEnumerable<Prize> In(Inbox letter) => letter.itemsType.Zip(letter.itemsAmount, static (item, amount) => new Prize(IdOf(item), amount) { IsPiece = item == InboxItem.SKIN_SHIP141_PIECE }).Where(static prize => prize.Id != TypeRewardAll.NONE);
+    public static IEnumerable<Prize> In(Inbox letter) => letter.itemsType.Zip(letter.itemsAmount, static (item, amount) =>
+        item == InboxItem.SKIN_SHIP141_PIECE ? EventMatrix.PrizeOfPoints(amount) : new Prize(IdOf(item), amount)).Where(static prize => prize.Id != TypeRewardAll.NONE);
 
     /// <summary>What the server has just handed over. Clan gold it keeps itself.</summary>
     public static RewardList Grant(string letter, ReadInboxResponse answer)

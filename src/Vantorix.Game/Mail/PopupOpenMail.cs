@@ -12,11 +12,11 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     Inbox data = new();
     Action changed = static () => { };
 
-    /// <summary>With a second row of goods there is less room for words.</summary>
+    /// <summary>With a second row of goods there is less room for words. For more of them the letter grows.</summary>
     const int GoodsOfRow = 6;
-    const float SecondRow = 84;
+    const float Row = 84;
 
-    public UIRect words = null!;
+    public UIRect words = null!, paper = null!;
 
     bool HasGoods => data.itemsType.Length > 0;
 
@@ -33,13 +33,14 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         ojReward.SetActive(goods.Length > 0);
         for (int i = 0; i < itemMail.Length; i++)
             itemMail[i].Show(goods.ElementAtOrDefault(i));
-        if (goods.Length > GoodsOfRow)
+        if ((goods.Length - 1) / GoodsOfRow is > 0 and var more)
         {
             UIRect shelf = ojReward.Get<UIRect>()!;
-            shelf.SizeDelta += new Vector2(0, SecondRow);
-            shelf.AnchoredPosition += new Vector2(0, SecondRow / 2);
-            words.SizeDelta -= new Vector2(0, SecondRow);
-            words.AnchoredPosition += new Vector2(0, SecondRow / 2);
+            shelf.SizeDelta += new Vector2(0, more * Row);
+            shelf.AnchoredPosition += new Vector2(0, more * Row / 2);
+            words.SizeDelta -= new Vector2(0, Row);
+            words.AnchoredPosition += new Vector2(0, Row / 2);
+            paper.SizeDelta += new Vector2(0, (more - 1) * Row);
         }
         btnBlock.GameObject.SetActive(isPersonal);
         btnAnswer.GameObject.SetActive(isPersonal);

@@ -58,6 +58,29 @@ public class MailTests
         Assert.Equal("anna", Of(server, "bert")[^1].userId);
     }
 
+    /// <summary>Of the pieces of the festival's skin as many count as it lacks; for the others stones come.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(88, 1)]
+    [InlineData(90, 3)]
+    public void A_letter_shows_what_it_brings(int pieces, int stones)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        EventMatrix.AddPoints(pieces, new());
+        foreach (InboxItem item in Enum.GetValues<InboxItem>().Except([InboxItem.NOTHING, InboxItem.REMOVE_ADS]))
+        {
+            Prize shown = Assert.Single(MailGoods.In(new() { itemsType = [item], itemsAmount = [3] }));
+            int before = Rewards.Owned(shown.Id), spare = Stones();
+            RewardList came = MailGoods.Grant("letter", new() { itemsType = [item], itemsAmount = [3] });
+            if (item == InboxItem.SKIN_SHIP141_PIECE)
+                Assert.Equal((pieces == 90, stones), (!shown.IsPiece, Stones() - spare));
+            else
+                Assert.Equal((shown.Id, 3, item == InboxItem.CLAN_GOLD ? 0 : 3), ((TypeRewardAll)came.Ids.Single(), came.Amounts.Single(), Rewards.Owned(shown.Id) - before));
+        }
+        static int Stones() => Enumerable.Range(1, 14).Sum(ItemManager.GetEvolveStone);
+    }
+
     /// <summary>A lost answer is asked for by every screen that opens.</summary>
     [Fact]
     public void Two_screens_that_ask_about_one_letter_grant_it_once()

@@ -87,6 +87,9 @@ public static class EventMatrix
 
     public static Prize PrizeOfStage(int stage) => Stages[stage].Points > 0 && !IsSkinOwned ? Prize.PieceOf(Skin, Stages[stage].Points) : Stars(Stages[stage].Stars);
 
+    /// <summary>What <see cref="AddPoints"/> will give.</summary>
+    public static Prize PrizeOfPoints(int points) => IsSkinOwned ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, points) : Prize.PieceOf(Skin, points);
+
     static string StageKey(int stage) => KeyOf(GAMESTATE.BIG_EVENT_STAGE_COLLECTED) + "/" + stage;
 
     public static bool IsCollected(int stage) => DecodeData.Get(StageKey(stage)) == 1;
@@ -124,18 +127,18 @@ public static class EventMatrix
         past = null;
     }
 
-    /// <summary>Of the skin. Stones stand in for them once it is there, as for all pieces.</summary>
+    /// <summary>Of the skin. Stones stand in for those that it does not lack any more, as for all pieces.</summary>
     internal static void AddPoints(int points, RewardList rewards)
     {
-        if (IsSkinOwned)
+        int missing = IsSkinOwned ? 0 : Math.Clamp(Needs[Main] - Points(Main), 0, points);
+        if (missing > 0)
         {
-            rewards.Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, points, Source);
-            return;
+            ItemManager.AddSlotEventProgress(missing, Main, Source, rewards.BindingToken);
+            if (Points(Main) >= Needs[Main])
+                rewards.Grant(Skin, 1, Source);
+            else
+                rewards.ShowPieces(Skin, missing);
         }
-        ItemManager.AddSlotEventProgress(points, Main, Source, rewards.BindingToken);
-        if (Points(Main) >= Needs[Main])
-            rewards.Grant(Skin, 1, Source);
-        else
-            rewards.ShowPieces(Skin, points);
+        rewards.Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, points - missing, Source);
     }
 }
