@@ -20,6 +20,18 @@ public sealed class AmountsAttribute : ValidationAttribute
     public override bool IsValid(object? value) => value is IDictionary amounts && (MayBeNone || amounts.Count > 0) && amounts.Values.Cast<int>().All(static amount => amount > 0);
 }
 
+/// <summary>Some names only stand for what quests count, or for nothing: a player would read them, and have nothing.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class GivableAttribute : ValidationAttribute
+{
+    static readonly string[] Empty =
+        [nameof(TypeRewardAll.NONE), nameof(InboxItem.NOTHING), nameof(TypeRewardAll.BOSS_RUSH_POINT), nameof(TypeRewardAll.DAILY_QUEST_POINT), nameof(TypeRewardAll.WEEKLY_QUEST_POINT)];
+
+    public GivableAttribute() => ErrorMessage = $"{{0}} can hold nothing of these names: {string.Join(", ", Empty)}.";
+
+    public override bool IsValid(object? value) => value is not IDictionary goods || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(Empty, name.ToString()) >= 0);
+}
+
 /// <summary>None may be negative or beyond all measure.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FactorsAttribute : ValidationAttribute

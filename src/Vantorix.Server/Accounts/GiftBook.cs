@@ -8,7 +8,7 @@ public sealed class Gift
     [Required]
     public string Title { get; set; } = "";
 
-    [Amounts]
+    [Amounts, Givable]
     public Dictionary<TypeRewardAll, int> Goods { get; set; } = [];
 
     /// <summary>Only the first who enters it has it.</summary>

@@ -11,7 +11,7 @@ public class OperatorLetter
     [Required, StringLength(Inbox.LongestText)]
     public string Text { get; set; } = "";
 
-    [Amounts(MayBeNone = true)]
+    [Amounts(MayBeNone = true), Givable]
     public Dictionary<InboxItem, int> Goods { get; set; } = [];
 
     [WebPage]

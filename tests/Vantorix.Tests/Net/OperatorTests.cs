@@ -33,6 +33,8 @@ public class OperatorTests : IDisposable
         ("Guides", "[ { \"place\": \"Endless\", \"page\": \"https://example.org/\" },\n { \"place\": \"Clan\", \"page\": \"file:///etc/passwd\" } ]", 2, static _ => true),
         ("GiftCodes", "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }", 2,
             static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null),
+        ("GiftCodes", "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"DAILY_QUEST_POINT\": 5 } } }", 2,
+            static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null),
         ("GiftCodes", "{ \"DAWN\": { \"title\": \"Dawn\", \"goods\": { \"GOLD\": 5 } },\n \"Dawn\": { \"title\": \"No\", \"goods\": { \"GOLD\": 6 } } }", 2,
             static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "dawn" }).data!.Tit == "Dawn"),
     ];
