@@ -373,6 +373,17 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.All(SurvivalAwards.All, static award => Assert.Equal((award, true, award.Place == 1), (award, award.IsReached, award.IsTaken)));
     }
 
+    /// <summary>Where the server's day ends at noon, two kinds are open on the player's day, and the page shows one.</summary>
+    [Fact]
+    public void What_a_kind_of_race_has_earned_comes_when_the_next_one_is_looked_at()
+    {
+        Begin();
+        SurvivalAwards.OfferBest(PvPSurvivalType.Survival30, 7);
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        UISurvivalPlayCost.Instance.Show(new(PvPSurvivalType.Survival100, DateTime.MaxValue, false, DateTime.MaxValue));
+        Assert.Equal((crystals + 1, 0), (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalAwards.WaitingToday));
+    }
+
     [Fact]
     public void Each_award_of_a_day_makes_the_next_one_smaller_and_a_doubled_one_no_more_than_others()
     {

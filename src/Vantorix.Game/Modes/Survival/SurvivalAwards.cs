@@ -78,6 +78,15 @@ public static class SurvivalAwards
         EarnedBefore.Add(ClaimMaster());
     }
 
+    /// <summary>Another kind of race may open in the middle of the player's day: what the last one has earned stands on no page any more.</summary>
+    public static RewardList ClaimOfOthers(PvPSurvivalType open)
+    {
+        RewardList rewards = new();
+        foreach (SurvivalAward award in All.Where(award => award.Kind != open))
+            rewards.Add(Claim(award));
+        return rewards;
+    }
+
     /// <summary>Nothing when it is not due.</summary>
     public static RewardList? Claim(SurvivalAward award)
     {

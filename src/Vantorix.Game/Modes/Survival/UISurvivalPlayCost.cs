@@ -45,6 +45,8 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         CancelInvoke();
         InvokeRepeating(nameof(Tick), 0, Second, unscaled: true);
         Show(null, true, null);
+        if (SurvivalAwards.ClaimOfOthers(open.Kind) is { Ids.Count: > 0 } earned)
+            UIRewardAll.instance.Show(earned, Say("earned_before"));
     }
 
     void Fly(Action begin) => MatchGate.Enter(() =>
