@@ -341,21 +341,27 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
     }
 
-    /// <summary>The program ended in the last seconds of a race that it had won, and the player comes back days later. He had an hour of doubled wins then.</summary>
-    [Fact]
-    public void A_victory_counts_though_nobody_was_there_to_hear_of_it()
+    /// <summary>The program ended in the middle of a race, and the player comes back days later. He had an hour of doubled wins then.</summary>
+    [Theory]
+    [InlineData(MatchOutcome.Won, 1, 200, 29)]
+    [InlineData(MatchOutcome.Lost, 30, 4, 0)]
+    public void A_race_counts_though_nobody_was_there_to_hear_of_its_end(MatchOutcome outcome, int place, int points, int beaten)
     {
         using TestServer server = new();
         Begin();
         server.Connect();
+        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
-        Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow.AddDays(-3), 10, race: new(PvPSurvivalType.Survival30, IsMaster: false, IsDoubled: true))));
-        server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Won }, null)] });
+        SurvivalResult.Race race = new(PvPSurvivalType.Survival30, IsMaster: false, IsDoubled: true, Teams: 30, Rivals: 29);
+        Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow.AddDays(-3), 10, race: race)));
+        server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = outcome }, null)] });
         Stakes.AskForOpenOnes();
         TestServer.RunUntil(static () => Stakes.AllSettled);
-        Assert.Equal((1, 200, 1), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), SurvivalJoinCost.WonToday));
-        Assert.InRange(Rewards.Owned(TypeRewardAll.GOLD) - gold, 2000, 4000);
-        Assert.NotNull(EarnedBefore.Take());
+        Assert.Equal((place, points, beaten), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetOPDefeatedSurvival()));
+        Assert.Equal((1, 1), (AchivermentManager.playPVPSurvival, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlyMatch)));
+        bool isWon = outcome == MatchOutcome.Won;
+        Assert.InRange(Rewards.Owned(TypeRewardAll.GOLD) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
+        Assert.Equal((isWon, isWon ? 1 : 0), (EarnedBefore.Take() != null, SurvivalJoinCost.WonToday));
     }
 
     /// <summary>Else it could be taken on each of them, or on none.</summary>

@@ -36,7 +36,7 @@ public sealed partial class SurvivalManager
             MeetLimit();
     }
 
-    SurvivalResult.Race Entered => new(Kind, IsMaster, isDoubled);
+    SurvivalResult.Race Entered => new(Kind, IsMaster, isDoubled, Room.users.Select(static user => user.tId).Distinct().Count(), Room.users.Count - Squad.Count());
 
     /// <summary>The price is taken as all are called, once. Who chose it before midnight flies for free if the new day has free races.</summary>
     bool Pay()

@@ -7,7 +7,9 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
 {
     /// <summary>What kind of race it was, for who hears of its end later.</summary>
     /// <param name="IsDoubled">Wins brought twice the points when all were called.</param>
-    public sealed record Race(PvPSurvivalType Kind, bool IsMaster, bool IsDoubled = false);
+    /// <param name="Teams">Who flies alone is one. The last place is so far down.</param>
+    /// <param name="Rivals">Everybody of the other teams.</param>
+    public sealed record Race(PvPSurvivalType Kind, bool IsMaster, bool IsDoubled = false, int Teams = 100, int Rivals = 0);
 
     static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
 
@@ -38,11 +40,19 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
     static (int Gold, int Crystals) DrawBonus() =>
         (Thousand * Rng.Range(LeastBonus, MostBonus + 1), ItemManager.GetCrystalDropSurvival() < MostCrystals ? Rng.Range(1, 3) : 0);
 
-    /// <summary>Won while the game was gone. What lay in the ship went with it; the first place and its bonus are the player's.</summary>
-    public static void BookUnheard(Race race, string token)
+    /// <summary>
+    /// Decided while the game was gone. What lay in the ship went with it; the first place and its bonus are the player's. Who has not won
+    /// has flown all the same: his is the last place.
+    /// </summary>
+    public static void BookUnheard(Race race, bool isWon, string token)
     {
+        if (!isWon)
+        {
+            (None with { Outcome = MatchOutcome.Lost, Place = race.Teams }).Book(race, token);
+            return;
+        }
         (int gold, int crystals) = DrawBonus();
-        (None with { Outcome = MatchOutcome.Won, Place = 1, Gold = gold, Crystals = crystals }).Book(race, token);
+        (None with { Outcome = MatchOutcome.Won, Place = 1, Gold = gold, Crystals = crystals, Beaten = race.Rivals }).Book(race, token);
         EarnedBefore.Add(new RewardList(token).Show(TypeRewardAll.GOLD, gold));
         if (crystals > 0)
             EarnedBefore.Add(new RewardList(token).Show(TypeRewardAll.CRYSTAL, crystals));

@@ -147,8 +147,8 @@ public static class Stakes
     {
         if (Array.Find(Open, line => line.match == match) is not { } stake)
             return;
-        if (outcome == MatchOutcome.Won && stake.race is { } race)
-            SurvivalResult.BookUnheard(race, match);
+        if (outcome != MatchOutcome.CalledOff && stake.race is { } race)
+            SurvivalResult.BookUnheard(race, outcome == MatchOutcome.Won, match);
         MatchGain? gain = Settle(match, outcome);
         if (match != givenUp)
             UnheardEnds.Tell(stake, outcome, gain);
