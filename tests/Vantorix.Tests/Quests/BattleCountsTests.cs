@@ -45,6 +45,8 @@ public sealed class BattleCountsTests : IDisposable
             Lose();
         }, static () => Enumerable.Range(0, TodayLadder.Steps.Length).Count(TodayLadder.IsClaimed)),
         ["a race, for the matches of the seven days"] = (Race, static () => DecodeData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)),
+        ["a race's gold, for the gold of the day from matches"] = (Race, static () => DailyTaskManager.GoldOf(3)),
+        ["a win for the clan, for wins in a row"] = (static () => MatchGain.Book(new(PVPType.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"), static () => AchivermentManager.timeWinPVPConsecutive),
     };
 
     static void End(BattleMode mode, bool isWon)

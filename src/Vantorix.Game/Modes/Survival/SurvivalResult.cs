@@ -85,6 +85,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         const int FirstPlaces = 3;
         NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyMatch, 1);
         NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
+        DailyTaskManager.UpdateData(0, 0, 0, Gold);
         if (Points > 0)
             NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.WinPoints, Points);
         AchivermentManager.playPVPSurvival++;

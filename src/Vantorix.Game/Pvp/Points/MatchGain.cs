@@ -89,7 +89,8 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         AchivermentManager.timesPlayPVP++;
         if (!isWon)
             AchivermentManager.timeWinPVPConsecutive = 0;
-        else if (!worth.IsByCode && (worth.Rivals.Length != 1 || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= OftenForStreak))
+        // Clans fight in rooms with a code, too, but not for fun.
+        else if ((!worth.IsByCode || worth.Kind == PVPType.PvP1vs1Clan) && (worth.Rivals.Length != 1 || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= OftenForStreak))
             AchivermentManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
         {
