@@ -80,8 +80,25 @@ public class ServerTests : IDisposable
         {
             DecodeData.Set(GAMESTATE.LEVEL, level);
             Scenes.Load("Home");
-            TestServer.RunUntil(() => server.Find<UserScore>(WhoPlays.Id)?.c == level);
+            TestServer.RunUntil(() => server.Find<UserScore>(WhoPlays.Id)?.c == level && HasTold());
         }
+
+        // He has played on at another device: this one takes him down again no more than it takes his progress back.
+        server.Do<Vantorix.Server.Store>(static store =>
+        {
+            SavedDataVersioned saved = store.Find<SavedDataVersioned>(WhoPlays.Id)!;
+            (saved.version, saved.inst, saved.lv) = (saved.version + 1, "another", 60);
+            store.Put(WhoPlays.Id, saved);
+            UserScore card = store.Find<UserScore>(WhoPlays.Id)!;
+            card.c = 60;
+            store.Put(WhoPlays.Id, card);
+        });
+        DecodeData.Set(GAMESTATE.LEVEL, 34);
+        Scenes.Load("Home");
+        World.Tick();
+        TestServer.RunUntil(HasTold);
+        Assert.Equal(60, server.Find<UserScore>(WhoPlays.Id)!.c);
+        static bool HasTold() => !SyncGameManager.Instance.IsBusy && !ServerLink.IsAwaited;
     }
 
     [Fact]

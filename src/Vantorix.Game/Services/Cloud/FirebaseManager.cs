@@ -11,7 +11,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    static FirebaseManager() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides) = (new(), new(), []));
+    static FirebaseManager() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides, told) = (new(), new(), [], ""));
 
     protected override void Start()
     {
@@ -49,11 +49,25 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
             QuesselRequestBehaviour.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
     }
 
-    /// <summary>The start has sent the first one. What he has reached or chosen since counts on the boards, and his friends see it.</summary>
+    /// <summary>As the server last heard of the player.</summary>
+    static string told = "";
+
+    /// <summary>
+    /// The start has sent the first one. What he has reached or chosen since counts on the boards, and his friends see it. Only a device speaks
+    /// whose progress the server takes: one that was left open while he played on elsewhere would take him down again.
+    /// </summary>
     public static void SendCardAgain()
     {
-        if (hasInstance)
+        string card = JsonSerializer.Serialize(OwnCard.Read(), Format);
+        if (!hasInstance || card == told)
+            return;
+        SyncGameManager.Instance.SaveData((_, isTaken) =>
+        {
+            if (!isTaken || !hasInstance)
+                return;
+            told = card;
             Instance.SendCard();
+        }, SendSaveReason.CheckSync);
     }
 
     /// <summary>The player as the boards show him, as he is now.</summary>
