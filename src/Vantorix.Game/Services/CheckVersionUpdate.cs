@@ -15,8 +15,9 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
         GAMESTATE.isCheckUpdate = true;
         QuesselRequestBehaviour.mCheckVersionUpdate.Ask(new() { appVersion = NumberOf(AppVersion.Text) }, static reply =>
         {
-            GAMESTATE.isCheckUpdate = reply != null;
-            if (reply is { status: ReplyStatus.Ok, needUpdate: true })
+            // Nothing comes over a battle: who has taken off meanwhile is asked when he is home again.
+            GAMESTATE.isCheckUpdate = reply != null && !GameManager.hasInstance;
+            if (GAMESTATE.isCheckUpdate && reply is { status: ReplyStatus.Ok, needUpdate: true })
                 Tell(reply);
         });
     }

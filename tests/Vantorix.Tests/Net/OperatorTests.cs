@@ -186,6 +186,19 @@ public class OperatorTests : IDisposable
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
     }
 
+    [Fact]
+    public void A_newer_version_is_told_at_home_not_over_a_battle()
+    {
+        TestBattle.Begin(3);
+        server.WriteSetting("Versions", """{ "newest": 100000 }""");
+        server.Connect();
+        CheckVersionUpdate.AskOnce();
+        TestServer.RunUntil(static () => !GAMESTATE.isCheckUpdate);
+        Assert.False(DialogConfirm.hasInstance);
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+    }
+
     /// <param name="body">None to read something.</param>
     string Owner(string path, string? body = "")
     {
