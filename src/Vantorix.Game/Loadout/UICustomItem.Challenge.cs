@@ -82,6 +82,8 @@ public partial class UICustomItem
 
     void PlayChallenge(DailyChallenge card)
     {
+        // A new day may have begun since the card was pressed.
+        ChallengeDays.Refill();
         if (isClickPlay || card.Left <= 0 || !HasPassedEasier(card.Passed))
             return;
         int ship = card.DrawShip();
@@ -90,7 +92,6 @@ public partial class UICustomItem
             ToastManager.instance.Show(Say("txt_condition_daily"));
             return;
         }
-        // A new day may have begun since the card was pressed.
         isFreeTurn |= card.IsFree;
         // Boosters may have been bought, too.
         string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, Spending.Challenge);

@@ -14,10 +14,6 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
 
     public void Show()
     {
-        int season = BattlePassManager.GetSeasonNumber(), days = BattlePassManager.GetDaySeason();
-        txtSeason.Value = Say("pass_season", season);
-        txtSeasonName.Value = Say($"pass_season_{TimeFromToGoogle.Instance.Now.Month}");
-        txtSeasonTime.Value = days == 0 ? Say("pass_last_day") : Say("txt_end_in", Say("txt_event_day", days));
         txtCost.Value = InAppManager.GetPrice(Product);
         for (int i = 0; i < BattlePassManager.Levels.Count; i++)
             listReward.Add(Templates.Create(Row, parent: rows.Transform).Get<UIItemBattlePass>()!);
@@ -28,12 +24,18 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     /// <summary>The level that is being played comes into view once the rows have their places.</summary>
     protected override void Start()
     {
+        // With another day it may be another season.
+        GameObject.Add<LooksAgain>().Look = Refresh;
         rows.Get<LayoutComponent>()?.RebuildNow();
         scroll.Show(listReward[Math.Min(listReward.Count - 1, BattlePassManager.GetBattlePassLevel() + 1)].GameObject.Get<UIRect>()!);
     }
 
     void Refresh()
     {
+        int days = BattlePassManager.GetDaySeason();
+        txtSeason.Value = Say("pass_season", BattlePassManager.GetSeasonNumber());
+        txtSeasonName.Value = Say($"pass_season_{TimeFromToGoogle.Instance.Now.Month}");
+        txtSeasonTime.Value = days == 0 ? Say("pass_last_day") : Say("txt_end_in", Say("txt_event_day", days));
         int level = BattlePassManager.GetBattlePassLevel(), points = BattlePassManager.GetExpCurrent();
         bool isLast = level >= BattlePassManager.Levels.Count, isBought = BattlePassManager.GetBattlePassBuyed() == 1;
         txtLevelBattle.Value = $"{level}";
@@ -62,13 +64,18 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     }
 
     /// <summary>The rest of the level, for crystals.</summary>
-    void ClickSkipCrystal() => DialogConfirm.Instance.Show(Say("pass_ask_skip", BattlePassManager.CostOfSkip), () =>
+    void ClickSkipCrystal()
     {
-        if (!BattlePassManager.TrySkip())
-            return;
-        Purchase.Ring();
-        Refresh();
-    });
+        int cost = BattlePassManager.CostOfSkip;
+        DialogConfirm.Instance.Show(Say("pass_ask_skip", cost), () =>
+        {
+            // A new season has another level, and another price.
+            if (cost != BattlePassManager.CostOfSkip || !BattlePassManager.TrySkip())
+                return;
+            Purchase.Ring();
+            Refresh();
+        });
+    }
 
     public void ClickActiveBattle() => InAppManager.Buy(Product, _ => Refresh());
 }

@@ -1,18 +1,23 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets a screen or a popup look again once whatever lay over it has gone: something may have been bought, given or chosen there.</summary>
+/// <summary>
+/// Lets a screen or a popup look again once whatever lay over it has gone: something may have been bought, given or chosen there. So it does
+/// when a new day begins while it lies open.
+/// </summary>
 public sealed class LooksAgain : Component
 {
     public Action Look = static () => { };
 
     BasePopup? own;
     bool isCovered;
+    int day;
 
-    protected override void Start() => own = Get<BasePopup>();
+    protected override void Start() => (own, day) = (Get<BasePopup>(), DayMark.Today);
 
     protected override void Update()
     {
-        bool wasCovered = isCovered;
+        bool wasCovered = isCovered || day != DayMark.Today;
+        day = DayMark.Today;
         isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own;
         if (wasCovered && !isCovered)
             Look();

@@ -8,16 +8,22 @@ public sealed class DailyChallengeManager : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusicBg();
+        GameObject.Add<LooksAgain>().Look = Show;
+        Show();
+    }
+
+    void Show()
+    {
         ChallengeDays.Refill();
         int[] open = ChallengeDays.OpenPlaces();
-        for (int i = listChallenge.Length - 1; i >= 0; i--)
+        // Those of the day stand first.
+        foreach (int place in Enumerable.Range(1, listChallenge.Length).OrderBy(open.Contains).ThenByDescending(static place => place))
         {
-            UiTypeDailyChallenge card = listChallenge[i];
-            bool isOpen = open.Contains(i + 1);
+            UiTypeDailyChallenge card = listChallenge[place - 1];
+            bool isOpen = open.Contains(place);
             card.GameObject.SetActive(isOpen || !ChallengeDays.IsForBeginner);
-            card.Show(DailyChallenge.All[i], isOpen);
-            if (isOpen)
-                card.Transform.SetAsFirstSibling();
+            card.Show(DailyChallenge.All[place - 1], isOpen);
+            card.Transform.SetAsFirstSibling();
         }
     }
 

@@ -32,6 +32,7 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
             SetInfo();
         });
         AnalysticManager.Instance.OfferShown("StaterPack", StarterPack.Sku);
+        GameObject.Add<LooksAgain>().Look = SetInfo;
         SetInfo();
     }
 

@@ -37,6 +37,12 @@ public sealed class UIUniverseX : Component
 
     protected override void Update()
     {
+        // What is learned or bought in a season that is over would go with it.
+        if (UniverseXManager.IsSeasonOver && !WaitScene.isLoading && PopupManager.Instance.popupStacks.Count == 0)
+        {
+            WaitScene.LoadScene(Scenes.Active);
+            return;
+        }
         tabs[Map].notice.SetActive(Mode.HasRewards);
         UniverseXTalent.HasNewWeapon &= current != Upgrade;
         tabs[Upgrade].notice.SetActive(UniverseXTalent.HasNewWeapon);

@@ -1,0 +1,89 @@
+namespace Vantorix.Tests;
+
+public sealed class OpenOverMidnightTests : IDisposable
+{
+    static readonly DateTime Midnight = new(2027, 2, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    static readonly Dictionary<string, Action> Pages = new()
+    {
+        ["battle pass"] = static () => UIBattlePass.Instance.Show(),
+        ["starter pack"] = static () => UIStarterPack3Day.Show(),
+        ["daily challenge"] = static () => Scenes.Load("DailyChallenge"),
+    };
+
+    public static TheoryData<string> Names => [.. Pages.Keys];
+
+    public OpenOverMidnightTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        TimeFromToGoogle.utcDif = 0;
+        GameStart.Register();
+        ItemManager.InitInstance();
+        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        DeviceClock.Device = static () => Midnight.AddMinutes(-1);
+    }
+
+    public void Dispose()
+    {
+        DeviceClock.Device = static () => DateTime.UtcNow;
+        World.Reset();
+    }
+
+    static string[] Read()
+    {
+        TestShip.Run(1);
+        return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled && text.Value != "").Select(static text => text.Value).Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>It is also the first of a month.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void What_lies_open_when_a_day_begins_shows_that_day(string page)
+    {
+        StarterPack.Count(0);
+        BattlePassManager.SetBattlePassEXP(3 * BattlePassManager.ExperienceEach);
+        ChallengeDays.Refill();
+        DailyChallenge.Of(TypeChallenge.Gold).Left = 0;
+        Scenes.Load("Hangar");
+        Pages[page]();
+        string[] before = Read();
+        DeviceClock.Device = static () => Midnight;
+        string[] open = Read();
+        while (PopupManager.Instance.popupStacks.Count > 0)
+        {
+            PopupManager.Instance.SequenceHidePopup();
+            TestShip.Run(1);
+        }
+        Pages[page]();
+        Assert.Equal(Read(), open);
+        Assert.NotEqual(before, open);
+    }
+
+    /// <summary>What is learned there would go with the old one.</summary>
+    [Fact]
+    public void Whoever_is_in_the_hub_of_the_roguelite_when_a_season_ends_is_in_the_next_one()
+    {
+        Scenes.Load("UniverseXHome");
+        TestShip.Run(1);
+        UniverseXManager.SetXCoin(500, TransactionSource.None, null);
+        DeviceClock.Device = static () => Midnight;
+        TestShip.Run(5);
+        Assert.Equal((false, 0, "UniverseXHome"), (UniverseXManager.IsSeasonOver, UniverseXManager.XCoin, Scenes.Active));
+    }
+
+    [Fact]
+    public void Who_takes_off_after_midnight_for_a_card_that_he_has_chosen_before_flies_the_new_days_free_turn()
+    {
+        ChallengeDays.Refill();
+        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
+        card.Left = 1;
+        UICustomItem loadout = UICustomItem.Instance;
+        loadout.Show(card, card.IsFree);
+        TestShip.Run(0.1f);
+        DeviceClock.Device = static () => Midnight;
+        int gold = GoldInapp.gold;
+        loadout.btnStart.OnClick.Raise();
+        Assert.Equal((1, gold), (card.Left, GoldInapp.gold));
+    }
+}
