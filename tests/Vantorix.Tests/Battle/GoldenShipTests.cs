@@ -43,6 +43,16 @@ public class GoldenShipTests
     }
 
     [Fact]
+    public void So_do_those_that_the_people_of_planets_call()
+    {
+        (_, UIHexPower gauge) = Begin(goldenLevel: 1);
+        (PlayerController.Instance.Enabled, Player.Instance.canDie) = (false, false);
+        Templates.Create(BossBook.WaveOfMini(6));
+        TestShip.Run(4);
+        Assert.InRange(gauge.expPower, 30, 40);
+    }
+
+    [Fact]
     public void A_golden_ship_survives_one_death_and_is_golden_only_once()
     {
         (UIGameplay screen, _) = Begin(goldenLevel: 5);

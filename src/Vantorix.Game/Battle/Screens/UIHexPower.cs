@@ -41,7 +41,7 @@ public sealed partial class UIHexPower : Component
             SetProgress(BossExp);
     }
 
-    /// <summary>Small ones come one after the other, and are not counted.</summary>
+    /// <summary>Where they come one after the other, the moments between them count, too.</summary>
     bool FightsBoss => Screen.activeBosses > 0 || (GameManager.Instance is { miniBossMode: true } or { bossRush: true } && GameManager.isPlaying);
 
     /// <summary>At most one step at a time; what is over counts for the next.</summary>

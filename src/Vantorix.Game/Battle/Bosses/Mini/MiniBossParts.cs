@@ -8,6 +8,10 @@ public sealed class GoesWithEnemies : Component
 
     protected override void Wake() => enemies = GetAllInChildren<Enemy>(inactive: true);
 
+    protected override void OnEnable() => UIGameplay.instance?.StartFightingBoss();
+
+    protected override void OnDisable() => UIGameplay.instance?.EndFightingBoss();
+
     protected override void Update()
     {
         if (enemies.Find(static enemy => enemy.IsAlive() && enemy.GameObject.ActiveSelf) is { } left)
