@@ -61,6 +61,25 @@ public class ShipWeaponsTests
     }
 
     /// <summary>They would circle round its mirrors, or the walls that it brings.</summary>
+    /// <summary>In their middle there may be nothing to hit.</summary>
+    [Fact]
+    public void Whatever_aims_at_a_boss_aims_at_a_part_of_him()
+    {
+        TinyBoss tiny = new([1]);
+        Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
+        GameManager battle = tiny.Ship.Battle;
+        Func<Transform?>[] weapons =
+        [
+            () => battle.GetClosestEnemyInRange(Vector2.Zero, -1)?.Transform, () => battle.GetRandomEnemyInRange(Vector2.Zero, -1)?.Transform,
+            () => tiny.Ship.Controller.GetClosestEnemy(0, false, false)?.Transform, static () => Player.Instance.AcquireEvolve3Target()?.Transform, () => rig.GetMissileTarget(9),
+        ];
+        for (int i = 0; i < 20; i++)
+        {
+            Player.Instance.evolve3TargetE = null;
+            Assert.All(weapons, weapon => Assert.Equal(tiny.Part(0).Transform, weapon()));
+        }
+    }
+
     [Fact]
     public void Missiles_seek_a_mirror_guest_himself()
     {

@@ -54,6 +54,8 @@ public partial class MGBossController : MGBaseModule
         World.OnReset(static () => _bossWinLoss = null);
     }
 
+    public override bool IsMark => childModules.Count == 0;
+
     public string currentClipName => anim is { IsActiveAndEnabled: true } ? anim.State : "";
 
     protected override void Wake()

@@ -17,6 +17,9 @@ public partial class Enemy
     /// <summary>Shots fly on, to what lies behind.</summary>
     public virtual bool LetsShotsPass => false;
 
+    /// <summary>Whether a weapon may aim at it. Who is hit only in his parts may have nothing in their middle.</summary>
+    public virtual bool IsMark => true;
+
     Routine? damageOverTime;
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);

@@ -73,7 +73,7 @@ public partial class Player
         evolve3AvailEnemies.Clear();
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            if (!enemy.isTeleporting)
+            if (enemy is { isTeleporting: false, IsMark: true })
                 evolve3AvailEnemies.Add(enemy);
         }
         return evolve3TargetE = evolve3AvailEnemies.Count == 0 ? null : evolve3AvailEnemies[Rng.Range(0, evolve3AvailEnemies.Count)];

@@ -85,7 +85,7 @@ public partial class PlayerController
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             // Each of those seen so far has the same chance.
-            if (enemy.Transform.Position.Y > GameManager.noFreezeBottomY && Rng.Range(0, ++high) == 0)
+            if (enemy.IsMark && enemy.Transform.Position.Y > GameManager.noFreezeBottomY && Rng.Range(0, ++high) == 0)
                 target = enemy;
         }
         if (target == null)

@@ -16,7 +16,7 @@ public partial class PlayerController
     {
         for (int i = 0; i < count; i++)
         {
-            Transform? target = GameManager.aliveEnemies.Count > 0 ? Rng.Pick(GameManager.aliveEnemies).Transform : null;
+            Transform? target = GameManager.Instance.GetRandomEnemyInRange(Transform.Position, 0)?.Transform;
             FireHomingMissile(target, damage, Transform.Position, Rng.Range(0, 360), Rng.Range(SlowestMissile, FastestMissile), picture, impact, trail, seeks);
             yield return Wait.Seconds(gap);
         }

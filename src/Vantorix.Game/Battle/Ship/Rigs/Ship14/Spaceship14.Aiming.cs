@@ -67,7 +67,11 @@ public partial class Spaceship14
             return target;
         int range = rndRng > 0 ? rndRng : firingMain ? 10 : homingCenterRandomRange;
         nearest.Clear();
-        nearest.AddRange(GameManager.aliveEnemies);
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+        {
+            if (enemy.IsMark)
+                nearest.Add(enemy);
+        }
         if (nearest.Count == 0)
             return Ship.FindNearestTarget(0, 7.2f);
         nearest.Sort(static (a, b) => DistanceToShip(a).CompareTo(DistanceToShip(b)));
