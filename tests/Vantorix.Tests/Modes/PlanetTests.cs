@@ -192,6 +192,30 @@ public sealed class PlanetTests : IDisposable
         ItemManager.isInvi = false;
     }
 
+    [Fact]
+    public void A_spray_ends_under_ice_and_comes_again_after_it()
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyBiotox", new Vector2(0, 3));
+        World.Tick();
+        NSpray spray = enemy.GetInChildren<NSpray>()!;
+        spray.startSpray();
+        Assert.True(Sprays());
+        enemy.eFly!.BeFrozen(12);
+        TestShip.Run(0.1f);
+        Assert.False(spray.sprayobj.ActiveSelf || Sprays());
+        TestShip.Run(3);
+        Assert.True(Sprays());
+
+        bool Sprays()
+        {
+            for (float waited = 0; waited < 9 && !spray.sprayobj.ActiveSelf; waited += 0.1f)
+                TestShip.Run(0.1f);
+            return spray.sprayobj.ActiveSelf;
+        }
+    }
+
     /// <summary>A hunt that went on would break off the dive that follows.</summary>
     [Fact]
     public void Who_hunts_the_ship_gives_that_up_when_time_is_up()

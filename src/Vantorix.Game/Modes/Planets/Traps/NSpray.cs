@@ -21,11 +21,24 @@ public sealed class NSpray : Component
             startSpray();
     }
 
-    protected override void OnDisable()
+    protected override void OnDisable() => EndSpray();
+
+    void EndSpray()
     {
         isSpraying = false;
         sprayobj.SetActive(false);
         warnObj?.SetActive(false);
+    }
+
+    bool IsSilenced => GetInParent<Enemy>() is { isSilenced: true };
+
+    /// <summary>Ice and pulses end it as they hold guns.</summary>
+    protected override void Update()
+    {
+        if (!isSpraying || !IsSilenced)
+            return;
+        EndSpray();
+        startSpray();
     }
 
     /// <summary>Never two rhythms at once.</summary>
@@ -41,6 +54,7 @@ public sealed class NSpray : Component
         while (true)
         {
             yield return Wait.Seconds(Rng.Range(ShortestRest, LongestRest));
+            yield return Wait.Until(() => !IsSilenced);
             isSpraying = true;
             if (warnObj != null && warnDur > 0)
             {
