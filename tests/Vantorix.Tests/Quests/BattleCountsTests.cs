@@ -46,6 +46,11 @@ public sealed class BattleCountsTests : IDisposable
         }, static () => Enumerable.Range(0, TodayLadder.Steps.Length).Count(TodayLadder.IsClaimed)),
         ["a race, for the matches of the seven days"] = (Race, static () => DecodeData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)),
         ["a race's gold, for the gold of the day from matches"] = (Race, static () => DailyTaskManager.GoldOf(3)),
+        ["a boss rush that is turned back from"] = (static () =>
+        {
+            GameManager.Instance.Mode = BattleMode.All.OfType<BossRushMode>().Single();
+            GameManager.Instance.BreakOff();
+        }, static () => NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlySpecial)),
         ["a win for the clan, for wins in a row"] = (static () => MatchGain.Book(new(PVPType.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"), static () => AchivermentManager.timeWinPVPConsecutive),
     };
 

@@ -27,8 +27,12 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
         return true;
     }
 
-    /// <summary>Turning back is a loss: the turn is spent, and the damage counts.</summary>
-    public override void BreakOff(GameManager battle) => RushFight.End(RushFight.TakenFromBoss());
+    /// <summary>Turning back is a loss: the turn is spent, and the damage counts, as the fight does for quests.</summary>
+    public override void BreakOff(GameManager battle)
+    {
+        RushFight.End(RushFight.TakenFromBoss());
+        BattleCounts.Add(battle, isWon: false);
+    }
 
     public override void Show(BattleResult result, int passed)
     {
