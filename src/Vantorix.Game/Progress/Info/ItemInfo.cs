@@ -43,7 +43,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         if (HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part))
             return Tell("golden_part", "material", [ItemRewardAll.Numerals[part], UIUpgradeShip.NameOf(ship + 1, 0)], []);
         if (id is >= TypeRewardAll.TALENT_SUPER and <= TypeRewardAll.TALENT_POWER_UP && Talent.Of(id - TypeRewardAll.TALENT_SUPER) is var talent)
-            return new(Say(talent.NameKey), Say("txt_type_talent"), talent.Detail(talent.TopLevel));
+            return new(Say(talent.NameKey), Say("txt_type_talent"), Growing(talent.Detail(1), talent.Detail(talent.TopLevel)));
         if (name.StartsWith("CARD_", StringComparison.Ordinal))
             return Card(Talent.Of((int)Array.Find(Cards, card => name.Contains(card.Word, StringComparison.Ordinal)).Talent));
         if (name.StartsWith("DRONE", StringComparison.Ordinal))
@@ -54,8 +54,11 @@ public sealed record ItemInfo(string Name, string Kind, string About)
                 return tell(number);
         }
         return MGExpertItemManager.InfoOf(ItemManager.ExpertItemOf(id)) is { } expert
-            ? new(expert.Name, Say("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common) + "\n" + Say("expert_best", expert.GetDescription((int)ExpertItemRarity.Mythical))) : Tell("expert", "expert", [], []);
+            ? new(expert.Name, Say("item_kind_expert"), Growing(expert.GetDescription((int)ExpertItemRarity.Common), expert.GetDescription((int)ExpertItemRarity.Mythical))) : Tell("expert", "expert", [], []);
     }
+
+    /// <summary>What the first of it does, and all of it together.</summary>
+    static string Growing(string first, string best) => first + "\n" + Say("expert_best", best);
 
     /// <summary>One of the pieces that it takes, here or on the event's board. What can't be owned itself stands for a draw.</summary>
     public static ItemInfo OfPiece(TypeRewardAll id) =>
