@@ -105,7 +105,7 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
                     Take(reply);
                     // He has made it and never heard so: the gift for it waits still.
                     if (IsNew)
-                        FirstAccount.Claim();
+                        EarnedBefore.Add(FirstAccount.Claim());
                 }
                 else if (reply != null && WhoPlays.StayGuest() is { } lost)
                     DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost)));
