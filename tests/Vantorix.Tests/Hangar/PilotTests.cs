@@ -88,6 +88,7 @@ public class PilotTests : IDisposable
         [
             static () => PlanetRewards.Pay(Planet.All[0], 1, isWon: false, 5), static () => HellLevels.Pay(isWon: false, 1),
             static () => GuardianManager.Pay(isWon: false, 5), static () => MiniBossLadder.Pay(2, isWon: false, 1),
+            static () => MatchGain.Book(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 10, "match").Gold,
         ];
         int[] usual = [.. battles.Select(static pay => pay())];
         PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 20;

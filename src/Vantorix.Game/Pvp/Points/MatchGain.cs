@@ -41,6 +41,9 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         else if (isGlory)
             ItemManager.SetWinStreak(1);
         int gold = GoldOf(worth, isWon, waves, after);
+        // Later others may sit in the ship.
+        if (waves > 0)
+            gold = EndGameGoldManager.WithPilots(gold);
         Rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.PvP, match);
         Prize[] prizes = worth.IsByCode ? [] : WinStreak.Claim(match);
         float about = isWon && GameManager.hasInstance ? GameManager.Instance.eventCoinPercent : 0;
