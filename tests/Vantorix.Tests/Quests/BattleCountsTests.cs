@@ -38,6 +38,12 @@ public sealed class BattleCountsTests : IDisposable
             DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
             Lose();
         }, static () => Skins.IsOwned(1, 1) ? 1 : 0),
+        ["a match level's award of the season before a defeat, though its day has not come"] = (static () =>
+        {
+            ItemManager.WriteTimestamp("matchSeasonEnd", TimeFromToGoogle.Instance.UtcNow.AddDays(28));
+            DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
+            Lose();
+        }, static () => ItemManager.GetPVPSeasonClaimed(LevelOfSkin)),
         ["a step of today's match points before a defeat, but none that it leaves"] = (static () =>
         {
             DecodeData.Set(GAMESTATE.PVP_POINT, 55);

@@ -64,24 +64,25 @@ public static class SeasonTrack
         return rewards;
     }
 
-    public static RewardList? ClaimEach(int level)
+    public static RewardList? ClaimEach(int level) => CanClaimEach(level) ? PayEach(level) : null;
+
+    static RewardList PayEach(int level)
     {
-        if (!CanClaimEach(level))
-            return null;
         RewardList rewards = new();
         GrantEach(level, rewards);
         Report(1, level, rewards);
         return rewards;
     }
 
-    /// <summary>A defeat closes levels again: what they have open is paid before.</summary>
+    /// <summary>A defeat closes levels again: what was reached there is paid before, also what opens on a later day.</summary>
     /// <param name="points">That it leaves.</param>
     internal static void PayBeforeLoss(int points)
     {
         for (int level = MatchLevels.Of(points) + 1; level <= MatchLevels.Of(Points); level++)
         {
             EarnedBefore.Add(PayOnce(level));
-            EarnedBefore.Add(ClaimEach(level));
+            if (MatchSeasons.IsRunning && !IsEachClaimed(level))
+                EarnedBefore.Add(PayEach(level));
         }
     }
 
