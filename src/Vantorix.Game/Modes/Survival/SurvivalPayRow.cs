@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>The ways to pay for the next race, a button each, and the energy that it takes in any case. Nothing is taken here: the race takes it as it starts.</summary>
+/// <summary>The ways to pay for the next race, a button each. Nothing is taken here: the race takes it as it starts.</summary>
 public sealed class SurvivalPayRow : Component
 {
     public Button free = null!, crystals = null!, gold = null!, video = null!;
-    public Text txtCrystals = null!, txtGold = null!, txtEnergy = null!;
+    public Text txtCrystals = null!, txtGold = null!;
 
     Action<SurvivalPrice> chosen = null!;
 
@@ -17,7 +17,7 @@ public sealed class SurvivalPayRow : Component
         crystals.GameObject.SetActive(price > 0);
         gold.GameObject.SetActive(second > 0);
         video.GameObject.SetActive(cost.IsSecondChoiseWatchVideo() && IronSourceManager.IsRewardVideoAvailable());
-        (txtCrystals.Value, txtGold.Value, txtEnergy.Value) = (Number(price), Number(second), Number(ItemManager.costEnergyPVP));
+        (txtCrystals.Value, txtGold.Value) = (Number(price), Number(second));
         free.OnClick.Set(() => Choose(SurvivalPrice.Free));
         crystals.OnClick.Set(() => Choose(new(TypeRewardAll.CRYSTAL, price)));
         gold.OnClick.Set(() => Choose(new(TypeRewardAll.GOLD, second)));

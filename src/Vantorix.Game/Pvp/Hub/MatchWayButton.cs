@@ -9,7 +9,7 @@ public sealed class MatchWayButton : Component
     public Text words = null!;
     public GameObject dot = null!;
     public Text? about, note;
-    public GameObject? padlock;
+    public GameObject? padlock, energy;
     public Button? help;
 
     MatchWay way = null!;
@@ -40,5 +40,6 @@ public sealed class MatchWayButton : Component
             about.Value = isOpen ? Say(way.About) : missing;
         if (note != null)
             note.Value = isOpen ? way.Note?.Invoke() ?? "" : "";
+        energy?.SetActive(isOpen && way.IsFlight);
     }
 }
