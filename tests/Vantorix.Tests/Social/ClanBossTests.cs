@@ -177,9 +177,18 @@ public class ClanBossTests : IDisposable
         Assert.Contains(BonusController.SUPER_ITEM_INDEX, fallen);
     }
 
-    static MGBossController Meet(int kind, long left, bool isEquipped = false) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
+    /// <summary>They meet one ship, though he has the health for a whole clan.</summary>
+    [Fact]
+    public void Whoever_helps_him_is_as_tough_as_in_a_fight_against_one_ship()
     {
-        ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = 10_000, currHp = left } });
+        MGBossController boss = Meet(1, left: 10_000, whole: 10_000_000);
+        TestShip.Run(1);
+        Assert.InRange(boss.HelperHealth(0.1f), 20, 500);
+    }
+
+    static MGBossController Meet(int kind, long left, bool isEquipped = false, long whole = 10_000) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
+    {
+        ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = whole, currHp = left } });
         ItemManager.powerUp = ItemManager.superPower = isEquipped;
     }).clanBossController!;
 

@@ -5,16 +5,20 @@ namespace Vantorix.Game;
 /// <summary>A boss that others have fought before: what they shot off is missing from the start.</summary>
 sealed class WornBoss : Component
 {
+    /// <summary>How long a fight against one ship lasts, and how much of one tells how strong its fire is.</summary>
+    const float FightOfOne = 60, Telling = 10;
+
     readonly List<MGBaseModule> broken = [];
     MGBossController boss = null!;
     float[] seconds = [];
     int phase;
-    float passed;
+    float passed, usual, fought;
 
     /// <summary>The first parts bear the losses first, as in a fight.</summary>
     public void Wear(MGBossController boss, long whole, long left)
     {
         (this.boss, seconds, boss.phaseDuration) = (boss, boss.phaseDuration, []);
+        (usual, boss.healthForOne) = (boss.hp * boss.hpMult, HealthForOne);
         Dictionary<MGBaseModule, (long Whole, long Left)> health = [];
         long lost = Math.Max(0, whole - left);
         foreach (MGBaseModule part in boss.phaseObjects.SelectMany(static phase => phase))
@@ -29,6 +33,9 @@ sealed class WornBoss : Component
         foreach ((MGBaseModule part, (long full, _)) in health)
             part.maxHp = full;
     }
+
+    /// <summary>At least that of the campaign's boss with his body. The stronger the ship's fire, the more.</summary>
+    float HealthForOne() => Math.Max(usual, FightOfOne * boss.childModules.Sum(static part => part.damageTaken) / Math.Max(Telling, fought));
 
     protected override void Start() => StartRoutine(BreakOff());
 
@@ -49,6 +56,7 @@ sealed class WornBoss : Component
         if (boss.currentPhase != phase)
             (phase, passed) = (boss.currentPhase, 0);
         passed += Time.Delta;
+        fought += Time.Delta;
         if (phase + 1 >= boss.phaseObjects.Length || seconds.ElementAtOrDefault(phase) is not (> 0 and var limit) || passed < limit || boss.isBossDestroyed || boss.isPlayingDieAnim)
             return;
         List<MGBaseModule> next = boss.phaseObjects[phase + 1];

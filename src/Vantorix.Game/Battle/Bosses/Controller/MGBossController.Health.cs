@@ -23,8 +23,11 @@ public partial class MGBossController
     /// <summary>Its parts have borne the hit already.</summary>
     protected override float Bear(float loss) => loss * LevelManager.Weariness;
 
+    /// <summary>What he would have for one ship, when his health is there for many.</summary>
+    internal Func<float>? healthForOne;
+
     /// <summary>Health for a helper that is to last as long as this part of the boss.</summary>
-    public float HelperHealth(float share) => share * maxHp * (endurance?.Weight ?? 1);
+    public float HelperHealth(float share) => share * (healthForOne?.Invoke() ?? maxHp) * (endurance?.Weight ?? 1);
 
     public bool canTakeDamage
     {
