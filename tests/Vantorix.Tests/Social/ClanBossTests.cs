@@ -186,6 +186,16 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.HelperHealth(0.1f), 20, 500);
     }
 
+    /// <summary>A golden ship is given one now and then. Of all his health it would do the work of a whole clan.</summary>
+    [Fact]
+    public void A_bomb_does_no_more_to_him_than_to_a_boss_for_one_ship()
+    {
+        MGBossController boss = Meet(1, left: 10_000_000, whole: 10_000_000);
+        TestShip.Run(1);
+        boss.TakeDamageByBomb(4);
+        Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1000);
+    }
+
     static MGBossController Meet(int kind, long left, bool isEquipped = false, long whole = 10_000) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
     {
         ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = whole, currHp = left } });

@@ -62,6 +62,8 @@ public partial class MGBaseModule : Enemy
             base.AddHealth(delta, dmgType, bc);
     }
 
+    protected override float HealthForOne => parentBossController is { healthForOne: { } ofOne, maxHp: > 0 } whole ? ofOne() * maxHp / whole.maxHp : maxHp;
+
     protected override float Bear(float loss) =>
         parentBossController is { endurance: { } endurance } whole ? endurance.Bear(loss, whole.maxHp) : loss;
 

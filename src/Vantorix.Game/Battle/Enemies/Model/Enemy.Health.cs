@@ -39,6 +39,9 @@ public partial class Enemy
 
     public float hpPercent => hp / maxHp;
 
+    /// <summary>What a bomb takes its share of.</summary>
+    protected virtual float HealthForOne => maxHp;
+
     /// <summary>Writing applies its own resistance or cap to a loss.</summary>
     public float health
     {

@@ -133,7 +133,7 @@ public partial class Enemy
         eFly?.TakeDmg();
         if (boss)
         {
-            float part = maxHp * dmgPercentatePerBoss / 100;
+            float part = HealthForOne * dmgPercentatePerBoss / 100;
             dmg = (part != 0 ? part : dmg) * dmgMultBoss;
         }
         if (TheShip.Body is { tempState: TemperatureState.burned, isElementalShieldOn: true } && TheShip.Controls?.shieldType == ShieldType.Fire)
