@@ -136,12 +136,16 @@ public class ShipLifeTests
         Assert.True(state.IsEvolving);
     }
 
-    [Fact]
-    public void Nothing_of_a_transformation_stays_on_the_ship_after_it()
+    /// <summary>At the highest level the hull shines before and after.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Nothing_of_a_transformation_stays_on_the_ship_after_it(int level)
     {
-        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        TestBattle.Begin(3, before: () => ItemManager.evolveLevel[0] = level);
         Player state = Player.Instance;
         MGShipSkin skin = PlayerController.Instance.currentMGShipSkin!;
+        float light = skin.evolveGlow!.BrightnessMult;
         state.SetInvul(30);
         state.ActivateEvolve(false);
         TestShip.Run(3);
@@ -149,6 +153,7 @@ public class ShipLifeTests
         TestShip.Run(7);
         Assert.False(state.IsEvolving);
         Assert.False(skin.evolveGhost.GameObject.Active);
+        Assert.Equal((light, level == 3), (skin.evolveGlow.BrightnessMult, light > 0));
     }
 
     [Fact]

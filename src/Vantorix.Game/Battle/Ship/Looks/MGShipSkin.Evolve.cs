@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class MGShipSkin
 {
     const float GatherTime = 0.4f, BurstTime = 0.45f, FoldTime = 0.4f;
-    const float EvolvedScale = 1.14f, Folded = 0.35f, MorphTime = 0.9f;
+    const float EvolvedScale = 1.14f, Folded = 0.35f, MorphTime = 0.9f, LastingGlow = 0.5f;
 
     /// <summary>Blades of light behind the hull, in the evolved form only. They unfold from it.</summary>
     public Renderer? blades;
@@ -25,6 +25,9 @@ public partial class MGShipSkin
     /// <summary>The light along the evolved hull, and what rises from it again and again.</summary>
     public MGSpriteGlowGroup? evolveGlow;
     public MGSpriteRendererGroup? evolveGhost;
+
+    /// <summary>The highest evolve level keeps its light from the beginning of a battle to the end.</summary>
+    float GlowAtRest => evolveLevel >= 3 && !isUI ? LastingGlow : 0;
 
     void WakeEvolve() => body ??= Transform;
 
@@ -73,8 +76,7 @@ public partial class MGShipSkin
         Tween.Delay(0, static () => Tell(static ship => ship.Evolve_OnStartAnim_Outro()), GameObject);
         Flash(0.8f, 0, FoldTime, Ease.OutQuad);
         evolveGhost?.GameObject.SetActive(false);
-        if (evolveLevel < 3)
-            evolveGlow?.TweenBrightnessMult(FoldTime, 0);
+        evolveGlow?.TweenBrightnessMult(FoldTime, GlowAtRest);
         blades?.Transform.TweenScale(Folded, FoldTime).Ease(Ease.InQuad);
         blades?.TweenAlpha(0, FoldTime);
         halo?.TweenAlpha(0, FoldTime);
@@ -102,7 +104,7 @@ public partial class MGShipSkin
         if (evolveGlow != null)
         {
             evolveGlow.glowColor = glowColor;
-            evolveGlow.TweenBrightnessMult(BurstTime, on ? 0.5f : 0, on ? 1 : -1);
+            evolveGlow.TweenBrightnessMult(BurstTime, on ? LastingGlow : GlowAtRest, on ? 1 : -1);
         }
         if (!on && body != null)
             body.LocalScale = Vector2.One;
