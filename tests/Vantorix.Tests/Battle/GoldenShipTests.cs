@@ -85,6 +85,22 @@ public class GoldenShipTests
         Assert.Equal(reached, gauge.levelPower);
     }
 
+    /// <summary>Some items send any of the player's ships.</summary>
+    [Fact]
+    public void Whoever_takes_the_ship_that_he_flies_keeps_its_gold()
+    {
+        (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
+        screen.AddHexEXP(500);
+        screen.AddHexEXP(700);
+        screen.AddHexEXP(100);
+        (int level, float towards, float damage) before = (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip);
+        Player.Instance.Board(0);
+        Assert.Equal((2, true, true), (gauge.levelPower, screen.IsGoldenShip(), Player.Instance.skinEffect!.Active));
+        Assert.Equal(before, (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip));
+        Player.Instance.Board(1);
+        Assert.False(screen.IsGoldenShip());
+    }
+
     [Fact]
     public void The_gold_of_a_ship_ends_with_its_power()
     {

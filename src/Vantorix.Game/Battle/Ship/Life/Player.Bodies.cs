@@ -78,14 +78,24 @@ public partial class Player
         TakeSkinPowers(type);
         CountTimeOfLastShip(battle, type);
         currentPlayerType = playerCtrl.typeBull = type;
+        MGShipSkin? before = playerCtrl.currentMGShipSkin;
         ShowBody(type);
-        UIGameplay.instance?.CheckHextechPower();
+        CheckGold(before);
         ResetWeaponsFor(type);
         if (!IsEvolving || type != lastEvolveShipType)
             QueueEvolve(false);
         playerCtrl.isPlayingTransAnim = false;
         playerCtrl.StopDestroyEbullByRaycast();
         TellOthersOfSwitch(battle, type);
+    }
+
+    /// <summary>Who takes the very ship that he flies keeps its gold, and what has gathered towards it.</summary>
+    void CheckGold(MGShipSkin? before)
+    {
+        if (before == null || playerCtrl.currentMGShipSkin != before)
+            UIGameplay.instance?.CheckHextechPower();
+        else if (UIGameplay.instance is { } screen && screen.IsGoldenShip())
+            skinEffect?.SetActive(true);
     }
 
     void TakeSkinPowers(int type)
