@@ -101,12 +101,7 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
             GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
             {
                 if (!WhoPlays.IsKnown && reply is { status: ReplyStatus.Ok, pw.Length: > 0 } && WhoPlays.MayReturn(reply.n))
-                {
                     Take(reply);
-                    // He has made it and never heard so: the gift for it waits still.
-                    if (IsNew)
-                        EarnedBefore.Add(FirstAccount.Claim());
-                }
                 else if (reply != null && WhoPlays.StayGuest() is { } lost)
                     DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost)));
                 then(reply != null);
@@ -123,6 +118,9 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
         if (IsNew)
             Avatars.Own = Avatars.OwnOrAny;
         MGEncryptedData.InitLastVersion(reply.lId);
+        // At once, for the game may end before anybody can show it. He may have made the account long ago, and only hears of it now.
+        if (IsNew)
+            EarnedBefore.Add(FirstAccount.Claim());
         MGEncryptedData.Save(checkLimit: false);
     }
 }

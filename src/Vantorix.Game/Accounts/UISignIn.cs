@@ -75,12 +75,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         MGMonoAccount.Instance.SignIn(ifName.Value.Trim(), ifPassword.Value, problem =>
         {
             if (!this.IsAlive())
-            {
-                // Whoever has closed the card meanwhile has made his account all the same.
-                if (problem == null && MGMonoAccount.IsNew)
-                    FirstAccount.Claim();
                 return;
-            }
             btnSignIn.Interactable = true;
             if (problem == null)
             {
@@ -98,7 +93,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     static void Welcome()
     {
-        if (MGMonoAccount.IsNew && FirstAccount.Claim() is { } gift)
+        if (MGMonoAccount.IsNew && EarnedBefore.Take() is { } gift)
             UIRewardAll.instance.Show(gift);
         if (!SyncGameManager.IsSettling)
             ToastManager.instance.Show(Say(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName));
