@@ -85,21 +85,27 @@ public class GoldenShipTests
         Assert.Equal(reached, gauge.levelPower);
     }
 
-    /// <summary>Some items send any of the player's ships.</summary>
-    [Fact]
-    public void Whoever_takes_the_ship_that_he_flies_keeps_its_gold()
+    /// <summary>Some items send any of the player's ships, and help against a boss may be the same ship in another skin.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Whoever_takes_the_ship_that_he_flies_keeps_its_gold(int skin)
     {
         (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
         screen.AddHexEXP(500);
         screen.AddHexEXP(700);
-        screen.AddHexEXP(100);
-        (int level, float towards, float damage) before = (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip);
+        MGShipSkin first = PlayerController.Instance.currentMGShipSkin!;
+        Player.SetShipSkinIndex(0, skin);
         Player.Instance.Board(0);
-        Assert.Equal((2, true, true), (gauge.levelPower, screen.IsGoldenShip(), Player.Instance.skinEffect!.Active));
-        Assert.Equal(before, (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip));
+        Assert.Equal((2, 50, 0.1f, true), (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip, Player.Instance.skinEffect!.Active));
+        MGShipSkin now = PlayerController.Instance.currentMGShipSkin!;
+        Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
         Player.Instance.Board(1);
-        Assert.False(screen.IsGoldenShip());
+        Assert.Equal((false, false), (screen.IsGoldenShip(), IsGolden(now)));
+        Player.SetShipSkinIndex(0, 0);
     }
+
+    static bool IsGolden(MGShipSkin skin) => skin.GetAllInChildren<SpriteRenderer>(inactive: true).Any(static part => part.Sprite?.Palette == "golden");
 
     [Fact]
     public void The_gold_of_a_ship_ends_with_its_power()

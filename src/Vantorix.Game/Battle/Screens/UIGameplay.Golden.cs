@@ -38,6 +38,13 @@ public partial class UIGameplay
         }
     }
 
+    /// <summary>The very ship that is flown has been taken, perhaps in another skin.</summary>
+    public void KeepGold()
+    {
+        if (IsGoldenShip())
+            uiHextechPower!.ShowGold(true);
+    }
+
     /// <summary>A super wing makes the ship golden, once in a battle.</summary>
     public void ForceGoldenShip()
     {

@@ -120,13 +120,13 @@ public sealed partial class UIHexPower : Component
         txtNotice.Transform.PunchScale(new Vector2(0.3f), 0.5f, 3);
     }
 
-    void ShowGold(bool isGolden)
+    internal void ShowGold(bool isGolden)
     {
         Player ship = Player.Instance;
         ship.mgSkinCtrls.ElementAtOrDefault(Ship.typeBull)?.ChangeSkin(Ship.GetCurrentShipSkin());
+        golden?.WearGold(false);
         if (isGolden)
-            golden = Ship.currentMGShipSkin;
-        golden?.WearGold(isGolden);
+            (golden = Ship.currentMGShipSkin)?.WearGold(true);
         Ship.blade13Left?.ChangeGolden(isGolden);
         Ship.blade13Right?.ChangeGolden(isGolden);
         if (!isGolden)

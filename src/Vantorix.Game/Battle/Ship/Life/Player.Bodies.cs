@@ -77,25 +77,19 @@ public partial class Player
             ship9LaserContainer.LocalPosition = Vector2.Zero;
         TakeSkinPowers(type);
         CountTimeOfLastShip(battle, type);
+        bool isAnother = playerCtrl.currentMGShipSkin == null || type != currentPlayerType;
         currentPlayerType = playerCtrl.typeBull = type;
-        MGShipSkin? before = playerCtrl.currentMGShipSkin;
         ShowBody(type);
-        CheckGold(before);
+        if (isAnother)
+            UIGameplay.instance?.CheckHextechPower();
+        else
+            UIGameplay.instance?.KeepGold();
         ResetWeaponsFor(type);
         if (!IsEvolving || type != lastEvolveShipType)
             QueueEvolve(false);
         playerCtrl.isPlayingTransAnim = false;
         playerCtrl.StopDestroyEbullByRaycast();
         TellOthersOfSwitch(battle, type);
-    }
-
-    /// <summary>Who takes the very ship that he flies keeps its gold, and what has gathered towards it.</summary>
-    void CheckGold(MGShipSkin? before)
-    {
-        if (before == null || playerCtrl.currentMGShipSkin != before)
-            UIGameplay.instance?.CheckHextechPower();
-        else if (UIGameplay.instance is { } screen && screen.IsGoldenShip())
-            skinEffect?.SetActive(true);
     }
 
     void TakeSkinPowers(int type)
