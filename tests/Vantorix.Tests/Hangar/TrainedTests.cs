@@ -134,9 +134,12 @@ public partial class TrainedTests
     public void What_is_trained_does_what_its_words_promise()
     {
         List<string> wrong = [];
+        Dictionary<Func<float>, float> untrained = [];
         void Compare(string what, Action train, Func<string> words, Func<float> measure, int sign, bool isTime)
         {
-            float plain = Measure(static () => { }, measure), trained = Measure(train, measure);
+            if (!untrained.TryGetValue(measure, out float plain))
+                untrained[measure] = plain = Measure(static () => { }, measure);
+            float trained = Measure(train, measure);
             float told = Told(words()), comes = sign * (isTime ? trained - plain : 100 * (trained / plain - 1));
             if (!(MathF.Abs(comes - told) <= 0.06f + 0.01f * told))
                 wrong.Add(string.Create(CultureInfo.InvariantCulture, $"{what}: {words()} It is {comes:0.##}."));
@@ -155,10 +158,11 @@ public partial class TrainedTests
         }
         foreach ((ExpertItemId item, (int ship, DamageType kind)) in Items)
         {
+            Func<float> measure = () => HitOf(ship, kind);
             for (int rarity = 0; rarity <= 3; rarity++)
             {
                 Compare($"{item} {rarity}", () => Inventory.AddItem(new ItemExpert { id = (int)item, type = rarity, shipUsing = ship, slotUsing = 1 }, ItemSource.NONE, hack: true),
-                    () => MGExpertItemManager.InfoOf(item)!.GetDescription(rarity), () => HitOf(ship, kind), 1, false);
+                    () => MGExpertItemManager.InfoOf(item)!.GetDescription(rarity), measure, 1, false);
             }
         }
         Assert.Empty(wrong);
