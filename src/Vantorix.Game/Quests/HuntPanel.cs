@@ -28,7 +28,10 @@ public sealed class HuntPanel : Component
     protected override void Update()
     {
         if (WeekyQuestManager.Left <= TimeSpan.Zero)
+        {
             WeekyQuestManager.BeginWeek();
+            Refresh();
+        }
         TimeSpan wait = WeekyQuestManager.Wait;
         string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeekyQuestManager.CanClaim ? Say("btn_claim") : tellsEnd && WeekyQuestManager.HasBegun ? WeekyQuestManager.Ends : Say("hunt_title");
         if (line.Value == now && shownItems == WeekyQuestManager.Items)

@@ -360,6 +360,27 @@ public class FriendsTests
     }
 
     [Fact]
+    public void What_was_read_in_an_open_talk_calls_nobody_back_to_it()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        server.Connect();
+        Scenes.Load("EndLessChose");
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        using LiveVisitor bert = Friend(server, "bert");
+        PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
+        TestShip.Run(1);
+        bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
+        TestServer.RunUntil(static () => DataStorage.ChatWith("bert")?.Messages.Count > 0);
+        PopupChatSocket.Instance.Hide();
+        TestShip.Run(1);
+        Assert.Equal((false, false), (DataStorage.HasLetters, GameObject.FindFirst<ChatButton>()!.notice.ActiveSelf));
+    }
+
+    [Fact]
     public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
     {
         using TestServer server = new();

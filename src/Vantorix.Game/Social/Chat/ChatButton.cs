@@ -20,6 +20,8 @@ public sealed class ChatButton : Component
         });
         PublicTalk.Clan.Changed.Add(Refresh);
         SocketManager.Instance.eventFriends.Add(Refresh);
+        // What comes into an open talk is read there after this has heard of it.
+        GameObject.Add<LooksAgain>().Look = Refresh;
         Refresh();
     }
 
