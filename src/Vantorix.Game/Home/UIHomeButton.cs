@@ -70,12 +70,18 @@ public sealed class UIHomeButton : Component, IBackStep
         panelNewFeature.Transform.LocalScale = Vector2.Zero;
         panelNewFeature.Transform.TweenScale(1, ComesIn).Ease(Ease.OutBack).Unscaled();
         guide?.PointAt(way);
-        Invoke(Close, ShownFor, unscaled: true);
+        left = ShownFor;
     }
+
+    /// <summary>Seconds in which somebody was there to read it: it comes only once.</summary>
+    float left;
 
     protected override void Update()
     {
-        if (IsShown && Input.PointerDown)
+        if (!IsShown || World.IsPaused)
+            return;
+        left -= Time.UnscaledDelta;
+        if (left <= 0 || Input.PointerDown)
             Close();
     }
 
@@ -97,7 +103,6 @@ public sealed class UIHomeButton : Component, IBackStep
 
     void Close()
     {
-        CancelInvoke();
         MarkTold();
         panelNewFeature?.SetActive(false);
     }

@@ -127,6 +127,23 @@ public class HomeWayTests
         Assert.Equal(!isSent, IsTold());
     }
 
+    /// <summary>It comes only once.</summary>
+    [Fact]
+    public void What_is_new_at_home_waits_for_who_has_gone_to_another_window()
+    {
+        BeginAt(9);
+        ItemManager.countGoHome = 1;
+        Assert.True(IsTold());
+        UIHomeButton told = GameObject.FindFirst<UIHomeButton>()!;
+        World.SetPaused(true);
+        TestShip.Run(20);
+        World.SetPaused(false);
+        TestShip.Run(1);
+        Assert.True(told.IsShown);
+        TestShip.Run(10);
+        Assert.False(told.IsShown);
+    }
+
     [Fact]
     public void Of_events_that_begin_at_once_one_a_day_is_told()
     {

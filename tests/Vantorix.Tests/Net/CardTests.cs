@@ -59,4 +59,20 @@ public sealed class CardTests : IDisposable
         Assert.NotNull(cards.Next());
         Assert.Null(cards.Next());
     }
+
+    [Fact]
+    public void No_card_comes_below_a_result_while_the_player_is_at_another_window()
+    {
+        server.WriteSetting("Cards", """[{ "id": "one", "title": "One", "inAll": 1 }, { "id": "other", "title": "Other", "inAll": 1 }]""");
+        server.Connect();
+        CrossAdsManager cards = CrossAdsManager.Instance;
+        cards.Preload();
+        TestServer.RunUntil(() => cards.Listed.Any());
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        FloatAdManager.ShowBelow(new GameObject("Result").Transform);
+        World.SetPaused(true);
+        TestShip.Run(30);
+        World.SetPaused(false);
+        Assert.NotNull(cards.Next());
+    }
 }

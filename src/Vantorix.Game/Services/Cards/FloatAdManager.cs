@@ -34,9 +34,10 @@ public sealed class FloatAdManager : Component
         Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).Unscaled();
     }
 
+    /// <summary>Not while nobody is at the window: a card may come only so often.</summary>
     void Change()
     {
-        if (CrossAdsManager.Instance.Next(seen) is { } card)
+        if (!World.IsPaused && CrossAdsManager.Instance.Next(seen) is { } card)
             Show(card);
     }
 
