@@ -103,5 +103,15 @@ public partial class LocalizationTests
         Assert.Equal(lines, amounts.Select(amount => words.Fill("{0} {0:" + forms + "}", amount)));
     }
 
+    [Theory]
+    [InlineData("il {0}%", "il 7%, l'8%, il 10%, l'11%, il 18%, l'80%, l'1,5%")]
+    [InlineData("Il {0}%", "Il 2%, L'11%")]
+    [InlineData("del {0}%", "del 1.000%, dell'8.000%, del 110%, dell'1%")]
+    public void Italian_articles_give_way_to_a_number_that_begins_with_a_vowel(string text, string expected)
+    {
+        string[] lines = expected.Split(", ");
+        Assert.Equal(lines, lines.Select(line => new NumberWords(LanguageSetting.Italian).Fill(text, line.Split(' ', '\'')[1].TrimEnd('%'))));
+    }
+
     static string Asked(string text) => string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());
 }

@@ -17,11 +17,21 @@ public sealed partial class NumberWords(LanguageSetting language) : IFormatProvi
     {
         if (language == LanguageSetting.Arabic)
             text = NumberAndThing().Replace(text, pair => Amount(values.ElementAtOrDefault(pair.Groups[1].Value[0] - '0')) == 2 ? pair.Groups[2].Value : pair.Value);
-        return string.Format(this, text, values);
+        string filled = string.Format(this, text, values);
+        return language != LanguageSetting.Italian ? filled : BeforeVowel().Replace(filled, static article => article.Value switch
+        {
+            "il " => "l'",
+            "Il " => "L'",
+            var longer => longer.TrimEnd() + "l'",
+        });
     }
 
     [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
     private static partial Regex NumberAndThing();
+
+    /// <summary>Italian reads one, eight and eleven with a vowel: "il 7%", but "l'8%" and "dell'11%".</summary>
+    [GeneratedRegex(@"\b([Ii]l|[Dd]el|[Aa]l|[Dd]al|[Nn]el|[Ss]ul) (?=8|11(?!\d)|1(?![\d.]))")]
+    private static partial Regex BeforeVowel();
 
     public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);
 
