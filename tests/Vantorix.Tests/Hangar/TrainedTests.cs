@@ -88,27 +88,45 @@ public partial class TrainedTests
     /// <summary>With the sign of what the number does: percent, or seconds.</summary>
     static readonly Dictionary<TalentID, (Func<float> Measure, int Sign, bool IsTime)> Talents = new()
     {
-        [TalentID.SUPER_TIME] = (Super, 1, true), [TalentID.SHIELD_TIME] = (Shield, 1, true), [TalentID.BOMB_DAMAGE] = (Bombs, 1, false), [TalentID.DAMAGE] = (Hit, 1, false),
-        [TalentID.SLOW_BULLET] = (Shots, -1, false), [TalentID.QUEST_ITEM] = (QuestItems, 1, false), [TalentID.DRONE_TIME] = (DroneTime, 1, true),
-        [TalentID.DRONE_DAMAGE] = (DroneDamage, 1, false), [TalentID.EVOLVE_TIME] = (Evolution, -1, true), [TalentID.STONE_RATE] = (Stones, 1, false),
+        [TalentID.SUPER_TIME] = (Super, 1, true),
+        [TalentID.SHIELD_TIME] = (Shield, 1, true),
+        [TalentID.BOMB_DAMAGE] = (Bombs, 1, false),
+        [TalentID.DAMAGE] = (Hit, 1, false),
+        [TalentID.SLOW_BULLET] = (Shots, -1, false),
+        [TalentID.QUEST_ITEM] = (QuestItems, 1, false),
+        [TalentID.DRONE_TIME] = (DroneTime, 1, true),
+        [TalentID.DRONE_DAMAGE] = (DroneDamage, 1, false),
+        [TalentID.EVOLVE_TIME] = (Evolution, -1, true),
+        [TalentID.STONE_RATE] = (Stones, 1, false),
     };
 
     static readonly Dictionary<TechID, Func<float>> Techs = new()
     {
-        [TechID.SHIP_DAMAGE] = Hit, [TechID.DRONE_DAMAGE] = DroneDamage, [TechID.CALL_OF_CAPTAIN] = MergedShips, [TechID.CRITICAL_DAMAGE] = Cracked,
+        [TechID.SHIP_DAMAGE] = Hit,
+        [TechID.DRONE_DAMAGE] = DroneDamage,
+        [TechID.CALL_OF_CAPTAIN] = MergedShips,
+        [TechID.CRITICAL_DAMAGE] = Cracked,
     };
 
     /// <summary>With a ship that has the weapon for it.</summary>
     static readonly Dictionary<ExpertItemId, (int Ship, DamageType Kind)> Items = new()
     {
-        [ExpertItemId.Amplifier] = (1, DamageType.Projectile), [ExpertItemId.Charger] = (1, DamageType.Projectile), [ExpertItemId.FocusedBeam] = (5, DamageType.Beam), [ExpertItemId.HeatSeeker] = (4, DamageType.Homing),
+        [ExpertItemId.Amplifier] = (1, DamageType.Projectile),
+        [ExpertItemId.Charger] = (1, DamageType.Projectile),
+        [ExpertItemId.FocusedBeam] = (5, DamageType.Beam),
+        [ExpertItemId.HeatSeeker] = (4, DamageType.Homing),
     };
 
     static readonly Dictionary<PilotSkill, (Func<float> Measure, int Sign)> Skills = new()
     {
-        [PilotSkill.INCREASE_DRONE_DAMAGE] = (DroneDamage, 1), [PilotSkill.INCREASE_SHIP_DAMAGE] = (Hit, 1), [PilotSkill.INCREASE_SLOW_BULLET] = (Shots, -1),
-        [PilotSkill.INCREASE_DRONE_TIME] = (DroneTime, 1), [PilotSkill.INCREASE_STONE_DROP] = (Stones, 1), [PilotSkill.INCREASE_SHIELD_TIME] = (Shield, 1),
-        [PilotSkill.INCREASE_BOMB_DAMAGE] = (Bombs, 1), [PilotSkill.INCREASE_SUPER_TIME] = (Super, 1),
+        [PilotSkill.INCREASE_DRONE_DAMAGE] = (DroneDamage, 1),
+        [PilotSkill.INCREASE_SHIP_DAMAGE] = (Hit, 1),
+        [PilotSkill.INCREASE_SLOW_BULLET] = (Shots, -1),
+        [PilotSkill.INCREASE_DRONE_TIME] = (DroneTime, 1),
+        [PilotSkill.INCREASE_STONE_DROP] = (Stones, 1),
+        [PilotSkill.INCREASE_SHIELD_TIME] = (Shield, 1),
+        [PilotSkill.INCREASE_BOMB_DAMAGE] = (Bombs, 1),
+        [PilotSkill.INCREASE_SUPER_TIME] = (Super, 1),
     };
 
     static float Measure(Action train, Func<float> measure)
