@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+/// <summary>Whatever two things happen to a ship, one in the middle of the other: once both are over, it is as it was.</summary>
+public class ShipStatePairsTests
+{
+    const int Kind = 12;
+
+    static Player Ship => Player.Instance;
+    static PlayerController Guns => PlayerController.Instance;
+
+    static readonly (string Name, Action Begin)[] Things =
+    [
+        ("super mode", static () => Ship.SuperPower(0)),
+        ("a transformation", static () => Ship.ActivateEvolve(false)),
+        ("a while as ship 2, transformed", static () => Lend(2, static () => Ship.ActivateEvolve(false))),
+        ("a while as ship 5, super", static () => Lend(5, static () => Ship.SuperPower(5))),
+        ("the same ship again", static () => Ship.Board(Kind - 1)),
+        ("a shield", static () => Ship.ActiveShield12(5, true)),
+        ("the hawk's shield", static () => Ship.ActiveShieldHawkWing()),
+        ("disorientation", static () => Guns.ApplyDebuff(PlayerDebuff.Disoriented, 4)),
+        ("acid", static () => Guns.ApplyDebuff(PlayerDebuff.Corroded, 2)),
+        ("a disruption", static () => Guns.ApplyDebuff(PlayerDebuff.Disrupted, 3)),
+        ("frost", static () => Guns.FreezeOver(3)),
+        ("a block of ice", static () => Ship.BeFrozenMove()),
+        ("cold", static () => Ship.temperature = 28),
+        ("a dodge", static () => Ship.Evade(1, false)),
+        ("a death turned back", Rewind),
+    ];
+
+    static void Lend(int other, Action and)
+    {
+        Ship.Board(other - 1);
+        and();
+        Ship.Invoke(static () => Ship.Board(Kind - 1), 2);
+    }
+
+    static void Rewind()
+    {
+        if (Ship.isReleasingChrono)
+            return;
+        Ship.isChronoProtected = true;
+        Ship.ClearInvulStatus();
+        Ship.Die(false);
+    }
+
+    [Fact]
+    public void After_any_two_things_the_ship_is_as_it_was() => Assert.All(Things, static first =>
+    {
+        TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(ItemManager.evolveLevel, 2));
+        // No transformation comes by itself.
+        Ship.evolveIntervalMult = 1000;
+        Ship.Board(Kind - 1);
+        Settle();
+        string before = State();
+        foreach ((string name, Action begin) in Things)
+        {
+            first.Begin();
+            TestShip.Run(0.4f);
+            begin();
+            Settle();
+            Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
+        }
+        Array.Clear(ItemManager.evolveLevel);
+    });
+
+    /// <summary>The longest lasts for ten seconds; the cold goes slowly.</summary>
+    static void Settle()
+    {
+        TestShip.Run(14);
+        Ship.Transform.Position = new Vector2(0, -4);
+    }
+
+    static string State() => string.Join('\n',
+    [
+        $"ship {Guns.typeBull + 1} super {Guns.super} evolved {Ship.IsEvolving} transforms {Guns.isPlayingTransAnim} silent {Guns.GetShootBanned()} moves {Guns.canMove}",
+        $"damage {Guns.damageMult} cloak {Ship.cloakAlpha} heat {Ship.tempState} size {Guns.currentMGShipSkin!.body!.LocalScale} time {TimeScale.Current}",
+        .. Ship.GetAllInChildren<ParticleSystem>().Where(static light => light is { IsPlaying: true, GameObject.Name: not "Muzzle" }).Select(static light => light.GameObject.Name),
+        .. Ship.GetAllInChildren<Renderer>().Where(static part => part.IsActiveAndEnabled && part is not ParticleSystem).Select(static part => part.GameObject.Name),
+    ]);
+}
