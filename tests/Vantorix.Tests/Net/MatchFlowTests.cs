@@ -89,6 +89,48 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>A rival takes a ship whose skin attacks, and calls a drone that does.</summary>
+    [Theory]
+    [InlineData(PilotSquad.None, 0, false)]
+    [InlineData(PilotSquad.Space, 1, false)]
+    [InlineData(PilotSquad.Spirit, 1, false)]
+    [InlineData(PilotSquad.Sniper, 0, true)]
+    public void Squads_do_in_a_match_what_they_promise_for_it(PilotSquad squad, int heldOff, bool isQuick)
+    {
+        TypicalPlayers.Become(100);
+        if (squad != PilotSquad.None)
+        {
+            int[] pilots = PilotBook.Of(squad).Members;
+            Array.ForEach(pilots, static pilot => PilotManager.SetPilotUnlock(pilot, 1, PilotSource.NONE, null));
+            PilotManager.SetSquadUnlock((int)squad, 1);
+            PilotManager.SetCoPilotUsing(1, pilots[0]);
+            PilotManager.SetPilotUsing(pilots[1]);
+            PilotManager.SetCoPilotUsing(2, pilots[2]);
+        }
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor rival = server.Visit(RoomDoor.Path, "berta");
+        void Say(string key, object value) => rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+        rival.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        string match = MatchFlow.Current!.State.id;
+        Say(MatchWords.Ready, match);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        MatchRun run = new(1, match, 1, 0, 0, 3, ship: 1);
+        Say(MatchRun.Key, run);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Any(static seat => !seat.IsMe && seat.Run.ship == 1));
+        (int begun, int stopped) = (0, 0);
+        MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
+        attacks.Announced.Add(_ => begun++);
+        attacks.Blocked.Add(_ => stopped++);
+        Say(MatchRun.Key, run with { n = 2, ship = 7, skill = 3, drone = 12 });
+        TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Run.n > 0);
+        Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Run.isQuick));
+        World.Reset();
+    }
+
     [Fact]
     public void Who_waits_for_a_race_and_goes_to_a_match_pays_for_one_of_them()
     {
