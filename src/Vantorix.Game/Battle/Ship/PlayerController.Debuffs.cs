@@ -39,6 +39,9 @@ public partial class PlayerController
             ShowScreenEffect(overlay, debuffDuration[type]);
         if (type == PlayerDebuff.Disrupted)
             player.ForceDeactivateShield();
+        // Acid slows the guns. The others stop them, which is heard by itself.
+        else if (type == PlayerDebuff.Corroded && left <= 0)
+            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN, 0.7f);
     }
 
     void PlayDebuffEffect(PlayerDebuff type, GameObject? custom)

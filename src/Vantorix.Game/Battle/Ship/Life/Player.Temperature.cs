@@ -79,6 +79,12 @@ public partial class Player
     {
         if (tempState == state)
             return;
+        SoundManager.Instance.PlaySoundFx((tempState, state) switch
+        {
+            (_, TemperatureState.burned) => "fire",
+            (TemperatureState.normal, TemperatureState.chilled) or (_, TemperatureState.frozen) => "frost",
+            _ => null,
+        }, dupDelay: 1);
         tempState = state;
         PlayerController.Play(psTempBurned, state == TemperatureState.burned);
         PlayerController.Play(psTempChilled, state == TemperatureState.chilled);
