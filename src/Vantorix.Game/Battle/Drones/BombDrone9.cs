@@ -36,7 +36,7 @@ public sealed class BombDrone9 : Component
         lamp.Color = lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blink * MathF.PI)));
         if (left > 0)
             return;
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        SoundManager.instance.PlaySoundFx("explosion-medium", side: SoundManager.SideOf(Transform.Position));
         Pools.Spawn<BombDrone9Explose>("BombDrone9Explose", Transform.Position).SetInfo(damage);
         Pools.Despawn(GameObject);
     }

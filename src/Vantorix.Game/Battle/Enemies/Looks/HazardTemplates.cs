@@ -25,7 +25,7 @@ static class HazardTemplates
     static void Bomb(GameObject thing, bool isDynamite)
     {
         Ebomb bomb = thing.Add<Ebomb>();
-        bomb.isDynamite = isDynamite;
+        (bomb.isDynamite, bomb.bomdExplo) = (isDynamite, "explosion-medium");
         bomb.collider = Build.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
         bomb.bomb1 = Build.Picture(Build.Child(thing, "Core"), isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb", 0, "EnemyBullets");
         bomb.bomb2 = Build.Light(Build.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");
@@ -90,6 +90,7 @@ static class HazardTemplates
     {
         BombLaser laser = thing.Add<BombLaser>();
         laser.ojTrail = Build.Child(thing, "Warning", active: false);
+        laser.ojTrail.Add<MGPlayAudioRemote>().sound = "warning";
         Beam(laser.ojTrail, 0.14f, "#FF405090");
         GameObject beam = Build.Child(thing, "Beam", active: false);
         Beam(beam, 1, "#FF5080");

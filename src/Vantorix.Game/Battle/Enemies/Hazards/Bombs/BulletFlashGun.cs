@@ -25,7 +25,7 @@ public partial class BulletFlashGun : Component
         yield return null;
         SwitchBlast(true);
         psExplosion?.Play();
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        SoundManager.Instance.PlaySoundFx("explosion-medium", side: SoundManager.SideOf(Transform.Position));
         yield return Wait.Seconds(0.5f);
         SwitchBlast(false);
         yield return Wait.Seconds(1.5f);
