@@ -129,4 +129,21 @@ public sealed class MissionTests : IDisposable
         Player.Instance.Relife();
         Assert.Equal(grown, drone.levelPower);
     }
+
+    /// <summary>Their gold is no part of it, and must not make it too little to be doubled.</summary>
+    [Fact]
+    public void Pilots_who_find_gold_take_none_from_a_mission()
+    {
+        static int Paid(int percent)
+        {
+            Mission mission = Visit(MissionKind.Drone, 2);
+            DecodeData.Set(GAMESTATE.LEVEL, 60);
+            Fly(mission);
+            PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
+            int gold = DecodeData.Get(GAMESTATE.GOLD);
+            GameManager.Instance.Win();
+            return DecodeData.Get(GAMESTATE.GOLD) - gold;
+        }
+        Assert.Equal((6000, 6000), (Paid(0), Paid(20)));
+    }
 }

@@ -41,6 +41,9 @@ public partial class UIDoubleGold : Component
     /// <summary>What a battle of this level usually brings.</summary>
     static int UsualGold => EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10) * 5 / 100 * 100;
 
+    /// <summary>That for who has nothing that brings more.</summary>
+    static int LittleGold => EndGameGoldManager.PlainGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
+
     /// <summary>
     /// The battle's gold once more, where that is neither little nor very much. It costs nothing and nobody would leave it: it comes with
     /// the result, whether anybody looks at that or not.
@@ -48,7 +51,7 @@ public partial class UIDoubleGold : Component
     public void Double()
     {
         int earned = GameManager.goldMake;
-        if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || earned <= UsualGold || Math.Min(earned, Plain(earned)) >= maxBonus)
+        if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || earned <= LittleGold || Math.Min(earned, Plain(earned)) >= maxBonus)
             return;
         Doubled = earned;
         ItemManager.SetCountClickVideoReward();
@@ -77,11 +80,14 @@ public partial class UIDoubleGold : Component
             return;
         gold = UsualGold;
         int earned = GameManager.goldMake;
+        if (Doubled > 0)
+        {
+            ShowDoubled();
+            return;
+        }
         if (gold >= earned && ItemManager.timeGame < Array.Find(StartTimes, row => level <= row.UpTo).Seconds)
             return;
-        if (Doubled > 0)
-            ShowDoubled();
-        else if (earned >= maxBonus)
+        if (earned >= maxBonus)
             OfferBonus(isLeast: false);
         else if (ItemManager.ReadTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now) <= TimeFromToGoogle.Instance.Now)
             OfferWheelOrBonus(level);
