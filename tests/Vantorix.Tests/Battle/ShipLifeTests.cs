@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Tests;
 
 public class ShipLifeTests
@@ -154,6 +156,22 @@ public class ShipLifeTests
         Assert.False(state.IsEvolving);
         Assert.False(skin.evolveGhost.GameObject.Active);
         Assert.Equal((light, level == 3), (skin.evolveGlow.BrightnessMult, light > 0));
+    }
+
+    [Fact]
+    public void An_evolved_ship_looks_like_one_in_another_skin_too()
+    {
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        Player state = Player.Instance;
+        state.SetInvul(30);
+        state.ActivateEvolve(false);
+        TestShip.Run(2);
+        Vector2 size = PlayerController.Instance.currentMGShipSkin!.body!.LocalScale;
+        state.SetShipSkin(1);
+        MGShipSkin skin = PlayerController.Instance.currentMGShipSkin;
+        Assert.Equal((true, true, size), (state.IsEvolving, skin.evolveGhost!.GameObject.Active, skin.body!.LocalScale));
+        TestShip.Run(7);
+        Assert.Equal((false, false, Vector2.One), (state.IsEvolving, skin.evolveGhost.GameObject.Active, skin.body.LocalScale));
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public partial class MGShipSkin
     /// <summary>The highest evolve level keeps its light from the beginning of a battle to the end.</summary>
     float GlowAtRest => evolveLevel >= 3 && !isUI ? LastingGlow : 0;
 
+    /// <summary>The ship has been taken anew in another skin, in the middle of its evolved form.</summary>
+    bool IsEvolvedAlready => !isUI && Player.instanceExists && Player.Instance is { IsEvolving: true } ship && ship.currentPlayerType == shipIndex && ship.lastEvolveShipType == shipIndex;
+
     void WakeEvolve() => body ??= Transform;
 
     public void ActivateEvolve()

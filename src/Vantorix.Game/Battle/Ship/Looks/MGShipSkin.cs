@@ -60,7 +60,9 @@ public partial class MGShipSkin : Component
         FlashMult = 0;
         if ((othersCostume ?? Costumes.Worn(shipIndex + 1)) > 0)
             SetCostume();
-        ShowEvolved(false);
+        ShowEvolved(IsEvolvedAlready);
+        if (IsEvolvedAlready)
+            body!.LocalScale = new Vector2(EvolvedScale);
         RefreshEvolveGlow();
     }
 
