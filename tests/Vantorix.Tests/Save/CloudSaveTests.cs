@@ -31,6 +31,8 @@ public class CloudSaveTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+        // The gift for a first account would count, too.
+        MGEncryptedData.SetInt("ClaimFirstLoginFB", 1);
         MGEncryptedData.SetInt("A key that no table knows", level);
         SyncGameManager.SaveBatchData(false, true, SendSaveReason.Win);
         TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
