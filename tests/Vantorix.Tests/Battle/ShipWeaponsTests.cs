@@ -60,7 +60,6 @@ public class ShipWeaponsTests
         Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
     }
 
-    /// <summary>They would circle round its mirrors, or the walls that it brings.</summary>
     /// <summary>In their middle there may be nothing to hit.</summary>
     [Fact]
     public void Whatever_aims_at_a_boss_aims_at_a_part_of_him()
@@ -80,6 +79,7 @@ public class ShipWeaponsTests
         }
     }
 
+    /// <summary>They would circle round its mirrors, or the walls that it brings.</summary>
     [Fact]
     public void Missiles_seek_a_mirror_guest_himself()
     {
