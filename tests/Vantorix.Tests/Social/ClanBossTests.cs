@@ -196,6 +196,17 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1000);
     }
 
+    /// <summary>It takes a share of what it meets, too.</summary>
+    [Fact]
+    public void Neither_does_the_wave_of_ship_9()
+    {
+        MGBossController boss = Meet(1, left: 10_000_000, whole: 10_000_000);
+        TheShip.Body!.SetInvul(30);
+        TheShip.Body.Board(8);
+        TestShip.Run(8);
+        Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1400);
+    }
+
     static MGBossController Meet(int kind, long left, bool isEquipped = false, long whole = 10_000) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
     {
         ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = whole, currHp = left } });

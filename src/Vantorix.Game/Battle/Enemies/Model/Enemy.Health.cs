@@ -39,7 +39,7 @@ public partial class Enemy
 
     public float hpPercent => hp / maxHp;
 
-    /// <summary>What a bomb takes its share of.</summary>
+    /// <summary>Of this, bombs and other weapons take their share.</summary>
     protected virtual float HealthForOne => maxHp;
 
     /// <summary>Writing applies its own resistance or cap to a loss.</summary>

@@ -65,7 +65,7 @@ public partial class Enemy
             return;
         }
         float loss = boss
-            ? Math.Clamp(bc.dmgPercentagePerBoss * maxHp / 100, 0, MostByPercent)
+            ? Math.Clamp(bc.dmgPercentagePerBoss * HealthForOne / 100, 0, MostByPercent)
             : bc.dmgPercentagePerEnemy * maxHp / 100;
         if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
             BulletController.CalculateCardDamage(ref loss);
