@@ -220,6 +220,22 @@ public class ClanBossTests : IDisposable
         TheShip.Body!.SetInvul(200);
         TestShip.Run(45);
         Assert.Equal(1, boss.currentPhase);
-        Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp) + boss.Multi_GetDamageTaken().Sum(), 9_900, 10_100);
+        Assert.InRange(WithWhatWasShotOff(boss), 9_900, 10_100);
     }
+
+    /// <summary>Its hunters are there for one ship: who has shot them down has not shot off a third of what a whole clan has to.</summary>
+    [Fact]
+    public void Nor_does_one_that_ends_with_a_saved_convoy()
+    {
+        MGBossController boss = Meet(5, left: 1_000_000, whole: 1_000_000);
+        TheShip.Body!.SetInvul(200);
+        TestShip.Run(60);
+        Assert.Equal(1, boss.currentPhase);
+        MGMinigame_ConvoyDefense.instance!.OnEnemyHit(-1);
+        TestShip.Run(1);
+        Assert.Equal(2, boss.currentPhase);
+        Assert.InRange(WithWhatWasShotOff(boss), 990_000, 1_010_000);
+    }
+
+    static float WithWhatWasShotOff(MGBossController boss) => boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp) + boss.Multi_GetDamageTaken().Sum();
 }

@@ -50,20 +50,31 @@ sealed class WornBoss : Component
         }
     }
 
-    /// <summary>He goes on to his next phase by the clock, as ever, but loses nothing by it: only what was shot off is off for the clan.</summary>
+    /// <summary>He goes on by the clock, as ever.</summary>
     protected override void Update()
     {
         if (boss.currentPhase != phase)
             (phase, passed) = (boss.currentPhase, 0);
         passed += Time.Delta;
         fought += Time.Delta;
-        if (phase + 1 >= boss.phaseObjects.Length || seconds.ElementAtOrDefault(phase) is not (> 0 and var limit) || passed < limit || boss.isBossDestroyed || boss.isPlayingDieAnim)
+        if (seconds.ElementAtOrDefault(phase) is > 0 and var limit && passed >= limit)
+            GoOn();
+    }
+
+    /// <summary>To his next phase, without a loss: only what was shot off is off for the clan.</summary>
+    public void GoOn()
+    {
+        int now = boss.currentPhase;
+        if (boss.phaseObjects.ElementAtOrDefault(now + 1) is not { Count: > 0 } next || boss.isBossDestroyed || boss.isPlayingDieAnim)
             return;
-        List<MGBaseModule> next = boss.phaseObjects[phase + 1];
-        float left = boss.phaseObjects[phase].Where(static part => part is { isDead: false, hp: > 0 }).Sum(static part => part.hp);
-        foreach (MGBaseModule part in next)
-            (part.hp, part.maxHp) = (part.hp + left / next.Count, part.maxHp + left / next.Count);
+        float left = boss.phaseObjects[now].Where(static part => part is { isDead: false, hp: > 0 }).Sum(static part => part.hp);
         boss.hp += left;
-        boss.ChangePhase(phase + 1);
+        boss.ChangePhase(now + 1);
+        float whole = next.Sum(static part => part.maxHp);
+        foreach (MGBaseModule part in next)
+        {
+            float more = left * part.maxHp / whole;
+            (part.hp, part.maxHp) = (part.hp + more, part.maxHp + more);
+        }
     }
 }

@@ -124,7 +124,13 @@ public class MGMinigame_ConvoyDefense : Component
     {
         GameObject.SetActive(false);
         foreach (MGBossController boss in MGBossController.instances.ToArray())
-            boss.KillCurrentPhase(false);
+        {
+            // The fighters are there for one ship, but the boss has the health for many.
+            if (boss.Get<WornBoss>() is { } shared)
+                shared.GoOn();
+            else
+                boss.KillCurrentPhase(false);
+        }
     }
 
     /// <summary>A lost convoy gets a little of its bar back.</summary>
