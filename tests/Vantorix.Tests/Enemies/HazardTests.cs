@@ -143,4 +143,17 @@ public class HazardTests
         TestShip.Run(seconds);
         Assert.Equal((true, kills), (bomb.GameObject.Active, bomb.collider!.Enabled));
     }
+
+    /// <summary>A wave lets the last of its lasers wait long; a trap's comes from the same pool.</summary>
+    [Fact]
+    public void A_falling_laser_waits_no_longer_than_usual_because_it_once_did()
+    {
+        BombLaser late = Pools.Spawn<BombLaser>("BombLaser");
+        late.timeDelayStart = 8;
+        Pools.Despawn(late.GameObject);
+        BombLaser next = Pools.Spawn<BombLaser>("BombLaser");
+        next.StartBomb();
+        TestShip.Run(2.2f);
+        Assert.Equal((late, true), (next, next.Transform.Find("Beam")!.GameObject.Active));
+    }
 }

@@ -30,12 +30,17 @@ public partial class BossLaserControl : Component
 /// <summary>A laser down the whole field, played by its animation.</summary>
 public partial class BombLaser : Component
 {
+    const float UsualDelay = 1;
+
     public Animator? anim;
     public GameObject? ojTrail;
-    public float timeDelayStart = 1;
+
+    /// <summary>A wave sends several, one after the other.</summary>
+    public float timeDelayStart = UsualDelay;
 
     protected override void OnEnable()
     {
+        timeDelayStart = UsualDelay;
         if (anim.IsAlive())
             anim.Enabled = false;
         ojTrail?.SetActive(true);
