@@ -212,6 +212,25 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.InRange(GoldInapp.gold - before, Collected, 2 * Collected);
     }
 
+    /// <summary>In the end, with the doubling. So much is what one collects who flies to the end.</summary>
+    [Fact]
+    public void A_harder_way_leaves_as_much_more_gold_as_it_promises()
+    {
+        const int Collected = 4400;
+        static int Paid(int difficulty)
+        {
+            SideLevels.Of("Daily").Begin(1);
+            TestShip.Run(3);
+            (ItemManager.DificultMode, ItemManager.totalRewardGold) = (difficulty, Collected);
+            int before = GoldInapp.gold;
+            GameManager.Instance.Win();
+            return GoldInapp.gold - before;
+        }
+        int plain = Paid(0);
+        Assert.True(Paid(1) >= 1.5f * plain);
+        Assert.True(Paid(2) >= 2 * plain);
+    }
+
     /// <summary>Also after a battle, whose result has another one to show there.</summary>
     [Fact]
     public void A_missing_ship_leads_to_itself_in_the_hangar()

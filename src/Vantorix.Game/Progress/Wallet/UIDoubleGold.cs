@@ -58,12 +58,13 @@ public partial class UIDoubleGold : Component
         IronSourceManager.ShowVideoAds(DoubleGoldDone(), PlacementName.DoubleGold);
     }
 
-    /// <summary>What the battle pays without all that brings more gold, a boss and a higher difficulty too: they would make it too rich to be doubled, and leave less.</summary>
+    /// <summary>What the battle pays without all that brings more gold, a boss, a higher difficulty and the player's own level too: they would make it too rich to be doubled, and leave less.</summary>
     static int Plain(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
     {
         CampaignMode => EndGameGoldManager.PlainGold(GameManager.levelScene),
         EndlessMode or BossCampaignMode => EndGameGoldManager.WithoutPilots(GameManager.IsGoldDoubled ? earned / 2 : earned),
         PlanetMode => EndGameGoldManager.WithoutPilots(earned),
+        DailyChallengeMode => ItemManager.totalRewardGold,
         _ => earned,
     };
 
