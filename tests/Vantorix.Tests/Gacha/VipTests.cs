@@ -54,4 +54,18 @@ public class VipTests
             below = now;
         }
     }
+
+    /// <summary>By an award of the maker, or in a game that he has mended: its gifts wait, and all that it brings begins at once.</summary>
+    [Fact]
+    public void A_level_that_was_given_is_like_one_that_was_bought()
+    {
+        const int Level = 6;
+        MetWith(0);
+        HandleAward.Instance.Handle(new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""), "token");
+        Assert.Equal((Level, ItemManager.EnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), SyncDataUtil.MAX_ENERGY_TIME));
+        DecodeData.Set(GAMESTATE.VIP, Level + 1);
+        Assert.True(VipLevels.CanClaim(Level + 1));
+        VipLevels.Claim(Level + 1);
+        Assert.False(VipLevels.CanClaim(Level + 1));
+    }
 }

@@ -13,8 +13,8 @@ public static class VipLevels
 
     public static PackGoods GiftOf(int level) => PackGoods.Parse(Gifts[level - 1]);
 
-    /// <summary>The level is reached and its gift still lies there.</summary>
-    public static bool CanClaim(int level) => MGEncryptedData.GetInt("CollectVip" + level) == 1;
+    /// <summary>The level is reached, whatever way it came, and its gift still lies there. Who has lost a level keeps its gift.</summary>
+    public static bool CanClaim(int level) => MGEncryptedData.GetInt("CollectVip" + level) is var state && (state == 1 || (state == 0 && ItemManager.vip >= level));
 
     public static bool IsClaimed(int level) => MGEncryptedData.GetInt("CollectVip" + level) == 2;
 

@@ -73,9 +73,8 @@ public partial class HandleAward
 
     static void SetVip(int level, int points)
     {
-        MGEncryptedData.SetInt("Vip", level);
         MGEncryptedData.SetInt("PointVip", points);
-        DecodeData.Set(GAMESTATE.VIP, level);
         DecodeData.Set(GAMESTATE.VIP_POINT, points);
+        ItemManager.SetVip(level, VipLevels.Last);
     }
 }
