@@ -47,6 +47,7 @@ public partial class UIChooseLevel : Component
     {
         // A newcomer begins here, not at home.
         PaidEntry.GiveBack();
+        KorvoAnalyticManager.Instance.ComeToMenu();
         ItemManager.CheckSkinUsePvP(false);
         SoundManager.Instance.PlayMenuMusicBg();
         scroll.OnScrolled.Add(ListenerMethod);

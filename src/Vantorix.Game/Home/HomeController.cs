@@ -71,7 +71,7 @@ public partial class HomeController : Singleton<HomeController>
         _ = NotificationManager.Instance;
         _ = FareTally.Instance;
         KorvoAnalyticManager.Instance.FirstOpenReport();
-        KorvoAnalyticManager.Instance.SessionStart();
+        KorvoAnalyticManager.Instance.ComeToMenu();
     }
 
     static void MarkVipPoints()

@@ -114,6 +114,20 @@ public sealed class FareTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_newcomer_counts_from_the_map_on_and_not_again_at_home()
+    {
+        GameStart.Register();
+        server.Connect();
+        Scenes.Load("ChoseLevel");
+        TestServer.RunUntil(() => Today.sessions > 0);
+        Scenes.Load("Home");
+        TestShip.Run(12);
+        KorvoAnalyticManager.Instance.SessionStart();
+        TestServer.RunUntil(() => Today.sessions > 1);
+        Assert.Equal((1, 0, 2), (Today.installs, Today.returns, Today.sessions));
+    }
+
     DayReport Today => server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
 
     /// <summary>He cannot send a key with a browser, and whatever players have written is shown there.</summary>

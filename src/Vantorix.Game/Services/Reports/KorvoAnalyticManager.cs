@@ -6,6 +6,8 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
     const string FirstOpenKey = "korvofisrtOpen", LastDayKey = "lastOpenDay", System = "Android";
     const float SessionDelay = 10;
 
+    bool hasCome;
+
     sealed class Sender : ARRequestBehaviour<ARBaseRequest, ARBaseResponse>
     {
         public void Send(ARBaseRequest request) => Ask(request);
@@ -21,6 +23,15 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         MGEncryptedData.SetInt(FirstOpenKey, 0);
         MGEncryptedData.SetInt(LastDayKey, DayMark.Today);
         Send(new FirstOpenRequest());
+    }
+
+    /// <summary>The first menu of a run, which is the map for newcomers and home for all others.</summary>
+    public void ComeToMenu()
+    {
+        if (hasCome)
+            return;
+        hasCome = true;
+        SessionStart();
     }
 
     /// <summary>By then a server that has only begun has answered, too.</summary>
