@@ -19,9 +19,6 @@ public sealed class Visitor(Call call, Turns turns)
 
     public string Device => call.Device;
 
-    /// <summary>For the door's own notes on this visitor.</summary>
-    public object? Notes { get; set; }
-
     internal CancellationToken Over => over.Token;
 
     /// <summary>Goes out in order, once the changes of this turn are on the disk. Who does not listen any more is let go.</summary>

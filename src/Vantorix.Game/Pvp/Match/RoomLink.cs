@@ -82,9 +82,6 @@ public sealed class RoomLink : IDisposable
 
     public void ChangeRoom(string key, object value) => Say(new(RoomDoor.ChangeRoom, values: Values(key, value)));
 
-    /// <summary>Whether searches find the room, and by what.</summary>
-    public void Publish(bool isOpen, int filter) => Say(new(RoomDoor.ChangeRoom, isOpen: isOpen, filters: [filter]));
-
     public void Raise(int code, object data) => Say(new(RoomDoor.Raise, code: code, data: JsonSerializer.SerializeToElement(data)));
 
     static Dictionary<string, JsonElement> Values(string key, object value) => new() { [key] = JsonSerializer.SerializeToElement(value) };
