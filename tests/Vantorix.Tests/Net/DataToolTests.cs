@@ -23,7 +23,7 @@ public class DataToolTests
         using TestServer server = new();
         Assert.True(server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own }).accepted);
         server.Connect();
-        MGDataTool tool = Open(("Id", "anna"), ("Gold", "5000"), ("Hard stars up to", "5"), ("Crazy stars up to", "3"), ("Skins", "22"), (GAMESTATE.CARD_DAMAGE, "2"));
+        MGDataTool tool = Open(("Id", "anna"), ("Gold", "5000"), ("Hard stars up to", "5"), ("Crazy stars up to", "3"), ("Skins", "22"), ("VIP", "5"), (GAMESTATE.CARD_DAMAGE, "2"));
         tool.OnClickChangeData();
         TestServer.RunUntil(() => !tool.isProgressing);
         Assert.EndsWith("Update data success", tool.allMsg);
@@ -34,6 +34,7 @@ public class DataToolTests
         Assert.Equal((false, 12, 5000), (refused.accepted, changed.level, changed.gold));
         Assert.Equal([3, 3, 3, 2, 3], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
         Assert.Equal((1, 6), (changed.CodeOf(GAMESTATE.SKIN + "22"), changed.CodeOf(GAMESTATE.TALENT_LEVEL + TalentID.DAMAGE)));
+        Assert.Equal((5, 5), (changed.CodeOf(GAMESTATE.VIP), ItemManager.VipLevelAt(changed.CodeOf(GAMESTATE.VIP_POINT))));
     }
 
     [Theory]

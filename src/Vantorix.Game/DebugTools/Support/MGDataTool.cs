@@ -12,7 +12,6 @@ public sealed class MGDataTool : Component
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
     static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
-    static readonly int[] VipPoints = [1, 2, 5, 10, 20, 50, 100, 200, 500, 1000, 1500, 2000];
 
     static readonly string[] Cards =
     [
@@ -149,7 +148,7 @@ public sealed class MGDataTool : Component
                 record.SetCode(key, Number(field));
         }
         if (this["VIP"] != "")
-            record.SetCode("PointVipDC", VipPoints[Number("VIP") - 1]);
+            record.SetCode("PointVipDC", ItemManager.PointsOfVip(Number("VIP")));
         foreach (string card in Cards.Where(card => Number(card) > 0))
         {
             (TalentID talent, int lifted) = ItemManager.TalentOfCard(card, Number(card));
