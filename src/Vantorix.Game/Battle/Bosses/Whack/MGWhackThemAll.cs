@@ -146,6 +146,8 @@ public partial class MGWhackThemAll : Component
         score = 0;
         CancelCombo(null);
         StopAllRoutines();
+        // Who was announced does not come any more.
+        psWarnEnemy.SetActive(false);
         openedHoles.Clear();
     }
 }
