@@ -54,15 +54,45 @@ public class BossGameTests
     }
 
     [Fact]
-    public void A_hit_pushes_a_box_by_one_step_and_a_level_row_pays_and_goes_off()
+    public void Where_an_enemy_was_announced_when_the_game_ended_nothing_is_announced_in_the_next()
     {
-        MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
+        MGWhackThemAll game = Begin<MGWhackThemAll>("Whack");
+        game.SpawnEnemy(Vector2.Zero);
+        Assert.True(game.psWarnEnemy.Active);
+        game.GameObject.SetActive(false);
+        game.GameObject.SetActive(true);
+        Assert.False(game.psWarnEnemy.Active);
+    }
+
+    /// <summary>Four that stand level and show the same.</summary>
+    static List<MGPushableBox> Row(MGPushableBoxManager game)
+    {
         game.StopAllRoutines();
         for (int i = 0; i < 4; i++)
             game.SpawnBox();
         List<MGPushableBox> boxes = [.. MGPushableBoxManager.boxes];
         foreach (MGPushableBox box in boxes)
             (box.fallSpeed, box.srSlot.Sprite, box.Transform.Position) = (0, game.rewards[0].requirements[0].sprite, box.Transform.Position with { Y = 0 });
+        return boxes;
+    }
+
+    [Fact]
+    public void A_row_that_lights_up_when_the_last_boss_falls_goes_off_and_pays()
+    {
+        MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
+        game.CheckAlignedBox(Row(game)[0]);
+        game.GameObject.SetActive(false);
+        GameManager.state = GameManager.State.WaitWin;
+        TestShip.Run(2.2f);
+        Assert.Empty(MGPushableBoxManager.boxes);
+        Assert.True(Gold > 0);
+    }
+
+    [Fact]
+    public void A_hit_pushes_a_box_by_one_step_and_a_level_row_pays_and_goes_off()
+    {
+        MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
+        List<MGPushableBox> boxes = Row(game);
         boxes[0].Transform.Position -= new Vector2(0, 1);
         boxes[0].TakeDamage(game.pushDamage * 0.9f, DamageType._NONE);
         Assert.Equal(-1, boxes[0].Transform.Position.Y, 3);

@@ -24,6 +24,9 @@ public class MGPushableBox : Enemy
     SpriteRenderer[] pictures = [];
     bool isBehind;
 
+    /// <summary>Its row is about to go off.</summary>
+    public bool IsLit => psCharge.ActiveSelf;
+
     static MGPushableBoxManager? Manager => MGPushableBoxManager.instance;
 
     protected override void OnEnable()

@@ -64,6 +64,12 @@ public partial class MGPushableBoxManager
         SoundManager.Instance.PlaySoundFx(acCharge);
         yield return Wait.Seconds(expSeqDuration);
         DropBomb();
+        // Once the battle is decided the bomb spares everybody, but what lights up goes off, and nothing outlives the game.
+        foreach (MGPushableBox box in boxes.ToArray())
+        {
+            if (box.IsLit || !GameObject.Active)
+                box.Burst();
+        }
         isPlayingExpSeq = false;
         if (lrConnector.IsAlive())
             lrConnector.GameObject.SetActive(false);
