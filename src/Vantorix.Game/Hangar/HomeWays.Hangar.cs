@@ -11,8 +11,11 @@ public static partial class HomeWays
             (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = Hangar!.Calls ? CheckNotiUpgrade.Wanted : (0, 0);
             ItemManager.clickUpgradeHome = 1;
         },
-        News = static () => UpgradeWP.StepsAhead(FavouriteShip.Shown.Ship)
-            + new[] { StoneGuide.Fusion.Ship > 0, CheckNotiUpgrade.EvolvingShip > 0, CheckNotiUpgrade.NewShip > 0, CheckNotiUpgrade.NewDrone > 0, Level >= 45 && HextechWorkshop.HasNews }.Count(static calls => calls),
+        News = static () => UpgradeWP.StepsAhead(FavouriteShip.Shown.Ship) + new[]
+        {
+            StoneGuide.Fusion.Ship > 0, CheckNotiUpgrade.EvolvingShip > 0, CheckNotiUpgrade.NewShip > 0, CheckNotiUpgrade.NewDrone > 0,
+            Skins.WorthALook(FavouriteShip.Shown.Ship), CheckNotiUpgrade.RaisableDrone > 0, Level >= 45 && HextechWorkshop.HasNews,
+        }.Count(static calls => calls),
     };
 
     public static readonly HomeWay Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)

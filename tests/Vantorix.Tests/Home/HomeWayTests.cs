@@ -291,6 +291,31 @@ public class HomeWayTests
         Assert.Equal(("Upgrade", shown), (Scenes.Active, IconPickUpgrade.instance!.index));
     }
 
+    /// <summary>Who has brought his ship as far as it goes hears what else makes him stronger.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_hangar_also_calls_for_a_look_of_the_own_ship_and_for_a_drone_that_can_be_raised(bool isDrone)
+    {
+        BeginAt(30);
+        FavouriteShip.Choose(2);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, SyncDataUtil.PROMOTION_POWER);
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, SyncDataUtil.LIMIT_POWER);
+        DecodeData.Set(GAMESTATE.SKIN + "21", 1);
+        ItemManager.SetMiniShip(1);
+        DecodeData.Set(GAMESTATE.GOLD, 4_000);
+        Assert.False(HomeWays.Hangar.Calls);
+        if (isDrone)
+            ItemManager.SetTicketMiniship(2, false, null, TransactionSource.None);
+        else
+            ItemManager.SetEvolveStone(2, 1, null, TransactionSource.None);
+        Assert.True(HomeWays.Hangar.Calls);
+        HomeWays.Hangar.Go();
+        TestShip.Run(2);
+        Assert.Equal((isDrone, isDrone ? 1 : 2), (UIUpgradeShip.instance!.ShowsDrones, isDrone ? UIUpgradeShip.instance.drones.drone : IconPickUpgrade.instance!.index));
+        Assert.False(HomeWays.Hangar.Calls);
+    }
+
     /// <summary>Its power waits for more stones.</summary>
     [Fact]
     public void The_hangar_calls_for_the_weapon_of_the_own_ship_until_its_limit_is_raised()

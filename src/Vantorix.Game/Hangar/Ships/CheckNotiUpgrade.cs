@@ -35,14 +35,18 @@ public partial class CheckNotiUpgrade : Component
     /// <inheritdoc cref="NewShip"/>
     public static int NewDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
 
-    /// <summary>What the dot leads to: what calls only once, then the player's own ship, then the others.</summary>
+    /// <summary>The best of the player's drones that can be raised, itself or in a skin; 0 for none.</summary>
+    public static int RaisableDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).LastOrDefault(static drone => Drones.IsOwned(drone) && Drones.WorthALook(drone));
+
+    /// <summary>What the dot leads to: what calls only once, then the player's own ship, then the others, and his drones.</summary>
     public static (int Ship, int Drone) Wanted
     {
         get
         {
             int own = FavouriteShip.Shown.Ship;
             return NewShip is > 0 and var ship ? (ship, 0) : NewDrone is > 0 and var drone ? (0, drone)
-                : (UpgradeWP.StepsAhead(own) > 0 ? own : StoneGuide.Fusion.Ship is > 0 and var helped ? helped : EvolvingShip, 0);
+                : UpgradeWP.StepsAhead(own) > 0 ? (own, 0) : StoneGuide.Fusion.Ship is > 0 and var helped ? (helped, 0) : EvolvingShip is > 0 and var ready ? (ready, 0)
+                : Skins.WorthALook(own) ? (own, 0) : (0, RaisableDrone);
         }
     }
 
