@@ -51,7 +51,8 @@ public sealed class ChestPages : Component
             {
                 rows[row].GameObject.SetActive(true);
                 rows[row].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2((i % Columns - 1) * Width, y - i / Columns * Height);
-                rows[row++].Show(Rewards.Icon(items[i].Id), items[i].AmountText, Number(items[i].Percent, "0.#") + "%");
+                rows[row].Show(Rewards.Icon(items[i].Id), items[i].AmountText, Number(items[i].Percent, "0.#") + "%");
+                Explains.Tell(rows[row++].GameObject, items[i].Id);
             }
             y -= (items.Length + Columns - 1) / Columns * Height + Gap;
         }

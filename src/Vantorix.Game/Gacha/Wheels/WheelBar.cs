@@ -20,7 +20,10 @@ public sealed class WheelBar : Component
         txtProgress.Value = $"{turns}/{BattleWheel.TurnsForGift}";
         imgProgress.Fill = (float)turns / BattleWheel.TurnsForGift;
         if (!isFull)
+        {
             imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
+            Explains.Tell(imgReward.GameObject, BattleWheel.NextGift(turnsToday));
+        }
         int today = MGEncryptedData.GetInt(turnsToday), left = SyncDataUtil.MAX_VIDEO_INGAME - today;
         txtToday.Value = !isLimited ? "" : Say("txt_video_watched", $"{today}/{SyncDataUtil.MAX_VIDEO_INGAME}");
         present.GameObject.SetActive(isLimited && left > 0);

@@ -33,7 +33,7 @@ public sealed class WheelFace : Component
         {
             places[i].GameObject.SetActive(i < slots.Count);
             if (i < slots.Count)
-                places[i].Show(slots[i].Icon, slots[i].AmountText, -i * Step, slots.Count);
+                places[i].Show(slots[i], -i * Step, slots.Count);
         }
     }
 
@@ -80,10 +80,11 @@ public sealed class WheelPlace : Component
     public Image picture = null!;
     public Text amount = null!;
 
-    public void Show(Sprite? sprite, string text, float angle, int ofAll)
+    public void Show(WheelSlot slot, float angle, int ofAll)
     {
         const float Widest = 96;
-        (picture.Sprite, amount.Value) = (sprite, text);
+        (picture.Sprite, amount.Value) = (slot.Shown.Icon, slot.AmountText);
+        Explains.Tell(picture.GameObject, slot.Shown);
         Transform.LocalRotation = angle;
         picture.Rect.SizeDelta = new Vector2(MathF.Min(Widest, 900f / ofAll));
     }

@@ -15,8 +15,10 @@ public sealed class WheelOdds : Component
         for (int i = 0; i < rows.Count; i++)
         {
             rows[i].GameObject.SetActive(i < table.Slots.Count);
-            if (i < table.Slots.Count)
-                rows[i].Show(table.Slots[i].Icon, table.Slots[i].AmountText, table.Odds(i));
+            if (i >= table.Slots.Count)
+                continue;
+            rows[i].Show(table.Slots[i].Shown.Icon, table.Slots[i].AmountText, table.Odds(i));
+            Explains.Tell(rows[i].GameObject, table.Slots[i].Shown);
         }
     }
 

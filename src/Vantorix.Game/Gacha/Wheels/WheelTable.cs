@@ -10,9 +10,10 @@ public readonly record struct WheelSlot(int Weight, PackGood Good)
 
     public bool IsKnown => IsStone || Good.IsKnown;
 
-    public Sprite? Icon => IsStone ? Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE) : Good.Icon;
+    /// <summary>What is told of it before.</summary>
+    public PackGood Shown => IsStone ? Good with { Name = nameof(TypeRewardAll.RANDOM_EVOLVE_STONE) } : Good;
 
-    public string AmountText => Rewards.AmountText(IsStone ? TypeRewardAll.RANDOM_EVOLVE_STONE : Good.Picture, Good.Amount, "");
+    public string AmountText => Rewards.AmountText(Shown.Picture, Good.Amount, "");
 }
 
 /// <summary>One wheel: what is drawn and what the player is told are the same table.</summary>

@@ -20,6 +20,7 @@ public sealed class UiTypeDailyChallenge : Component
     {
         this.card = card;
         icon.Sprite = Rewards.Icon(card.Prize);
+        Explains.Tell(icon.GameObject, card.Prize);
         txtName.Value = Say(card.Title);
         ojMask.SetActive(!isOpen);
         btnPlay.GameObject.SetActive(isOpen);

@@ -69,7 +69,10 @@ public sealed class PlanetLevel : Component
         number.Value = $"{level}";
         stone.GameObject.SetActive(planet.StoneOf(level) != null);
         if (planet.StoneOf(level) is { } kind)
-            stone.Sprite = new Prize(kind, 1).Icon;
+        {
+            stone.Sprite = Rewards.Icon(kind);
+            Explains.Tell(stone.GameObject, kind);
+        }
         button.Interactable = isWon || isNext;
         if (isNext)
             button.GameObject.Add<GoOnMark>();

@@ -14,6 +14,7 @@ public sealed class SurvivalAwardCell : Component
     {
         bool isDue = award is { IsReached: true, IsTaken: false };
         icon.Sprite = Rewards.Icon(award.Prize);
+        Explains.Tell(GameObject, award.Prize);
         amount.Value = Number(award.Amount);
         place.Value = award.Place == 1 ? Say("survival_first") : Say("survival_top", award.Place);
         dot.SetActive(isDue);

@@ -11,6 +11,7 @@ public class DailyGiftCell : Component
     {
         (TypeRewardAll id, int count) = DailyGifts.GiftOf(index + 1);
         icon.Sprite = Rewards.Icon(id);
+        Explains.Tell(GameObject, id);
         day.Value = Say("title_day", index + 1);
         amount.Value = Rewards.AmountText(id, count, "");
         foreach (GameObject part in new[] { received, cover })

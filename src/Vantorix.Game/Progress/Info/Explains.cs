@@ -16,4 +16,6 @@ public sealed class Explains : Component
         Explains told = picture.GetOrAdd<Explains>();
         (told.item, told.isPiece, told.words) = (item, isPiece, words);
     }
+
+    public static void Tell(GameObject picture, PackGood good) => Tell(picture, good.Picture, good.IsPiece, good.Words);
 }

@@ -50,7 +50,7 @@ public sealed class GoodsView : Component
             bool isHad = !isTaken && good.IsOwnedForGood;
             cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.Picture)) : isHad ? () => UIItemInfo.ShowToCome(new Prize(good.Picture, 1)) : good.Explain;
             cells[i].piece?.SetActive(good.IsPiece);
-            Explains.Tell(cells[i].GameObject, good.Picture, good.IsPiece, good.Words);
+            Explains.Tell(cells[i].GameObject, good);
             cells[i].imgItem.Sprite = goods[i].Icon;
             if (isHad)
                 cells[i].MarkAsHad(Rewards.InsteadOf(good.Picture));
