@@ -75,7 +75,8 @@ public partial class BattleMode
         const float Few = 0.3f;
         if (BossLeft() is { } left)
             return left < Worn ? Say("battle_boss_left", left) : null;
-        int all = LevelManager.Instance.waveLength, missing = all - passed;
+        // A battle against a boss alone has no waves, and he may have fallen after the last ship.
+        int all = LevelManager.instanceExists ? LevelManager.Instance.waveLength : 0, missing = all - passed;
         return missing > 0 && missing <= Few * all ? Say("battle_waves_left", missing) : null;
     }
 }

@@ -329,6 +329,18 @@ public class BattleEndTests
         Assert.True(Screen.dialogWin!.ActiveSelf);
     }
 
+    /// <summary>Nothing is left of him then that could tell how little was lacking.</summary>
+    [Fact]
+    public void Who_loses_the_last_ship_before_the_boss_falls_finds_a_whole_result()
+    {
+        TestBattle.Begin(8, "BossCampaign");
+        TestShip.Run(8);
+        Lose();
+        MGBossController.instances.ToList().ForEach(static boss => boss.ForceKill());
+        TestShip.Run(ItemManager.time_save_me_count + 3);
+        Assert.NotEqual("", Screen.dialogLose!.GetInChildren<BattleResult>()!.time.Value);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
