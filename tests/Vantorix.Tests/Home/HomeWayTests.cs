@@ -304,6 +304,8 @@ public class HomeWayTests
         DecodeData.Set(GAMESTATE.SKIN + "21", 1);
         ItemManager.SetMiniShip(1);
         DecodeData.Set(GAMESTATE.GOLD, 4_000);
+        // They would pay for the drone, too, but most gather them for a ship.
+        DecodeData.Set("Piece", 5);
         Assert.False(HomeWays.Hangar.Calls);
         if (isDrone)
             ItemManager.SetTicketMiniship(2, false, null, TransactionSource.None);

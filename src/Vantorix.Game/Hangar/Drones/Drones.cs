@@ -88,7 +88,10 @@ public static class Drones
 
     static bool CanPay(Price? price) => price is { } cost && Purchase.Affords(cost);
 
+    /// <summary>Itself or in a skin, for what is there for drones alone: pieces may be meant for a ship.</summary>
+    public static bool CanRaise(int drone) => IsOwned(drone) && Enumerable.Range(0, Skins + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
+
     public static bool WorthALook(int drone) => !IsOwned(drone)
         ? IsOffered(drone) && (CanPay(Cost(drone, false)) || CanPay(Cost(drone, true)))
-        : CanPay(NextCost(drone, 0)) || CanPay(NextCost(drone, 0, true)) || Enumerable.Range(1, Skins).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
+        : CanRaise(drone) || CanPay(NextCost(drone, 0, true));
 }

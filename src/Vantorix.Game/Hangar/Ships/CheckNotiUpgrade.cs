@@ -35,8 +35,8 @@ public partial class CheckNotiUpgrade : Component
     /// <inheritdoc cref="NewShip"/>
     public static int NewDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
 
-    /// <summary>The best of the player's drones that can be raised, itself or in a skin; 0 for none.</summary>
-    public static int RaisableDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).LastOrDefault(static drone => Drones.IsOwned(drone) && Drones.WorthALook(drone));
+    /// <summary>The best of the player's drones that can be raised; 0 for none.</summary>
+    public static int RaisableDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).LastOrDefault(Drones.CanRaise);
 
     /// <summary>What the dot leads to: what calls only once, then the player's own ship, then the others, and his drones.</summary>
     public static (int Ship, int Drone) Wanted
