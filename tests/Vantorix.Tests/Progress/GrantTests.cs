@@ -148,7 +148,7 @@ public class GrantTests
     {
         HandleAward.Instance.Handle(new Award("Thanks", set1, set2, set3), "token");
         Assert.Equal(shown, string.Join(", ", HandleAward.Instance.listItem1.Zip(HandleAward.Instance.listItemValue1, static (id, amount) => $"{(TypeRewardAll)id} {amount}")));
-        Assert.Equal(set2 == "" ? 0 : 2, DecodeData.Get(GAMESTATE.CARD_SLOW_ENEMY));
+        Assert.Equal(set2 == "" ? (0, 0) : (2, 6), (DecodeData.Get(GAMESTATE.CARD_SLOW_ENEMY), ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY)));
         Assert.Equal(set3 == "" ? 0 : 1, DecodeData.Get("SkinDC17"));
     }
 

@@ -56,11 +56,13 @@ public partial class HandleAward : Singleton<HandleAward>
         }
     }
 
-    /// <summary>Four levels of each kind, one after the other.</summary>
+    /// <summary>Four levels of each kind, one after the other. A talent does the card's work.</summary>
     public static void SetCard(int card)
     {
-        if (card >= 1 && card <= Cards.Length * CardLevels)
-            DecodeData.Set(Cards[(card - 1) / CardLevels], (card - 1) % CardLevels + 1);
+        if (card < 1 || card > Cards.Length * CardLevels)
+            return;
+        DecodeData.Set(Cards[(card - 1) / CardLevels], (card - 1) % CardLevels + 1);
+        ItemManager.ConvertCardToTalent(true);
     }
 
     public static void SetSkin(int skin, string bindingToken) =>
