@@ -115,6 +115,18 @@ public static class ServerLink
         });
     });
 
+    /// <summary>What a run asks once is asked again when the answer was lost: it would be missed until the end.</summary>
+    public const float AskedAgainAfter = 20;
+
+    /// <summary>Like <see cref="Read"/>, but calls back when there is an answer, however late.</summary>
+    public static void ReadUntilTold(string path, Component asker, Action<string> told) => Read(path, asker, answer =>
+    {
+        if (answer != null)
+            told(answer);
+        else
+            asker.Invoke(() => ReadUntilTold(path, asker, told), AskedAgainAfter, unscaled: true);
+    });
+
     /// <summary>Where a live connection goes; none while there is no server.</summary>
     internal static async Task<Uri?> PlaceOf(string path, CancellationToken end)
     {

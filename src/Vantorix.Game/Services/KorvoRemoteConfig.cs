@@ -40,6 +40,8 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
 
     void Take(ReadAppsflyerUserInfoResponse? reply)
     {
+        if (reply == null)
+            Invoke(() => StartRoutine(Ask()), ServerLink.AskedAgainAfter, unscaled: true);
         // A server that is out of reach takes nothing back.
         if (reply is not { status: ReplyStatus.Ok })
             return;

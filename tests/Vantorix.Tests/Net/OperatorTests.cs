@@ -187,6 +187,29 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_answer_keeps_nothing_from_the_player_for_the_rest_of_the_run()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.WriteSetting("Notice", """{ "text": "A new season begins!" }""");
+        server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" } ]""");
+        // Without a server it asks nothing by itself.
+        FirebaseManager asker = FirebaseManager.Instance;
+        World.Tick();
+        server.Connect();
+        server.Stop();
+        TestServer.RunUntil(static () => !ServerLink.MayAnswer);
+        asker.GetControl();
+        FirebaseManager.HandleControl(new() { isBossMode = 0 });
+        TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+        server.Resume();
+        TestServer.RunUntil(static () => ServerLink.IsUp);
+        for (double last = Time.UnscaledNow + ServerLink.AskedAgainAfter; Time.UnscaledNow < last;)
+            World.Tick();
+        TestServer.RunUntil(static () => GAMESTATE.isBossWorld && GAMESTATE.Guides.Count > 0 && GAMESTATE.Mes.Content != "");
+    }
+
+    [Fact]
     public void A_newer_version_is_told_at_home_not_over_a_battle()
     {
         TestBattle.Begin(3);

@@ -14,15 +14,15 @@ public partial class GAMESTATE
 
 public sealed partial class FirebaseManager
 {
-    void GetControl()
+    internal void GetControl()
     {
-        ServerLink.Read(Doors.Settings + "Control", this, static answer =>
+        ServerLink.ReadUntilTold(Doors.Settings + "Control", this, static answer =>
         {
             if (Parse<ControlFirebaseDatabase>(answer) is { } control)
                 HandleControl(control);
         });
-        ServerLink.Read(Doors.Settings + "Offers", this, static answer => GAMESTATE.OperatorOffers = Parse<OperatorOffers>(answer) ?? new());
-        ServerLink.Read(Doors.Settings + "Guides", this, static answer => GAMESTATE.Guides = Parse<GuidePages>(answer) ?? []);
+        ServerLink.ReadUntilTold(Doors.Settings + "Offers", this, static answer => GAMESTATE.OperatorOffers = Parse<OperatorOffers>(answer) ?? new());
+        ServerLink.ReadUntilTold(Doors.Settings + "Guides", this, static answer => GAMESTATE.Guides = Parse<GuidePages>(answer) ?? []);
     }
 
     /// <summary>A feature with a switch asks for it itself, or takes it here. Some the server keeps to alone.</summary>

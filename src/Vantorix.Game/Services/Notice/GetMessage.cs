@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Asks for the notice of the server's operator. It is kept for the run.</summary>
 public sealed class GetMessage : RequestBehaviour<GetMessageRequest, GetMessageResponse>
 {
-    public void Request() => Ask(new(), static reply =>
+    public void Request() => Ask(new(), reply =>
     {
+        if (reply == null)
+            Invoke(Request, ServerLink.AskedAgainAfter, unscaled: true);
         if (reply is not { status: ReplyStatus.Ok, data: { } notice })
             return;
         GAMESTATE.Mes = notice;
