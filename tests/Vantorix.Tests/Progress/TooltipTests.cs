@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
