@@ -78,7 +78,7 @@ public class MailTests
             else
                 Assert.Equal((shown.Id, 3, item == InboxItem.CLAN_GOLD ? 0 : 3), ((TypeRewardAll)came.Ids.Single(), came.Amounts.Single(), Rewards.Owned(shown.Id) - before));
         }
-        static int Stones() => Enumerable.Range(1, 14).Sum(ItemManager.GetEvolveStone);
+        static int Stones() => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
     }
 
     /// <summary>A lost answer is asked for by every screen that opens.</summary>
