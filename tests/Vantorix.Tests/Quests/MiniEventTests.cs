@@ -48,6 +48,40 @@ public class MiniEventTests : IDisposable
         Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Had(Pieces), bosses.IsUsedUp(Skin)));
     }
 
+    /// <summary>Its picture is that of the ship or drone, and it costs months.</summary>
+    [Theory]
+    [InlineData(TypeRewardAll.DRONE10_SKIN3, 10, false)]
+    [InlineData(TypeRewardAll.SKIN_SHIP_106, 10, true)]
+    [InlineData(TypeRewardAll.TWIN_POWER_10, 10, true)]
+    [InlineData(TypeRewardAll.SHIP_COSTUME_WORLDCUP_7, 7, true)]
+    public void Who_has_not_got_what_a_look_is_for_is_told_before_he_pays(TypeRewardAll look, int number, bool isForShip)
+    {
+        string Asked()
+        {
+            Rewards.AskToTake(new(look, 1), static () => { });
+            return DialogConfirm.Instance.textContent.Value;
+        }
+        string warning = Words.Say(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
+        Assert.Contains(warning, Asked(), StringComparison.Ordinal);
+        if (isForShip)
+            Ships.Own(number);
+        else
+            ItemManager.SetMiniShip(number);
+        Assert.Equal(Words.Say("txt_do_you_buy_item"), Asked());
+    }
+
+    [Fact]
+    public void A_look_calls_only_who_can_wear_it()
+    {
+        const int Look = 3;
+        Give(TypeRewardAll.CRYSTAL, 5000);
+        Give(TypeRewardAll.TICKET_MINISHIP, 500);
+        ItemManager.SetItemWeekyQuestEvent(600);
+        Assert.False(MiniExchange.Drones.Calls(Look));
+        ItemManager.SetMiniShip(3);
+        Assert.True(MiniExchange.Drones.Calls(Look));
+    }
+
     /// <summary>Great ones whom nobody announces, and small ones.</summary>
     [Theory]
     [InlineData("Daily")]

@@ -80,7 +80,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         if (MatchEvent.Coins < MatchEvent.Offers[offer].Cost)
             ToastManager.instance.Show(Say("champion_no_coins"));
         else
-            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () => Paid(MatchEvent.Buy(offer)));
+            Rewards.AskToTake(MatchEvent.Offers[offer].Good(), () => Paid(MatchEvent.Buy(offer)));
     }
 
     void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);

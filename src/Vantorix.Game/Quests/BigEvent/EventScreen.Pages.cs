@@ -38,7 +38,7 @@ public sealed partial class EventScreen
         if (ItemManager.GetSubEventCoin() < row.Price)
             ToastManager.instance.Show(Say("event_few_sub_coins"));
         else
-            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () => Paid(EventExchange.Buy(row)));
+            Rewards.AskToTake(row.Prize(), () => Paid(EventExchange.Buy(row)));
     }
 
     void ShowBoard()

@@ -43,8 +43,8 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
 
     public bool IsDone => Enumerable.Range(0, offers.Length).All(IsUsedUp);
 
-    /// <summary>It can be had and paid for.</summary>
-    public bool Calls(int place) => IsOpen(place) && !IsUsedUp(place) && SavingGoal.Spares(PriceOf(place));
+    /// <summary>It can be had and paid for, and is of use at once.</summary>
+    public bool Calls(int place) => IsOpen(place) && !IsUsedUp(place) && SavingGoal.Spares(PriceOf(place)) && Rewards.LacksWearer(offers[place].Good().Picture) == null;
 
     public bool HasNews => Enumerable.Range(0, offers.Length).Any(Calls);
 

@@ -31,7 +31,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
     void Ask(int place)
     {
         if (Purchase.Affords(Exchange.PriceOf(place)))
-            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () => Paid(Exchange.Buy(place)));
+            Rewards.AskToTake(PrizeOf(Exchange.Offers[place].Good()), () => Paid(Exchange.Buy(place)));
         else
             Exchange.Buy(place);
     }

@@ -1,0 +1,29 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+// Looks and powers of one ship or drone.
+public static partial class Rewards
+{
+    [GeneratedRegex(@"^(?:DRONE(?<drone>\d+)_SKIN\d|SKIN_SHIP_(?<ship>\d+)\d|(?:TWIN_POWER|SHIP_COSTUME(?:_[A-Z]+)?)_(?<ship>\d+))$")]
+    private static partial Regex Worn();
+
+    /// <summary>Says that the ship or drone is still to come without which it is of no use; none where nothing is lacking.</summary>
+    public static string? LacksWearer(TypeRewardAll id)
+    {
+        Match worn = Worn().Match(id.ToString());
+        bool lacksDrone = worn.Groups["drone"] is { Success: true } drone && !Drones.IsOwned(int.Parse(drone.Value));
+        bool lacksShip = worn.Groups["ship"] is { Success: true } ship && !Ships.IsOwned(int.Parse(ship.Value));
+        return lacksDrone ? Say("rush_drone_not_owned") : lacksShip ? Say("rush_ship_not_owned") : null;
+    }
+
+    /// <summary>Asks before something is taken in exchange. What only a ship or drone to come can wear looks like that itself: then one reads what it is.</summary>
+    public static void AskToTake(Prize prize, Action yes)
+    {
+        string question = Say("txt_do_you_buy_item");
+        if (LacksWearer(prize.Id) is { } lacking)
+            DialogConfirm.Instance.Show($"{prize.Info.About}\n{lacking}\n{question}", yes, tit: prize.Info.Name);
+        else
+            DialogConfirm.Instance.Show(question, yes);
+    }
+}
