@@ -27,6 +27,8 @@ public static class EventNews
         // An award that waits calls from the home screen, and one whose answer was lost is paid there.
         QuesselRequestBehaviour.mGetInforEvent.Request(static isKnown =>
         {
+            if (!isKnown)
+                asked = 0;
             if (isKnown && TimeEvent.status == 3)
                 QuesselRequestBehaviour.mGetAwardEvent.Request(static () => EarnedBefore.Add(EventAward.PayLost()));
         });
