@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Asks at home whether the server wants a newer game, until it has answered once in a run.</summary>
+/// <summary>Asks at home whether the server wants a newer game, until the player has heard it once in a run.</summary>
 public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, CheckVersionResponse>
 {
     /// <summary>1.5 is 150.</summary>
@@ -15,9 +15,11 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
         GAMESTATE.isCheckUpdate = true;
         QuesselRequestBehaviour.mCheckVersionUpdate.Ask(new() { appVersion = NumberOf(AppVersion.Text) }, static reply =>
         {
-            // Nothing comes over a battle: who has taken off meanwhile is asked when he is home again.
-            GAMESTATE.isCheckUpdate = reply != null && !GameManager.hasInstance;
-            if (GAMESTATE.isCheckUpdate && reply is { status: ReplyStatus.Ok, needUpdate: true })
+            // Nothing comes over a battle or in place of an open question: he hears of it when he is home again.
+            bool isFree = !GameManager.hasInstance && !DialogConfirm.hasInstance;
+            // Who cannot go on hears so each time, whatever has closed the notice.
+            GAMESTATE.isCheckUpdate = isFree && reply is { force: false };
+            if (isFree && reply is { status: ReplyStatus.Ok, needUpdate: true })
                 Tell(reply);
         });
     }

@@ -222,6 +222,28 @@ public class OperatorTests : IDisposable
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
     }
 
+    [Fact]
+    public void The_notice_of_a_newer_version_takes_no_question_away_and_cannot_be_lost_by_who_needs_it()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.WriteSetting("Versions", """{ "newest": 100000, "oldest": 100000 }""");
+        server.Connect();
+        DialogConfirm.Instance.Show("Buy it?", static () => { });
+        CheckVersionUpdate.AskOnce();
+        TestServer.RunUntil(static () => !GAMESTATE.isCheckUpdate);
+        Assert.Equal("Buy it?", DialogConfirm.Instance.textContent.Value);
+        // Each time round it is the next visit to the home screen, and something else closes the notice.
+        for (int visit = 0; visit < 2; visit++)
+        {
+            PopupManager.Instance.HideAllPopup();
+            TestServer.RunUntil(static () => !DialogConfirm.hasInstance);
+            CheckVersionUpdate.AskOnce();
+            TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+            Assert.Equal(Words.Say("update_needed"), DialogConfirm.Instance.textContent.Value);
+        }
+    }
+
     /// <param name="body">None to read something.</param>
     string Owner(string path, string? body = "")
     {
