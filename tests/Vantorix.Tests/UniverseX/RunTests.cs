@@ -67,6 +67,22 @@ public class RunTests
     }
 
     [Fact]
+    public void At_home_the_ship_has_the_hit_points_that_the_next_run_begins_with()
+    {
+        Begin();
+        int first = Ship.hp;
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        host.SetSkill(host.passiveSkills.Find(static skill => skill is EnergyRecipeSkill)!, UniverseXSkill.MAX_LEVEL);
+        Assert.NotEqual(first, Ship.hp);
+        Player.Instance.Die(true);
+        TestShip.Run(5);
+        Mode.OpenTab = UIUniverseX.Upgrade;
+        Scenes.Load("UniverseXHome");
+        World.Tick();
+        Assert.Equal($"{first}", GameObject.FindFirst<UIUniverseXUpgrade>()!.HPStat.Value);
+    }
+
+    [Fact]
     public void Gold_that_a_boss_has_paid_in_flight_stands_at_the_end_of_the_run()
     {
         Begin();

@@ -116,17 +116,21 @@ public sealed partial class ShipStatsManager : Component
     /// <summary>A fresh ship: whatever the last one had lost or gained is no hit.</summary>
     public void BeginRun()
     {
-        ReleaseBooster(CONSTANTS.BOOSTER.ATTACK);
-        BonusDamage = BonusCoolDown = BonusSpeed = BonusEffectTime = BonusGold = BonusRange = BonusEvade = 0;
-        (bonusMaxHp, armor, level, IsUndying) = (0, 0, 1, false);
+        ForgetRun();
         hp = MaxHp;
     }
 
-    /// <summary>What talents gave to one run is used up.</summary>
+    /// <summary>What talents gave to one run is used up, and at home the ship shows what the next one begins with.</summary>
     public void OnReleaseGame()
     {
-        ReleaseBooster(CONSTANTS.BOOSTER.ATTACK);
+        ForgetRun();
         ForgetTalentSkills();
-        IsUndying = false;
+    }
+
+    void ForgetRun()
+    {
+        ReleaseBooster(CONSTANTS.BOOSTER.ATTACK);
+        BonusDamage = BonusCoolDown = BonusSpeed = BonusEffectTime = BonusGold = BonusRange = BonusEvade = 0;
+        (bonusMaxHp, armor, level, IsUndying) = (0, 0, 1, false);
     }
 }
