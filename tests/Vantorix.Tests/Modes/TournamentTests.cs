@@ -97,6 +97,24 @@ public class TournamentTests : IDisposable
         Assert.Null(tour.Claim());
     }
 
+    [Theory, InlineData(true, "tour_paying"), InlineData(false, "tour_next")]
+    public void Only_who_has_won_something_is_told_to_claim_it(bool hasFlown, string words)
+    {
+        GameStart.Register();
+        server.Connect();
+        Load();
+        if (hasFlown)
+            Join();
+        server.Clock.Move(TimeSpan.FromMinutes(20));
+        server.Connect();
+        if (hasFlown)
+            TournamentHandler.Instance.SendUserMatchInfo(60, "18:30");
+        Scenes.Load("Tournament");
+        TestServer.RunUntil(() => GameObject.FindFirst<TournamentManager>() is { board.Active: true } lobby && lobby.claimButton.GameObject.Active == hasFlown);
+        World.Tick();
+        Assert.StartsWith(Words.Say(words, '|').Split('|')[0], GameObject.FindFirst<TournamentManager>()!.txtState.Value, StringComparison.Ordinal);
+    }
+
     /// <param name="later">Minutes from its end until the player is back. After ten the next one runs, of which he knows nothing yet.</param>
     [Theory, InlineData(0), InlineData(10)]
     public void A_flight_that_is_paused_over_the_end_of_its_tournament_ends_with_it(int later)

@@ -37,6 +37,9 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 
     public TimeSpan Left => mTourTimeInfo == null ? TimeSpan.Zero : mTourTimeInfo.EndOf(State) - Now;
 
+    /// <summary>None after the last one of a day.</summary>
+    public TimeSpan? UntilNext => slots.FirstOrDefault(static slot => slot.Start > Now)?.Start - Now;
+
     public static int HighWave => MGEncryptedData.GetInt(BestWave);
 
     /// <summary>In any tournament.</summary>

@@ -101,14 +101,15 @@ public sealed class TournamentManager : Component
     {
         if (costs[0].Active != Tour.IsOpen)
             ShowLastCall();
-        string time = Tour.mTourTimeInfo == null ? "" : $"<color=#FFE08A>{EventTime.Text(Tour.Left)}</color>";
-        string state = Tour.IsOffline ? "" : Say(Tour.State switch
+        static string In(string key, TimeSpan left) => Say(key, $"<color=#FFE08A>{EventTime.Text(left)}</color>");
+        string state = Tour.IsOffline ? "" : Tour.State switch
         {
-            EventState.OnGoing => "tour_ends",
-            EventState.OnRewarding => "tour_paying",
-            EventState.Coming => "tour_next",
-            _ => "tour_over",
-        }, time);
+            EventState.OnGoing => In("tour_ends", Tour.Left),
+            EventState.OnRewarding when claimButton.GameObject.Active => In("tour_paying", Tour.Left),
+            // Who has nothing to claim waits for the next one.
+            _ when Tour.UntilNext is { } left => In("tour_next", left),
+            _ => Say("tour_over"),
+        };
         if (txtState.Value != state)
             txtState.Value = state;
     }
