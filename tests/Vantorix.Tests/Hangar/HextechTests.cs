@@ -68,4 +68,14 @@ public class HextechTests
             Assert.Equal(1, HextechManager.GetHextechPart(ship, last, Golden));
         }
     }
+
+    [Fact]
+    public void A_whole_set_is_built_with_before_its_spare_parts_are_merged()
+    {
+        Give(0, 3, 1, 1, 1, 1, 1, 1, 1);
+        Assert.Null(HextechWorkshop.Merge(0, 0, 0));
+        Assert.Equal(10, AllParts);
+        Assert.True(HextechWorkshop.TryBuild(0));
+        Assert.NotNull(HextechWorkshop.Merge(0, 0, 0));
+    }
 }

@@ -105,18 +105,17 @@ public static class HextechWorkshop
         return true;
     }
 
-    /// <summary>Two parts of a ship become one that it lacks. The same part twice needs two of it.</summary>
+    /// <summary>Two parts of a ship become one that it lacks: where none is lacking, one of the two would come back. The same part twice needs two of it.</summary>
     public static RewardList? Merge(int ship, int first, int second)
     {
         bool hasBoth = HextechManager.GetHextechPart(ship, first, Golden) >= (first == second ? 2 : 1) && HextechManager.GetHextechPart(ship, second, Golden) >= 1;
-        if (!hasBoth)
+        if (!hasBoth || IsComplete(ship))
             return null;
         // Drawn before the two are gone: neither of them comes back in place of a missing one.
-        TypeRewardAll? missing = IsComplete(ship) ? null : PartOf(ship, isMissing: true);
+        TypeRewardAll gained = PartOf(ship, isMissing: true);
         RewardList made = new();
         foreach (int part in new[] { first, second })
             HextechManager.SetHextechPart(ship, part, -1, TransactionSource.HextechMerge, made.BindingToken, Golden);
-        TypeRewardAll gained = missing ?? PartOf(ship, isMissing: true);
         made.Grant(gained, 1, TransactionSource.HextechMerge);
         Log?.OnHextechMergePart([.. new[] { first, second }.Select(part => (int)HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden))], made.BindingToken);
         HextechHistory.Add(HextechHistoryType.MergePart,

@@ -151,11 +151,11 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         imgShip.Rect.TweenAnchored(new Vector2(0, imgShip.Rect.AnchoredPosition.Y), 0.3f).Ease(Ease.OutCubic).Unscaled();
     }
 
-    /// <summary>Two parts are chosen for the merge; a part that is there twice can be both of them.</summary>
+    /// <summary>Two parts are chosen for the merge; a part that is there twice can be both of them. A whole set is there to build with.</summary>
     void ClickPart(int part)
     {
         int owned = HextechManager.GetHextechPart(currentShip, part, TypeHextechShip.GOLDEN), taken = chosen.Count(p => p == part);
-        if (owned == 0)
+        if (owned == 0 || HextechWorkshop.IsComplete(currentShip))
         {
             UIItemInfo.Show(HextechManager.GetShipPartEnum(currentShip + 1, part + 1, TypeHextechShip.GOLDEN));
             return;
