@@ -85,6 +85,23 @@ public class GoldenShipTests
         Assert.Equal(reached, gauge.levelPower);
     }
 
+    /// <summary>Wings must be no loss for who owns the golden form as well.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Once_the_gold_of_wings_is_lost_an_owned_form_can_still_be_reached(int owned, bool isReached)
+    {
+        (UIGameplay screen, _) = Begin(owned);
+        screen.ForceGoldenShip();
+        Player.Instance.Die(false);
+        Assert.False(screen.IsGoldenShip());
+        screen.AddHexEXP(500);
+        Assert.Equal(isReached, screen.IsGoldenShip());
+        Player.Instance.Die(false);
+        screen.AddHexEXP(500);
+        Assert.False(screen.IsGoldenShip());
+    }
+
     /// <summary>Some items send any of the player's ships, and help against a boss may be the same ship in another skin.</summary>
     [Theory]
     [InlineData(0)]

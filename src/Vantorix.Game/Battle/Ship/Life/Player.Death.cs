@@ -78,7 +78,8 @@ public partial class Player
             return false;
         PlayDeadExplosion(false);
         SetInvul(2);
-        screen.uiHextechPower?.RemoveGolden();
+        // What wings have lent may be followed by the ship's own.
+        screen.CheckHextechPower();
         return true;
     }
 
