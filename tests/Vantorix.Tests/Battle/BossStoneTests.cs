@@ -65,13 +65,15 @@ public class BossStoneTests
     public void What_falls_is_still_there_for_who_takes_another_life()
     {
         TestBattle.Begin(4);
-        ItemQuestController item = Pools.Spawn<ItemQuestController>("BonusQuest", new Vector2(2, 2));
+        GameObject[] fallen = [.. new[] { "BonusQuest", "Bonus", "BonusMini" }.Select(static kind => Pools.Spawn(kind, new Vector2(2, 2))), Templates.Create("EscapePod")];
+        fallen[3].Transform.Position = new Vector2(-2, -5);
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(true);
-        TestShip.Run(4);
-        Assert.Equal((true, true), (UIGameplay.instance!.isShowSaveMe, item.GameObject.Active));
+        TestShip.Run(9);
+        Assert.True(UIGameplay.instance!.isShowSaveMe);
+        Assert.All(fallen, static thing => Assert.True(thing.IsAlive() && thing.Active));
         GameManager.Instance.Relife();
-        TestShip.Run(5);
-        Assert.False(item.GameObject.Active);
+        TestShip.Run(7);
+        Assert.All(fallen, static thing => Assert.False(thing.IsAlive() && thing.Active));
     }
 }

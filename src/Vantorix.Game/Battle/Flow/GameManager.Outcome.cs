@@ -22,6 +22,9 @@ public partial class GameManager
     /// <summary>Its result is there, or comes at once.</summary>
     public static bool HasEnded => hasInstance && Instance.Ended != BattleEnd.None;
 
+    /// <summary>The ship is lost, but may come back: then it finds all that was there.</summary>
+    public static bool IsLifeOffered => state == State.GameOver && !HasEnded;
+
     /// <summary>Nothing is left to fight. A ship that was lost meanwhile wins once it is revived.</summary>
     public void ClearField()
     {

@@ -66,7 +66,7 @@ public partial class BonusController : Component
         }
         else
         {
-            velocity = new Vector2(0, -speed * (IsAnyShip(type) ? 1.1f : 1));
+            velocity = GameManager.IsLifeOffered ? Vector2.Zero : new Vector2(0, -speed * (IsAnyShip(type) ? 1.1f : 1));
         }
         Transform.Position += velocity * Time.Delta;
         if (Transform.Position.Y > Bottom)

@@ -41,14 +41,11 @@ public abstract class DropItem : Component
 
     protected override void OnContactBegin(Contact c) => isMoveToPlayer |= c.Tag == "Player";
 
-    /// <summary>The ship is lost, but may come back: then it finds all that was there.</summary>
-    static bool IsLifeOffered => GameManager.state == GameManager.State.GameOver && !GameManager.HasEnded;
-
     protected override void PhysicsStep()
     {
         age += Time.StepDelta;
         isMoveToPlayer |= age >= BeforeFlight && GameManager.Instance is { TakesWhatFalls: true };
-        bool waits = !isMoveToPlayer && IsLifeOffered;
+        bool waits = !isMoveToPlayer && GameManager.IsLifeOffered;
         body.GravityScale = isMoveToPlayer || waits ? 0 : 0.5f;
         if (waits)
             body.Velocity = Vector2.Zero;

@@ -34,6 +34,8 @@ public class HumanRescuse : Component
 
     protected override void Update()
     {
+        if (GameManager.IsLifeOffered)
+            return;
         Transform.Position -= new Vector2(0, sinkSpeed * Time.Delta);
         if (Transform.Position.Y < Bottom)
             GameObject.Destroy();

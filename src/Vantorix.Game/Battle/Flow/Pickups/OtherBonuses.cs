@@ -11,7 +11,8 @@ public abstract class FallingBonus : Component
 
     protected override void Update()
     {
-        Transform.Position -= new Vector2(0, speed * Time.Delta);
+        if (!GameManager.IsLifeOffered)
+            Transform.Position -= new Vector2(0, speed * Time.Delta);
         if (Transform.Position.Y <= -10)
             Pools.Despawn(GameObject);
     }
