@@ -124,6 +124,15 @@ public class BossRushTests : IDisposable
         Assert.Equal((before + prize.Amount, 0), (Rewards.Owned(prize.Id), HomeWays.BossRush.News()));
     }
 
+    /// <summary>Who has won sees his award, all others what the league pays that they are in from now on.</summary>
+    [Theory, InlineData(2, 3), InlineData(7, 2)]
+    public void The_awards_at_a_seasons_end_are_those_that_the_words_beside_them_mean(int place, int league)
+    {
+        GAMESTATE.raidLeague = new() { season = 2, league = 2, lvBoss = 20, claimable = true, seasonReward = new() { ss = 1, lg = 3, r = place } };
+        UIBossRushLeagueInfo.Instance.Show(isClaim: true);
+        Assert.Equal(RushBook.AwardOf(league, 2).Select(static prize => prize.AmountText), UIBossRushLeagueInfo.Instance.prizes[2..4].Select(static shown => shown.amount.Value));
+    }
+
     [Fact]
     public void Who_fights_on_one_day_of_each_week_is_not_shut_out()
     {

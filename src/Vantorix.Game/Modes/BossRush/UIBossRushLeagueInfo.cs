@@ -19,7 +19,6 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         RaidLeagueData now = GAMESTATE.raidLeague;
         BossRushAward award = now.seasonReward ?? new();
         int league = isClaim ? award.lg : now.league;
-        // Who won nothing sees what there was to win.
         bool isWon = RushBook.AwardOf(award.lg, award.r).Length > 0;
         txtSeason.Value = Say("rush_season", isClaim ? award.ss : now.season);
         imgLeague.Sprite = UIBossRush.LeagueIcon(league);
@@ -28,7 +27,8 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         for (int place = 1; place <= places.Length; place++)
         {
             places[place - 1].SetActive(!isClaim || !isWon || place == award.r);
-            Prize[] won = RushBook.AwardOf(league, place);
+            // Who won nothing sees what there is to win in the league that he begins in.
+            Prize[] won = RushBook.AwardOf(isClaim && !isWon ? now.league : league, place);
             for (int i = 0; i < 2; i++)
                 prizes[2 * (place - 1) + i].Show(won.ElementAtOrDefault(i));
         }
