@@ -63,6 +63,8 @@ public class VipTests
         MetWith(0);
         HandleAward.Instance.Handle(new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""), "token");
         Assert.Equal((Level, ItemManager.EnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), SyncDataUtil.MAX_ENERGY_TIME));
+        // The card that comes with it works, too.
+        Assert.Equal(ItemManager.TalentOfCard(GAMESTATE.CARD_SHEILD_TIME, 1).Level, ItemManager.GetTalentLevel(TalentID.SHIELD_TIME));
         DecodeData.Set(GAMESTATE.VIP, Level + 1);
         Assert.True(VipLevels.CanClaim(Level + 1));
         VipLevels.Claim(Level + 1);

@@ -29,7 +29,20 @@ public partial class ItemManager
         return (talent, Math.Min(each * level, most));
     }
 
-    public static int GetTalentLevel(TalentID talent) => Coded(GAMESTATE.TALENT_LEVEL + talent);
+    /// <summary>What was trained, or what a card brings that came by whatever way.</summary>
+    public static int GetTalentLevel(TalentID talent) => Math.Max(Trained(talent), OfCard(talent));
+
+    static int Trained(TalentID talent) => Coded(GAMESTATE.TALENT_LEVEL + talent);
+
+    static int OfCard(TalentID talent)
+    {
+        foreach ((string card, TalentID lifted, int each, int most) in TalentCards)
+        {
+            if (lifted == talent)
+                return Math.Min(each * Coded(card), most);
+        }
+        return 0;
+    }
 
     static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? SyncDataUtil.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
 
@@ -55,11 +68,10 @@ public partial class ItemManager
     {
         if (Kept("CTLNEW") == 1 && !convertNow)
             return;
-        foreach ((string card, TalentID talent, int each, int most) in TalentCards)
+        foreach ((_, TalentID talent, _, _) in TalentCards)
         {
-            int level = Math.Min(each * Coded(card), most);
-            if (GetTalentLevel(talent) < level)
-                SetTalentLevel(talent, level, TalentSource.Convert, OwnToken);
+            if (Trained(talent) < OfCard(talent))
+                SetTalentLevel(talent, OfCard(talent), TalentSource.Convert, OwnToken);
         }
         Keep("CTLNEW", 1);
     }
