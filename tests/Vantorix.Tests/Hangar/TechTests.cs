@@ -53,11 +53,14 @@ public class TechTests
     }
 
     [Fact]
-    public void Every_core_that_a_skin_has_brought_is_still_there_at_the_next_start()
+    public void Every_core_that_a_skin_or_a_gift_has_brought_is_still_there_at_the_next_start()
     {
         ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
         DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}1{Drones.Skins}", 13);
         ComeHome();
         Assert.Equal(6, TechManager.GetTechPoint());
+        Rewards.Grant(TypeRewardAll.TECH_CORE, 4, TransactionSource.GiftCode, null);
+        ComeHome();
+        Assert.Equal(10, TechManager.GetTechPoint());
     }
 }

@@ -169,7 +169,7 @@ public partial class UIMiniShip : Component
         {
             ItemManager.SetDroneSkinPower(drone, skin, 1, true, bindingToken);
         }
-        Hub?.AfterUpgrade(Drones.Level(drone, skin) > SyncDataUtil.PROMOTION_SKIN_POWER, TransactionSource.Drone);
+        Hub?.AfterUpgrade(Drones.Level(drone, skin) > SyncDataUtil.PROMOTION_SKIN_POWER);
     }
 
     void AskForPromotion(int skin, Price cost)

@@ -116,11 +116,14 @@ public partial class IconPickUpgrade : Component
     }
 
     /// <summary>A ship, a skin or a drone has one level more. Beyond its promotion each brings a tech core.</summary>
-    public void AfterUpgrade(bool bringsCore, TransactionSource source)
+    public void AfterUpgrade(bool bringsCore)
     {
         NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
         if (bringsCore)
-            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, source));
+        {
+            TechManager.CheckTechPointHaving();
+            UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.TECH_CORE, 1));
+        }
         ShowUpgrade();
     }
 

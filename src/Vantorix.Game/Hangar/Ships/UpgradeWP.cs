@@ -109,7 +109,7 @@ public partial class UpgradeWP : Component
         AchivermentManager.timesUpgradeSpaceship++;
         AchivermentManager.UpdateData();
         NewbieEventManager.CompleteQuest(NewbieQuest.Upgrade_Ship, 1);
-        IconPickUpgrade.instance?.AfterUpgrade(!isLimit && Level > SyncDataUtil.PROMOTION_POWER, TransactionSource.UpgradeShip);
+        IconPickUpgrade.instance?.AfterUpgrade(!isLimit && Level > SyncDataUtil.PROMOTION_POWER);
     }
 
     void UpgradePowerSuccess(string bindingToken)

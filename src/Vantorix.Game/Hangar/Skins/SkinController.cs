@@ -183,6 +183,6 @@ public partial class SkinController : Component
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipSkin((ShipType)ship, indexShow, level, bindingToken);
-        hub.AfterUpgrade(level > SyncDataUtil.PROMOTION_SKIN_POWER, TransactionSource.ShipSkin);
+        hub.AfterUpgrade(level > SyncDataUtil.PROMOTION_SKIN_POWER);
     }
 }

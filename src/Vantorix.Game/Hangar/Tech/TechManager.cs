@@ -9,6 +9,7 @@ public static class TechManager
     public const int LevelOfTech = 50;
 
     const int DronePromotion = 10;
+    const string GivenKey = "Tech_Given";
 
     /// <summary>Stored as what is left, so that a player who never came here has everything before him.</summary>
     static string LeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
@@ -27,6 +28,13 @@ public static class TechManager
     public static float GetTechStat(TechID tech) => MGEncryptedData.GetFloat(StatKeys[(int)tech]);
 
     public static int GetTechPoint() => MGEncryptedData.GetInt(GAMESTATE.TECH_POINTS);
+
+    /// <summary>A gift, in addition to those of the levels.</summary>
+    internal static void AddCores(int amount)
+    {
+        MGEncryptedData.AddInt(GivenKey, amount);
+        MGEncryptedData.AddInt(GAMESTATE.TECH_POINTS, amount);
+    }
 
     internal static bool CanUpgrade(TechTree.Node node) => IsOpen(node) && !IsDone(node) && GetTechPoint() >= node.Cost;
 
@@ -50,7 +58,7 @@ public static class TechManager
         MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone));
 
     /// <summary>
-    /// Once a run: cores and strengths follow from the levels reached and the steps taken. At home, not at the start: older versions have counted
+    /// Once a run, and with each level that brings a core: cores and strengths follow from the levels reached, the gifts and the steps taken. At home, not at the start: older versions have counted
     /// fewer, and with more the player would have to choose between this game and the one that he has played on elsewhere.
     /// </summary>
     public static void CheckTechPointHaving()
@@ -65,7 +73,7 @@ public static class TechManager
     static int Earned()
     {
         IEnumerable<int> ships = Enumerable.Range(1, SyncDataUtil.MAX_SHIP), drones = Enumerable.Range(1, SyncDataUtil.MAX_DRONE);
-        return ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - SyncDataUtil.PROMOTION_POWER))
+        return MGEncryptedData.GetInt(GivenKey) + ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - SyncDataUtil.PROMOTION_POWER))
             + ships.Sum(static ship => Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Sum(skin => Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - SyncDataUtil.PROMOTION_SKIN_POWER)))
             + drones.Sum(static drone => Math.Max(0, ItemManager.GetPowerMiniShip(drone) - DronePromotion))
             + drones.Sum(static drone => Enumerable.Range(1, Drones.Skins).Sum(skin => Math.Max(0, ItemManager.GetDroneSkinPower(drone, skin) - DronePromotion)));

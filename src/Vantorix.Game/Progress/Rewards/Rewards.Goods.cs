@@ -94,7 +94,7 @@ public static partial class Rewards
         TypeRewardAll.X_COIN => new(static () => UniverseXManager.XCoin, static (amount, source, token) => UniverseXManager.SetXCoin(amount, source, token)),
         TypeRewardAll.X_SAPPHIRE => new(static () => UniverseXManager.XSapphire, static (amount, source, token) => UniverseXManager.SetXSapphire(amount, source, token)),
         TypeRewardAll.X_ENERGY => new(static () => UniverseXManager.XEnergy, static (amount, source, token) => UniverseXManager.SetXEnergy(amount, source, token)),
-        TypeRewardAll.TECH_CORE => Kept(GAMESTATE.TECH_POINTS),
+        TypeRewardAll.TECH_CORE => Counted(TechManager.GetTechPoint, TechManager.AddCores),
         TypeRewardAll.ENERGY => new(ItemManager.GetPVPEnergy, static (amount, source, _) => ItemManager.SetPVPEnergy(amount, source.ForEnergy())),
         TypeRewardAll.VIP_POINT => Counted(static () => DecodeData.Get(GAMESTATE.VIP_POINT), ItemManager.AddVipPoints),
         TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT => Nothing,
