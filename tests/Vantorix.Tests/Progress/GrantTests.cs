@@ -126,6 +126,27 @@ public class GrantTests
         Assert.True(ItemManager.combatPower > before);
     }
 
+    /// <summary>Whatever lies over the home screen then, a popup or the list of rewards alone.</summary>
+    [Fact]
+    public void Home_shows_the_power_and_the_level_that_a_reward_has_brought_once_its_list_has_closed()
+    {
+        Scenes.Load("Home");
+        TestShip.Run(1);
+        (string power, string level) = Shown();
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.PILOT3, 1, TransactionSource.Event).Grant(TypeRewardAll.SKIN_SHIP_13, 1, TransactionSource.Event));
+        for (int press = 0; UIRewardAll.instance.IsOpen; press++)
+        {
+            Assert.True(press < 10);
+            TestShip.Run(0.5f);
+            UIRewardAll.instance.GoBack();
+        }
+        TestShip.Run(0.5f);
+        Assert.NotEqual(power, Shown().Power);
+        Assert.NotEqual(level, Shown().Level);
+
+        static (string Power, string Level) Shown() => (HomeController.Instance.txtPower!.Value, GameObject.FindFirst<UIProgressUserEXP>()!.txtUserLv.Value);
+    }
+
     [Fact]
     public void Who_has_bought_the_starter_pack_without_its_drones_look_gets_it_once()
     {

@@ -18,6 +18,8 @@ public sealed class UIProgressUserEXP : Component
         int now = Inventory.GetUserProfileEXP(), before = isAfterBattle && GameManager.hasInstance ? Math.Min(GameManager.Instance.oldUserEXP, now) : now;
         shownLevel = Inventory.LevelAt(before);
         Show(before);
+        if (!isAfterBattle)
+            GameObject.Add<LooksAgain>().Look = () => Show(Inventory.GetUserProfileEXP());
         if (now > before)
             Tween.Value(before, now, Math.Min(LongestRun, (now - before) / PerSecond), value => Show((int)value), GameObject).Delay(BeforeRun).Ease(Ease.InOutQuad).Unscaled();
     }

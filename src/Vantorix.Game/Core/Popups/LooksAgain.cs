@@ -18,7 +18,8 @@ public sealed class LooksAgain : Component
     {
         bool wasCovered = isCovered || day != DayMark.Today;
         day = DayMark.Today;
-        isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own;
+        // The list of rewards is no popup. Popups show anew by themselves what they have paid.
+        isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own || (own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
         if (wasCovered && !isCovered)
             Look();
     }
