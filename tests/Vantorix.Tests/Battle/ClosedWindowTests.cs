@@ -120,6 +120,25 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(won, Stored());
     }
 
+    /// <summary>Whom he has called may hang on the ship all the while.</summary>
+    [Theory]
+    [InlineData("Level")]
+    [InlineData("BossCampaign")]
+    [InlineData("BossRush")]
+    [InlineData("EndLess")]
+    [InlineData("ClanBossPlay")]
+    [InlineData("BossWorldPlay")]
+    public void Nothing_takes_the_ship_between_the_fall_of_the_last_boss_and_the_victory(string scene)
+    {
+        FellLastBoss(scene);
+        for (int tick = 0; tick < 720; tick++)
+        {
+            Player.Instance.TakeHit(null, 1);
+            World.Tick();
+        }
+        Assert.Equal((false, BattleEnd.Won), (Player.Instance.isDie, GameManager.Instance.Ended));
+    }
+
     [Fact]
     public void A_boss_who_was_beaten_on_the_way_is_not_met_again()
     {
@@ -249,6 +268,7 @@ public sealed class ClosedWindowTests : IDisposable
         called.canDie = false;
         // What he drops has to be caught.
         ItemManager.isQuestAvaiable = false;
+        Player.Instance.ClearInvulStatus();
         MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.PlayDieAnim());
         TestShip.Run(0.5f);
     }

@@ -46,6 +46,9 @@ public partial class MGBossController
             other.OnSiblingDies(this);
     }
 
+    /// <summary>Once he is gone the battle still needs a moment to notice: an endless run has its next wave to look for.</summary>
+    const float UntilDecided = 2;
+
     public void PlayDieAnim()
     {
         if (isPlayingDieAnim)
@@ -59,7 +62,7 @@ public partial class MGBossController
         StartRoutine(EndDieAnim());
         if (!AreBeaten)
             return;
-        TheShip.Body?.SetInvul(dieAnimLeft);
+        TheShip.Body?.SetInvul(dieAnimLeft + UntilDecided);
         BulletSweep.From(Transform.Position);
     }
 

@@ -74,7 +74,7 @@ public partial class MGBossController
             light.TweenScale(0, anim.Length(flight) * LightGoesAfter).Ease(Ease.InQuad);
         }
         // He is beaten, and takes nobody along.
-        TheShip.Body?.SetInvul(anim.Length(flight));
+        TheShip.Body?.SetInvul(anim.Length(flight) + UntilDecided);
         BulletSweep.From(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
         return true;
