@@ -63,7 +63,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         ItemManager.isSpinChest = false;
         if (ItemManager.isHome)
         {
-            HomeController.Instance.isSpinning = false;
+            HomeController.Instance.isSpinning = HomeController.Instance.isOpenChest = false;
             HomeController.Instance.CheckShowAvatar(true);
         }
         base.OnDestroy();
