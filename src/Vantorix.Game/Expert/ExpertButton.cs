@@ -7,9 +7,14 @@ public sealed class ExpertButton : Component
 
     public GameObject notice = null!;
 
+    static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel || Inventory.listItem.Count > 0;
+
+    /// <summary>The ship's rank can be raised, and the way there is open.</summary>
+    public static bool Calls(int ship) => IsOpen && ExpertSlots.HasNews(ship);
+
     protected override void Start()
     {
-        GameObject.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel || Inventory.listItem.Count > 0);
+        GameObject.SetActive(IsOpen);
         GameObject.Get<Button>()!.OnClick.Set(static () =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -14,7 +14,7 @@ public static partial class HomeWays
         News = static () => UpgradeWP.StepsAhead(FavouriteShip.Shown.Ship) + new[]
         {
             StoneGuide.Fusion.Ship > 0, CheckNotiUpgrade.EvolvingShip > 0, CheckNotiUpgrade.NewShip > 0, CheckNotiUpgrade.NewDrone > 0,
-            Skins.WorthALook(FavouriteShip.Shown.Ship), CheckNotiUpgrade.RaisableDrone > 0, Level >= 45 && HextechWorkshop.HasNews,
+            Skins.WorthALook(FavouriteShip.Shown.Ship), ExpertButton.Calls(FavouriteShip.Shown.Ship), CheckNotiUpgrade.RaisableDrone > 0, Level >= 45 && HextechWorkshop.HasNews,
         }.Count(static calls => calls),
     };
 

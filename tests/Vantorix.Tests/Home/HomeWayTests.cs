@@ -318,6 +318,28 @@ public class HomeWayTests
         Assert.False(HomeWays.Hangar.Calls);
     }
 
+    /// <summary>It needs what looks and evolution need, too: they are done.</summary>
+    [Fact]
+    public void The_hangar_calls_for_the_rank_of_the_own_ship_until_it_is_raised()
+    {
+        const int Own = 3;
+        BeginAt(30);
+        FavouriteShip.Choose(Own);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + Own, SyncDataUtil.PROMOTION_POWER);
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + Own, SyncDataUtil.LIMIT_POWER);
+        ItemManager.SetShipUnlockEvolve(Own, 2);
+        DecodeData.Set($"{GAMESTATE.SKIN}{Own}1", 1);
+        ItemManager.SetPowerSkinShip(Own, 1, Skins.MostPower(Own, 1));
+        Inventory.SetExpExpert(Own, Inventory.expPoint[1]);
+        ItemManager.SetEvolveStone(Own, 10, null, TransactionSource.None);
+        DecodeData.Set(GAMESTATE.GOLD, 20_000);
+        while (CheckNotiUpgrade.NewShip is > 0 and var ship)
+            CheckNotiUpgrade.MarkShipSeen(ship);
+        Assert.Equal((true, (Own, 0)), (HomeWays.Hangar.Calls, CheckNotiUpgrade.Wanted));
+        Inventory.SetUnlockRank(Own, SyncDataUtil.MAX_EXPERT_RANK);
+        Assert.False(HomeWays.Hangar.Calls);
+    }
+
     /// <summary>Its power waits for more stones.</summary>
     [Fact]
     public void The_hangar_calls_for_the_weapon_of_the_own_ship_until_its_limit_is_raised()
