@@ -108,7 +108,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         ShowDifficulty(Stars);
         GameManager.difficultLevelCampaign = index;
         stoneDrop.SetActive(index > 0);
-        txtStoneDrop.Value = $"+{30 * index}%";
+        txtStoneDrop.Value = $"+{GameManager.MoreStones * index}%";
         stoneBonus.SetActive(index == 0 && Level >= BossEvery && Level % BossEvery == 0);
         if (stoneBonus.ActiveSelf)
         {

@@ -673,6 +673,25 @@ public class BattleEndTests
         Assert.InRange(WavesUntilOne(6), 1, 499);
     }
 
+    /// <summary>Stars open the harder ways up to some level, and far below it they had the fewest stones.</summary>
+    [Theory]
+    [InlineData(60, 59, 180)]
+    [InlineData(60, 30, 150)]
+    [InlineData(100, 70, 300)]
+    public void A_harder_level_leaves_as_many_more_evolve_stones_as_it_promises(int reached, int level, int stars)
+    {
+        GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(GAMESTATE.LEVEL, reached));
+        battle.allLevelStars = stars;
+        float[] chances = [.. Enumerable.Range(0, 3).Where(difficulty => stars >= StarGate.Required(level, difficulty)).Select(difficulty =>
+        {
+            GameManager.difficultLevelCampaign = difficulty;
+            return Enumerable.Range(1, 10).Sum(battle.StoneChance);
+        })];
+        Assert.True(chances.Length > 1);
+        for (int harder = 1; harder < chances.Length; harder++)
+            Assert.True(chances[harder] / chances[harder - 1] > (100f + GameManager.MoreStones * harder) / (100 + GameManager.MoreStones * (harder - 1)) - 0.001f, string.Join(' ', chances));
+    }
+
     [Fact]
     public void Lives_of_a_tournament_are_not_those_of_the_endless_run_that_waits()
     {

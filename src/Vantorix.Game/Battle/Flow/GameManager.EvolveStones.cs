@@ -9,6 +9,9 @@ public partial class GameManager
     const int FirstLevelWithStones = 6, MostChecksOfAShip = 10, LastWave = 10;
     const float LikeliestWave = 4, MatchPause = 30, DrawnShip = 1.3f;
 
+    /// <summary>In percent of the plain chance, for each step of difficulty. Whoever chooses one reads it.</summary>
+    public const int MoreStones = 30;
+
     /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
     public int stateDropStone;
     public int typeEvolveDrop;
@@ -39,7 +42,7 @@ public partial class GameManager
     internal float StoneChance(int wave)
     {
         if (isCampaign || ItemManager.isSpecialMode)
-            return ForFinders(Math.Min(3 * PlainStoneChance() / Math.Max(1, LastWave + 1 - wave), LikeliestWave));
+            return ForFinders(IsReplay ? ReplayStoneChance(difficultLevelCampaign, wave) : OfWave(PlainStoneChance(), wave));
         if (survival || !(isHellMode || endless))
             return 0;
         int checks = ++countCheckShip[Player.Instance.GetTypeShip()];
@@ -60,7 +63,7 @@ public partial class GameManager
     float PlainStoneChance()
     {
         if (isCampaign && levelScene != 0)
-            return levelScene < currentLevel ? ReplayStoneChance() : NewestStoneChance();
+            return IsReplay ? ReplayStoneChance(difficultLevelCampaign) : NewestStoneChance();
         if (ItemManager.isSpecialMode)
             return 2.5f;
         if (isPvP)
@@ -73,12 +76,20 @@ public partial class GameManager
     /// <summary>The first stones of a ship come easily.</summary>
     static float NewestStoneChance() => Math.Max(4, 10 - 2 * MGEncryptedData.GetInt("IStoneCollectGameplay" + (Player.Instance.GetTypeShip() + 1)));
 
+    bool IsReplay => isCampaign && levelScene != 0 && levelScene < currentLevel;
+
+    static float OfWave(float chance, int wave) => Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), LikeliestWave);
+
     /// <summary>Less by a tenth for each level that the player could fly beyond this one.</summary>
-    float ReplayStoneChance()
+    float ReplayStoneChance(int difficulty)
     {
-        int reached = difficultLevelCampaign == 0 ? currentLevel : GetLevelHardPlay(currentLevel, difficultLevelCampaign);
-        return Math.Max(0, 2 + 0.5f * difficultLevelCampaign - 0.1f * Math.Max(0, reached - levelScene));
+        int reached = difficulty == 0 ? currentLevel : GetLevelHardPlay(currentLevel, difficulty);
+        return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - levelScene));
     }
+
+    /// <summary>As much more than on each easier way as is promised, however far the player's stars open them.</summary>
+    float ReplayStoneChance(int difficulty, int wave) => Enumerable.Range(0, difficulty + 1)
+        .Max(easier => OfWave(ReplayStoneChance(easier), wave) * (100 + MoreStones * difficulty) / (100 + MoreStones * easier));
 
     /// <summary>How far the player's stars open a difficulty; 0 when they open it everywhere.</summary>
     int GetLevelHardPlay(int curentLevel, int difficul)
