@@ -518,6 +518,26 @@ public class BattleEndTests
         Assert.Equal(earned, ItemManager.GetPiggyEXPEarned());
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void A_battle_subscription_pays_its_share_of_the_experience_however_much_that_is(int ships)
+    {
+        int Earned(bool isSubscribed)
+        {
+            GameManager battle = TestBattle.Begin(6, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 6));
+            if (isSubscribed)
+                ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
+            LevelManager.Instance.coutWave = 10;
+            Array.Fill(battle.timeShipPlay, 300, 0, ships);
+            int before = ItemManager.GetPiggyEXPEarned();
+            battle.SetExpByTimePlay();
+            return ItemManager.GetPiggyEXPEarned() - before;
+        }
+        int usual = Earned(false);
+        Assert.Equal(usual + usual * ClientSubscriptionManager.MoreExperience / 100, Earned(true));
+    }
+
     /// <summary>He lives on behind the loadout, and they fall as the next battle begins.</summary>
     [Fact]
     public void The_last_boss_and_his_helpers_take_no_booster_of_the_next_battle()

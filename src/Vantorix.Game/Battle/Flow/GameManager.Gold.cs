@@ -95,7 +95,7 @@ public partial class GameManager
                 continue;
             left -= gained;
             earned = true;
-            GiveExperience(ship, gained);
+            GiveExperience(ship, WithSubscription(gained));
         }
         if (earned)
             SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetExp);
@@ -104,9 +104,12 @@ public partial class GameManager
     int ExperienceOf(int ship)
     {
         int gained = timeShipPlay[ship] / 10 * (isDailyChallenge ? 2 : 1);
-        gained = Math.Min(gained, GetMaxExpShipByWave(ship));
-        return ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + gained * ClientSubscriptionManager.MoreExperience / 100 : gained;
+        return Math.Min(gained, GetMaxExpShipByWave(ship));
     }
+
+    /// <summary>On top of the most that a battle gives: long ones would leave nothing of it.</summary>
+    static int WithSubscription(int gained) =>
+        ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + gained * ClientSubscriptionManager.MoreExperience / 100 : gained;
 
     static void GiveExperience(int ship, int gained)
     {
