@@ -82,6 +82,19 @@ public class MiniEventTests : IDisposable
         Assert.True(MiniExchange.Drones.Calls(Look));
     }
 
+    /// <summary>They end with their event. Before its last day one may save them for something great.</summary>
+    [Fact]
+    public void Match_coins_that_still_buy_something_call_on_the_last_day()
+    {
+        EventWay way = Array.Find(EventWay.All, static way => way.Title == "champion_title")!;
+        Give(TypeRewardAll.EVENT_COIN_PVP, 20);
+        Assert.False(way.Calls);
+        DeviceClock.Device = static () => Holiday.AddDays(2.5);
+        Assert.True(way.Calls);
+        Assert.NotNull(MatchEvent.Buy(0));
+        Assert.False(way.Calls);
+    }
+
     /// <summary>Great ones whom nobody announces, and small ones.</summary>
     [Theory]
     [InlineData("Daily")]

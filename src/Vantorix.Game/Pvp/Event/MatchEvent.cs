@@ -58,7 +58,12 @@ static class MatchEvent
 
     public static bool HasClaim(int mode) => Enumerable.Range(0, Rewards.Length).Any(quest => CanClaim(mode, quest));
 
-    public static bool HasNews => Enumerable.Range(0, Modes.Length).Any(HasClaim);
+    public static bool HasClaims => Enumerable.Range(0, Modes.Length).Any(HasClaim);
+
+    /// <summary>On its last day, for the coins end with it. Before that one may save them for something great.</summary>
+    public static bool HasCoinsToSpend => MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION) is var left && left > TimeSpan.Zero && left < TimeSpan.FromDays(1) && Enumerable.Range(0, Offers.Length).Any(CanBuy);
+
+    public static bool HasNews => HasClaims || HasCoinsToSpend;
 
     public static RewardList? Claim(int mode, int quest)
     {
@@ -73,9 +78,11 @@ static class MatchEvent
     /// <summary>What is unlocked for good needs no second one.</summary>
     public static bool IsOwned(int offer) => Offers[offer].Limit == 1 && Game.Rewards.Owned(Offers[offer].Good().Id) > 0;
 
+    static bool CanBuy(int offer) => Coins >= Offers[offer].Cost && Bought(offer) < Offers[offer].Limit && !IsOwned(offer);
+
     public static RewardList? Buy(int offer)
     {
-        if (Coins < Offers[offer].Cost || Bought(offer) >= Offers[offer].Limit || IsOwned(offer))
+        if (!CanBuy(offer))
             return null;
         ItemManager.SetEventCoinPVP(-Offers[offer].Cost);
         ItemManager.SetLimitExchangeEventPVP(offer + 1, 1);

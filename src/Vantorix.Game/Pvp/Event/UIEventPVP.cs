@@ -48,7 +48,8 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
             modes[i].Show(i == mode);
             modes[i].notice.SetActive(MatchEvent.HasClaim(i));
         }
-        tabs[0].notice.SetActive(MatchEvent.HasNews);
+        tabs[0].notice.SetActive(MatchEvent.HasClaims);
+        tabs[1].notice.SetActive(MatchEvent.HasCoinsToSpend);
         tabs[2].notice.SetActive(MatchEvent.HasVideo);
         MatchEventMode shown = MatchEvent.Modes[mode];
         quests.Fill(shown.Targets.Select((target, i) => new TaskEntry(
