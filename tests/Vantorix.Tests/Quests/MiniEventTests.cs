@@ -95,6 +95,19 @@ public class MiniEventTests : IDisposable
         Assert.False(way.Calls);
     }
 
+    [Fact]
+    public void An_offer_of_an_event_shows_what_is_missing_for_it_until_it_is_there()
+    {
+        GameStart.Register();
+        UIEventPVP.Instance.Show();
+        UIEventPVP.Instance.tabs[1].button.Click();
+        Text cost = UIEventPVP.Instance.offers.GameObject.GetAllInChildren<OfferCard>().First().price[0].amount;
+        Assert.Equal(PriceTag.Missing, cost.Color);
+        Give(TypeRewardAll.EVENT_COIN_PVP, 20);
+        TestShip.Run(1);
+        Assert.Equal(Color.White, cost.Color);
+    }
+
     /// <summary>Great ones whom nobody announces, and small ones.</summary>
     [Theory]
     [InlineData("Daily")]

@@ -12,6 +12,10 @@ public sealed class OfferCard : Component
     public GameObject cover = null!, owned = null!, notice = null!;
     public Image mark = null!;
 
+    const int FramesBetweenLooks = 30;
+
+    IReadOnlyList<Prize> costs = [];
+
     public void Show(OfferEntry entry)
     {
         bool isLocked = entry.Lock != "" && !entry.IsUsedUp, canBuy = !isLocked && !entry.IsUsedUp;
@@ -34,11 +38,27 @@ public sealed class OfferCard : Component
             price[i].Show(entry.Word == "" ? entry.Price.ElementAtOrDefault(i) : null);
             price[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(entry.Price.Count > 1 ? PriceOfTwo : PriceAlone, PriceHeight);
         }
+        costs = entry.Price;
+        MarkMissing();
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsUsedUp ? 0.55f : 1;
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             entry.Press();
         });
+    }
+
+    /// <summary>What was missing may have been bought meanwhile.</summary>
+    protected override void Update()
+    {
+        if (Time.Frame % FramesBetweenLooks == 0)
+            MarkMissing();
+    }
+
+    /// <summary>As on every price. How much clan gold there is, only the clan's page knows.</summary>
+    void MarkMissing()
+    {
+        for (int i = 0; i < costs.Count; i++)
+            price[i].amount.Color = costs[i].Id == TypeRewardAll.CLAN_GOLD || Rewards.Owned(costs[i].Id) >= costs[i].Amount ? Color.White : PriceTag.Missing;
     }
 }
