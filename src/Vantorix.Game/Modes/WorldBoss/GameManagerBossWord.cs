@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The scene of the world's boss: what the player has done to him, and the prizes for it.</summary>
 public sealed class GameManagerBossWord : SharedBossHome
 {
-    public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtNext = null!, txtPrice = null!;
+    public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtNext = null!, txtPrice = null!, txtNobody = null!;
     public Meter progress = null!;
     public PrizeTag prize = null!;
     public Button btnClaim = null!;
@@ -41,6 +41,7 @@ public sealed class GameManagerBossWord : SharedBossHome
         txtTotal.Value = answer.rank > 0 ? Say("world_boss_total", Number(answer.totalDamage), Number(answer.rank)) : Say("clan_boss_own", 0);
         ShowPrize();
         ShowClock(boss);
+        txtNobody.Value = IsOpen && answer.records.Count == 0 ? Say("clan_boss_nobody") : "";
         shown.Fill(rows, [.. answer.records.Select(static (user, i) =>
             new ClanEntry(Avatars.Picture(user.avaOff), $"{i + 1}. {Text.Escape(user.name)}", Say("clan_boss_dealt", Number(user.totalDamage))) { Player = user.id })]);
     }
