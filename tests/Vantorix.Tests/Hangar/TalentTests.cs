@@ -41,6 +41,19 @@ public class TalentTests
     }
 
     [Fact]
+    public void A_card_lifts_its_talent_to_its_own_level_and_no_further()
+    {
+        foreach (TypeRewardAll card in Enum.GetValues<TypeRewardAll>().Where(static id => id.ToString().StartsWith("CARD_", StringComparison.Ordinal)))
+        {
+            MGEncryptedData.DeleteAll(false);
+            Rewards.Grant(card, 1, TransactionSource.GiftCode, null);
+            string kind = Assert.Single(FeatureCards.All, static kind => DecodeData.Get(kind.Key) > 0).Key;
+            (TalentID talent, int level) = ItemManager.TalentOfCard(kind, DecodeData.Get(kind));
+            Assert.Equal((card, level), (card, ItemManager.GetTalentLevel(talent)));
+        }
+    }
+
+    [Fact]
     public void What_lags_behind_is_drawn_more_often_and_what_is_complete_never()
     {
         for (int talent = 0; talent < 12; talent++)

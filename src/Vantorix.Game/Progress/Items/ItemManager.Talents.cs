@@ -47,9 +47,11 @@ public partial class ItemManager
     static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? SyncDataUtil.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
 
     /// <summary>1 adds a level; any other value is stored.</summary>
-    public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken)
+    public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken) =>
+        Train(talent, Math.Min(TopOf(talent), level == 1 ? GetTalentLevel(talent) + 1 : level), source, bindingToken);
+
+    static void Train(TalentID talent, int now, TalentSource source, string? bindingToken)
     {
-        int now = Math.Min(TopOf(talent), level == 1 ? GetTalentLevel(talent) + 1 : level);
         Code(GAMESTATE.TALENT_LEVEL + talent, now);
         Report("", log => log.OnObtainTalent(talent, now, source, bindingToken));
     }
@@ -71,7 +73,7 @@ public partial class ItemManager
         foreach ((_, TalentID talent, _, _) in TalentCards)
         {
             if (Trained(talent) < OfCard(talent))
-                SetTalentLevel(talent, OfCard(talent), TalentSource.Convert, OwnToken);
+                Train(talent, OfCard(talent), TalentSource.Convert, OwnToken);
         }
         Keep("CTLNEW", 1);
     }
