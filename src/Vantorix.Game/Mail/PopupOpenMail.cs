@@ -82,12 +82,14 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         Take();
     }
 
-    /// <summary>It closes first: without the server it keeps what it holds, and nobody has to stay with it.</summary>
     public void ClickClose()
     {
         Click();
-        Hide(HasGoods && !data.read ? Take : null);
+        Hide();
     }
+
+    /// <summary>It closes first: without the server it keeps what it holds, and nobody has to stay with it.</summary>
+    public override void Hide() => Hide(HasGoods && !data.read ? Take : null);
 
     void ClickBlock()
     {

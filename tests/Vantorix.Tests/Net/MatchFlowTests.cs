@@ -38,6 +38,40 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>Ships that rush by once more and always stop at the same one would only look like a draw.</summary>
+    [Fact]
+    public void Who_flies_again_with_a_drawn_ship_sees_no_other_draw()
+    {
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        SpecialMatches.Hear(new() { enable = true, ontime = true, tillEndMs = 3_600_000 });
+        MatchTerms terms = new(PVPType.PVP1vs1Random);
+        MatchFlow.Search(terms);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
+        Assert.InRange(ShipsUntilLoading(), 2, 10);
+        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.MayWishAgain);
+        MatchFlow.Current!.WishAgain();
+        Assert.Equal(1, ShipsUntilLoading());
+        World.Reset();
+
+        static int ShipsUntilLoading()
+        {
+            HashSet<Sprite?> seen = [];
+            TestServer.RunUntil(() =>
+            {
+                if (GameObject.FindFirst<MatchRoom>()?.cards[0] is { taken.ActiveSelf: true } own)
+                    seen.Add(own.ship.Sprite);
+                return MatchFlow.Current!.State.phase == MatchPhase.Loading;
+            });
+            return seen.Count;
+        }
+    }
+
     /// <summary>Who has passed on a code often writes elsewhere meanwhile.</summary>
     [Fact]
     public void Who_waits_for_a_friend_at_another_window_is_called_when_he_has_come()

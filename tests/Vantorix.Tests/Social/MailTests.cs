@@ -170,6 +170,21 @@ public class MailTests
         TestServer.RunUntil(() => Rewards.Owned(TypeRewardAll.CRYSTAL) == crystals + 7);
     }
 
+    [Fact]
+    public void The_back_key_takes_what_a_letter_holds_like_its_cross()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        using TestServer server = new();
+        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        server.Connect();
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        PopupOpenMail.Instance.Show(new() { ibId = "gift", itemsType = [InboxItem.CRYSTAL], itemsAmount = [7] }, static () => { });
+        PopupManager.Instance.SequenceHidePopup();
+        TestServer.RunUntil(() => Rewards.Owned(TypeRewardAll.CRYSTAL) == crystals + 7);
+    }
+
     /// <summary>Also when the answer that brought the goods got lost, and the game was started again.</summary>
     [Fact]
     public void The_goods_of_a_letter_to_all_are_granted_once()

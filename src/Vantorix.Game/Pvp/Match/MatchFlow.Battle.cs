@@ -7,6 +7,10 @@ public sealed partial class MatchFlow
     const double Beat = 1;
 
     string loaded = "";
+
+    /// <summary>Another flight with the same players. Whose ship was drawn keeps it.</summary>
+    public bool IsAgain => loaded != "";
+
     bool isReady;
     MatchRun run = null!;
     double waveSince, nextBeat;

@@ -115,7 +115,7 @@ public sealed class MatchRoom : Component, IBackStep
     protected override void Update()
     {
         if (match.IsAlive() && match.Terms.IsDrawn)
-            Array.ForEach(cards, card => card.Draw(match.State.phase == MatchPhase.Gathering || (match.State.phase == MatchPhase.Counting && match.Left > Seen)));
+            Array.ForEach(cards, card => card.Draw(!match.IsAgain && (match.State.phase == MatchPhase.Gathering || (match.State.phase == MatchPhase.Counting && match.Left > Seen))));
         string left = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0 ? Number(Math.Ceiling(match.Left)) : "";
         if (left == txtCount.Value)
             return;
