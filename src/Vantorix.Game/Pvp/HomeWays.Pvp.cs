@@ -6,7 +6,7 @@ public static partial class HomeWays
     {
         Level = GAMESTATE.LEVEL_PVP_UNLOCK,
         Scene = "EndLessChose",
-        News = static () => MatchGate.HasFlown ? MatchSeasons.Waiting + TodayLadder.Claimable + SurvivalAwards.WaitingToday : 0,
+        News = static () => MatchGate.HasFlown ? MatchSeasons.Waiting + TodayLadder.Claimable + SurvivalAwards.WaitingToday + MatchWays.Arena.News() : 0,
         Note = static () =>
         {
             SpecialMatches.Refresh();

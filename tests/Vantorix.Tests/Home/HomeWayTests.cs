@@ -340,6 +340,21 @@ public class HomeWayTests
         Assert.False(HomeWays.Hangar.Calls);
     }
 
+    /// <summary>Until it is taken, nobody enters the arena again.</summary>
+    [Fact]
+    public void The_award_of_an_arena_run_that_is_over_calls_at_home()
+    {
+        BeginAt(30);
+        MatchGate.MarkFlown();
+        ArenaRun.Pretend(wins: 3, hearts: 1);
+        HomeWays.Versus.MarkSeen();
+        Assert.False(HomeWays.Versus.Calls);
+        ArenaRun.Pretend(wins: 3, hearts: 0);
+        Assert.True(HomeWays.Versus.Calls);
+        Assert.NotNull(ArenaRun.Claim());
+        Assert.False(HomeWays.Versus.Calls);
+    }
+
     /// <summary>Its power waits for more stones.</summary>
     [Fact]
     public void The_hangar_calls_for_the_weapon_of_the_own_ship_until_its_limit_is_raised()
