@@ -58,6 +58,20 @@ public sealed class HellTests : IDisposable
         MGBufferLite.Set_CanDie(true);
     }
 
+    [Fact]
+    public void Who_falls_to_a_bomb_on_his_way_leaves_no_warning_behind()
+    {
+        Begin(1);
+        PlacedWave group = Templates.Create("Hell/Turrets").Get<PlacedWave>()!;
+        group.Hide();
+        group.Begin();
+        TestShip.Run(0.2f);
+        Assert.True(Pools.Live("Traps/Mark") > 0);
+        ItemInGamePlay.Instance.BoomClick(isFree: true);
+        TestShip.Run(3);
+        Assert.Equal((false, 0), (group.IsAlive(), Pools.Live("Traps/Mark")));
+    }
+
     /// <summary>Nobody is burnt who leaves the line in time.</summary>
     [Fact]
     public void A_wanderer_shows_where_he_will_burn()

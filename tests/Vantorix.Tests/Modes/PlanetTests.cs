@@ -274,6 +274,11 @@ public sealed class PlanetTests : IDisposable
             Assert.Equal((expected, jumper.listMovePoint[expected], true), (jumper.currentBlackHole, boss.Transform.Position, shape.Enabled));
             TestShip.Run(1.1f);
         }
+        // He may fall between two of them.
+        Assert.Equal(2, Pools.Live("Planets/Hole"));
+        boss.Destroy();
+        TestShip.Run(2);
+        Assert.Equal(0, Pools.Live("Planets/Hole"));
     }
 
     [Fact]

@@ -62,9 +62,8 @@ sealed record BattleTrap(string Name, TrapType Type, string Hazard, int Least, i
             yield break;
         if (Warning > 0)
         {
-            GameObject mark = Pools.Spawn("Traps/Mark", at with { Y = Math.Min(at.Y, HighestMark) });
+            Pools.Despawn(Pools.Spawn("Traps/Mark", at with { Y = Math.Min(at.Y, HighestMark) }), Warning);
             yield return Wait.Seconds(Warning);
-            Pools.Despawn(mark);
         }
         GameObject hazard = Pools.Spawn(Hazard, at);
         if (hazard.Get<BombLaser>() is { } laser)

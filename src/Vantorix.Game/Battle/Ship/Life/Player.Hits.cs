@@ -72,6 +72,7 @@ public partial class Player
         UIRewardAll.Vibrate(1);
         playerCtrl.fxBeFrozen?.SetActive(true);
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN);
+        CancelInvoke(nameof(HideFxPoison));
         Invoke(nameof(HideFxPoison), 2.5f);
         playerCtrl.levelBull /= 2;
         playerCtrl.levelBulletSave = playerCtrl.levelBull;

@@ -35,6 +35,7 @@ public sealed class CoUpGameManager : Component, IBackStep
 
     void Tell(string text)
     {
+        CancelInvoke(nameof(HideNotice));
         txtNoti.Value = Say(text);
         notiText.SetActive(true);
     }

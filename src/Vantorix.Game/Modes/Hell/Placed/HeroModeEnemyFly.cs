@@ -30,9 +30,10 @@ public sealed class HeroModeEnemyFly : Component
 
     IEnumerator TeleHell(Vector2 place)
     {
-        GameObject mark = Pools.Spawn("Traps/Mark", place);
-        yield return Wait.Seconds(Rng.Range(ShortestWarning, LongestWarning));
-        Pools.Despawn(mark);
+        float warning = Rng.Range(ShortestWarning, LongestWarning);
+        // A bomb may end him before he is there.
+        Pools.Despawn(Pools.Spawn("Traps/Mark", place), warning);
+        yield return Wait.Seconds(warning);
         BattleEffects.Spawn("FxEnemyTele", place);
         yield return Wait.Seconds(Flash);
         Transform.Position = place;

@@ -36,13 +36,13 @@ public sealed class NMoveHoleBlack : Component
         while (listMovePoint.Count > 1)
         {
             yield return Wait.Seconds(TimeBetweenMove);
-            StartRoutine(OpenHole(Transform.Position));
+            OpenHole(Transform.Position);
             shape?.Enabled = false;
             yield return Transform.TweenScale(size * 0.01f, Vanishing).Ease(Ease.InBack);
             int next = Rng.Range(0, listMovePoint.Count - 1);
             currentBlackHole = next >= currentBlackHole ? next + 1 : next;
             // The hole tells where it will be.
-            StartRoutine(OpenHole(listMovePoint[currentBlackHole]));
+            OpenHole(listMovePoint[currentBlackHole]);
             yield return Wait.Seconds(Hidden - Vanishing);
             Transform.Position = listMovePoint[currentBlackHole];
             yield return Transform.TweenScale(size, Vanishing).Ease(Ease.OutBack);
@@ -50,13 +50,13 @@ public sealed class NMoveHoleBlack : Component
         }
     }
 
-    static IEnumerator OpenHole(Vector2 at)
+    /// <summary>It closes by itself: the boss may fall before that.</summary>
+    static void OpenHole(Vector2 at)
     {
         GameObject hole = Pools.Spawn("Planets/Hole", at);
         hole.Transform.LocalScale = Vector2.Zero;
         hole.Transform.TweenScale(1, Vanishing).Ease(Ease.OutBack);
-        yield return Wait.Seconds(HoleLasts);
-        yield return hole.Transform.TweenScale(0.01f, Vanishing);
-        Pools.Despawn(hole);
+        hole.Transform.TweenScale(0.01f, Vanishing).Delay(HoleLasts);
+        Pools.Despawn(hole, HoleLasts + Vanishing);
     }
 }
