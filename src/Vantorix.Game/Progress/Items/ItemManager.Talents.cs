@@ -56,8 +56,8 @@ public partial class ItemManager
         Report("", log => log.OnObtainTalent(talent, now, source, bindingToken));
     }
 
-    /// <summary>All levels together; the start power does not count.</summary>
-    public static int GetTalentUpgraded() => Enumerable.Range(0, SyncDataUtil.MAX_TALENT - 1).Sum(static talent => GetTalentLevel((TalentID)talent));
+    /// <summary>All levels together; the start power does not count, nor what a card alone brings: nobody trains less, or pays more, for a present.</summary>
+    public static int GetTalentUpgraded() => Enumerable.Range(0, SyncDataUtil.MAX_TALENT - 1).Sum(static talent => Trained((TalentID)talent));
 
     /// <summary>The next level costs what the table asks for that many levels; beyond its end as much as the last.</summary>
     public static int GetTalentUpgradeCost()
