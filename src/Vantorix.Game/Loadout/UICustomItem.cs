@@ -65,6 +65,15 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
             StartCampaign();
         btnStart.Get<GoOnMark>()!.Enabled = challenge != null ? isFreeTurn : side?.Fee == null;
         ShowBoosters();
+        GameObject.Add<LooksAgain>().Look = LookAgain;
+    }
+
+    /// <summary>A VIP level that was bought over it raises the pay, and makes boosters free.</summary>
+    void LookAgain()
+    {
+        Refresh();
+        if (!isEndless && side == null && challenge == null)
+            ShowGold();
     }
 
     void StartCampaign()

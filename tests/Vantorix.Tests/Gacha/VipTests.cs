@@ -64,10 +64,41 @@ public class VipTests
         HandleAward.Instance.Handle(new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""), "token");
         Assert.Equal((Level, ItemManager.EnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), SyncDataUtil.MAX_ENERGY_TIME));
         // The card that comes with it works, too.
-        Assert.Equal(ItemManager.TalentOfCard(GAMESTATE.CARD_SHEILD_TIME, 1).Level, ItemManager.GetTalentLevel(TalentID.SHIELD_TIME));
+        Assert.Equal((ItemManager.TalentOfCard(GAMESTATE.CARD_SHEILD_TIME, 1).Level, 0), (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded()));
         DecodeData.Set(GAMESTATE.VIP, Level + 1);
         Assert.True(VipLevels.CanClaim(Level + 1));
         VipLevels.Claim(Level + 1);
         Assert.False(VipLevels.CanClaim(Level + 1));
+    }
+
+    /// <summary>Crystals are sold over whatever asks for more than there are.</summary>
+    [Fact]
+    public void What_lies_open_shows_a_level_that_was_bought_over_it()
+    {
+        const int WithCard = 7, Free = 10;
+        MetWith(0);
+        GameStart.Register();
+        Scenes.Load("Home");
+        TestShip.Run(1);
+        UICards.Show();
+        TestShip.Run(0.5f);
+        CardCell card = GameObject.FindAll<CardCell>().Single(static cell => cell.Key == GAMESTATE.CARD_SLOW_BULLET);
+        Assert.True(card.picture.Effects.Grey > 0);
+        BuyOver(WithCard);
+        Assert.Equal(0, card.picture.Effects.Grey);
+        UICustomItem loadout = UICustomItem.Instance;
+        loadout.Show(false);
+        TestShip.Run(0.5f);
+        BuyOver(Free);
+        Assert.Equal(LoadoutBoosters.All.Count(static booster => booster.IsFree), loadout.boosters.Count(static booster => booster.GameObject.Active && booster.count.Value == "∞"));
+
+        static void BuyOver(int level)
+        {
+            DialogConfirm.Instance.Show("");
+            TestShip.Run(0.5f);
+            ItemManager.AddVipPoints(ItemManager.PointsOfVip(level));
+            PopupManager.Instance.SequenceHidePopup();
+            TestShip.Run(1);
+        }
     }
 }

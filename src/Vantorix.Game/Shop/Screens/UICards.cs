@@ -8,6 +8,7 @@ public sealed class UICards : SingletonPopup<UICards>
     public CardDetail detail = null!;
 
     readonly List<CardCell> cells = [];
+    string chosen = "";
 
     public static void Show() => Instance.Show(null, true, null);
 
@@ -28,6 +29,8 @@ public sealed class UICards : SingletonPopup<UICards>
             cells.Add(cell);
         }
         Select(hasGift ? GAMESTATE.CARD_SUPER_TIME : FeatureCards.Recommended);
+        // Crystals that are bought over it bring a VIP level, and some of those a card.
+        GameObject.Add<LooksAgain>().Look = () => Select(chosen);
         if (hasGift)
             ToastManager.instance.Show($"{Say("gift_title")} · {Say("card_super")}");
     }
@@ -36,6 +39,7 @@ public sealed class UICards : SingletonPopup<UICards>
     {
         if (!this.IsAlive())
             return;
+        chosen = key;
         foreach (CardCell cell in cells)
         {
             cell.Refresh();
