@@ -52,7 +52,7 @@ public class MiniBossTests
             TestShip.Run(5);
             PatternField.Clear();
             TestShip.Run(7);
-            if (PatternField.Within(Vector2.Zero, 30, some) > 0)
+            if (PatternField.Within(Vector2.Zero, 30, some) > 0 || Pools.Live("BlackHole") > 0)
                 loud.Add(number);
             wave.Destroy();
             World.Tick();

@@ -22,6 +22,7 @@ public class MiniBossMama : Component
         while (true)
         {
             yield return Wait.Seconds(cooldownAtt);
+            yield return Wait.Until(() => Get<Enemy>() is not { isFireHeld: true });
             anim?.SetBool("isAttack", true);
             yield return Wait.Seconds(0.5f);
             Show(true);
