@@ -24,7 +24,7 @@ public sealed class EnemyLook : Component
     public int Kind { get; private set; }
 
     /// <summary>The colour that one knows him by.</summary>
-    public Color Main { get; private set; } = Color.White;
+    public Color Main => body.Sprite is { } picture ? Palettes.MainOf(picture) : Color.White;
 
     protected override void Wake()
     {
@@ -39,11 +39,17 @@ public sealed class EnemyLook : Component
         Kind = Math.Clamp(kind, 0, Kinds - 1);
         palette ??= GameManager.Instance?.Mode.Colours;
         body.Sprite = Sprite.Load(people == "" ? Bodies[Kind] : $"enemies/{people}-body", palette);
-        Main = Palettes.MainOf(body.Sprite);
         left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
     }
 
     public void Flash() => flash = 1;
+
+    /// <summary>The same for steady fire, under which it would never go out.</summary>
+    public void Flicker()
+    {
+        if (flash <= 0)
+            Flash();
+    }
 
     protected override void OnEnable()
     {

@@ -147,17 +147,17 @@ public partial class Enemy
         CheckDie();
     }
 
+    /// <summary>Shows that it hurts. Who never hops lights up all the same.</summary>
     void React()
     {
+        look?.Flicker();
         if (!checkTake)
             TakeDmg();
     }
 
-    /// <summary>Shows that it hurts.</summary>
     public virtual void TakeDmg()
     {
         checkTake = true;
-        look?.Flash();
         if (mTransform.ChildCount == 0 || !GameObject.Active)
             return;
         if (jumpOnHit && !boss)

@@ -1,0 +1,44 @@
+namespace Vantorix.Tests;
+
+public class HitFlashTests
+{
+    public HitFlashTests()
+    {
+        TestShip ship = new();
+        GameStart.Register();
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(3, -20);
+    }
+
+    static bool IsLit(Enemy enemy) => enemy.GetAllInChildren<SpriteRenderer>().Exists(static picture => picture.Effects.Flash > 0);
+
+    /// <summary>Many do not hop when they are hit, so nothing else on them tells it.</summary>
+    [Fact]
+    public void Whoever_is_hit_lights_up_each_time()
+    {
+        string[] templates = [.. Assets.List("", ".xml").Where(static path => Assets.Text(path + ".xml")!.Contains("<Enemy ", StringComparison.Ordinal))];
+        Assert.Contains("Bosses/M1", templates);
+        List<string> dark = [];
+        foreach (string template in templates)
+        {
+            GameObject thing = Templates.Create(template, new Vector2(0, 3));
+            World.Tick();
+            foreach (Enemy enemy in thing.GetAllInChildren<Enemy>().Where(static enemy => !enemy.boss))
+            {
+                enemy.SetHp(1e6f);
+                for (int hit = 1; hit <= 3; hit++)
+                {
+                    enemy.TakeDamageByLazer(1, 0, DamageType.Beam, 1);
+                    World.Tick();
+                    if (!IsLit(enemy))
+                        dark.Add($"{template}:{enemy.Name}:{hit}");
+                    TestShip.Run(0.3f);
+                }
+            }
+            thing.Destroy();
+            World.Tick();
+        }
+        Assert.Empty(dark);
+    }
+}
