@@ -126,6 +126,34 @@ public class GrantTests
         Assert.True(ItemManager.combatPower > before);
     }
 
+    /// <summary>Nothing begins, or is gone, only with the next start. Gift boxes are broken there once their holiday is over.</summary>
+    [Fact]
+    public void Whatever_was_granted_is_there_and_works_as_much_after_a_new_start()
+    {
+        ComeHome();
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except(KeptByServers).Except([TypeRewardAll.NONE, TypeRewardAll.EASTER_EGG]))
+            Rewards.Grant(id, 2, TransactionSource.Event, null);
+        HomeController.Instance.ShowPlayer();
+        string[] before = State();
+        World.Quit();
+        TestProfile.Restart();
+        ComeHome();
+        Assert.Equal(before, State());
+
+        static void ComeHome()
+        {
+            ItemManager.BeginRun();
+            Scenes.Load("Home");
+            TestShip.Run(0.1f);
+        }
+
+        static string[] State() =>
+        [
+            $"power {ItemManager.combatPower}", $"energy {SyncDataUtil.MAX_ENERGY_TIME}", $"gifts {Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim)}",
+            .. Enum.GetValues<TypeRewardAll>().Select(static id => $"{id} {Rewards.Owned(id)}"),
+        ];
+    }
+
     /// <summary>Whatever lies over the home screen then, a popup or the list of rewards alone.</summary>
     [Fact]
     public void Home_shows_the_power_and_the_level_that_a_reward_has_brought_once_its_list_has_closed()
