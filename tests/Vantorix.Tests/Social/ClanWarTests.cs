@@ -217,6 +217,33 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void Who_fills_his_purse_in_the_lobby_can_be_asked_for_a_fight_at_once()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        DecodeData.Set(GAMESTATE.GOLD, 0);
+        int other = Found("anna"), own = 0;
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
+            QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
+        TestServer.RunUntil(() => own > 0);
+        Try("anna", new SendClanPvPRequest { opClanId = own });
+        QuesselRequestBehaviour.AskClan(new SendClanPvPRequest { opClanId = other }, static _ => new GameObject("Lobby").Add<ClanPvPChat>());
+        string player = SyncUtils.GetDeviceId();
+        ClanMateState? state = null;
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanPvPChat>()?.News != null);
+        LiveVisitor anna = Enter("anna");
+        Task hears = Task.Run(() =>
+        {
+            foreach (ClanMateState awaited in (ClanMateState[])[ClanMateState.Spent, ClanMateState.Ready])
+                state = Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, news => news.mates.Exists(mate => mate.id == player && mate.state == awaited)).mates.Find(mate => mate.id == player)!.state;
+        });
+        TestServer.RunUntil(() => state == ClanMateState.Spent);
+        Rewards.Grant(TypeRewardAll.GOLD, 10_000, TransactionSource.Cheat, null);
+        TestServer.RunUntil(() => state == ClanMateState.Ready);
+    }
+
+    [Fact]
     public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
     {
         Found("anna");

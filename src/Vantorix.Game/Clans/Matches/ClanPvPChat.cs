@@ -60,6 +60,13 @@ public sealed class ClanPvPChat : Component
         fresh.Connect(ClanLobbyDoor.Path);
     }
 
+    /// <summary>The next fight may cost something else, and the purse can be filled here.</summary>
+    protected override void Update()
+    {
+        if (!IsLost && News is { } news && ClanMatches.CanPay(news.turns) is var can && can != canPay)
+            Enter(can);
+    }
+
     void Enter(bool canPay)
     {
         this.canPay = canPay;
@@ -84,9 +91,6 @@ public sealed class ClanPvPChat : Component
                 if (News == null)
                     Await(false);
                 News = message.Deserialize<ClanLobbyNews>()!;
-                // The next fight may cost something else.
-                if (ClanMatches.CanPay(News.turns) is var can && can != canPay)
-                    Enter(can);
                 Changed.Raise();
                 break;
             case ClanLobbyDoor.Talk:
