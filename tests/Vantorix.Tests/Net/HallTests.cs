@@ -24,4 +24,25 @@ public class HallTests
         Assert.Empty(Shown(hall));
         Assert.NotEqual("", hall.notice.Value);
     }
+
+    [Fact]
+    public void Who_changes_his_name_on_his_card_is_called_so_on_the_board_below()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        SyncDataUtil.SetNameUser("Anna");
+        server.Connect();
+        Scenes.Load("NewLeaderBoard");
+        TestServer.RunUntil(static () => GameObject.FindFirst<ManagerLeaderBoard>() is { loading.ActiveSelf: false });
+        ProfileBehaviour.Visit(GAMESTATE.user_id);
+        UIInputName.Instance.Show(null);
+        TestServer.RunUntil(static () => UIInputName.Instance.IsShowed);
+        UIInputName.Instance.inputName.Value = "Berta";
+        UIInputName.Instance.ClickCreate();
+        TestServer.RunUntil(static () => PopupManager.Instance.popupStacks is [UIFriendLeaderboard]);
+        UIFriendLeaderboard.Instance.Hide();
+        TestServer.RunUntil(static () => GameObject.FindFirst<ManagerLeaderBoard>()!.ownRow.txtName.Value == "Berta");
+    }
 }
