@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>Why a record is written into the store.</summary>
@@ -30,7 +32,7 @@ public static partial class SyncDataUtil
             {
                 string[] own = KeysOf(row);
                 if (row.Kind == typeof(int))
-                    data.Set(row.Name, Take(own, ints, int.TryParse(row.Default, out int number) ? number : 0));
+                    data.Set(row.Name, Take(own, ints, NothingIn(row)));
                 else if (row.Kind == typeof(float))
                     data.Set(row.Name, Take(own, floats, 0));
                 else
@@ -43,6 +45,9 @@ public static partial class SyncDataUtil
             return data;
         };
     }
+
+    /// <summary>What stands there for a number that was never written.</summary>
+    static int NothingIn(SaveRecord.Row row) => int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     static T[] Take<T>(string[] keys, Dictionary<string, T> table, T otherwise) => Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
 
@@ -66,7 +71,7 @@ public static partial class SyncDataUtil
         foreach (SaveRecord.Row row in SaveRecord.Rows)
         {
             if (row.Kind == typeof(int))
-                Write(row.KeysWith(names), data.List<int>(row.Name), store.ints, 0);
+                Write(row.KeysWith(names), data.List<int>(row.Name), store.ints, NothingIn(row));
             else if (row.Kind == typeof(float))
                 Write(row.KeysWith(names), data.List<float>(row.Name), store.floats, 0);
             else if (row.Kind == typeof(string))

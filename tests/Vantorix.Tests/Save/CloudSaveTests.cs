@@ -107,6 +107,18 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((30, (1, 1, 7)), (State.Item1, Settings()));
     }
 
+    /// <summary>The first one has the number 0, as what was never written.</summary>
+    [Theory, InlineData(SalePackType.GunPack), InlineData(SalePackType.LaserShip)]
+    public void The_offer_of_the_day_comes_along_from_the_server(SalePackType pack)
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        SaleOfTheDay.Begin();
+        MGEncryptedData.SetInt("ItemSale", (int)pack);
+        SyncDataUtil.SetAllPlayerPrefData(SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!, SetSyncDataSource.OnSaveCompleted);
+        Assert.True(SaleOfTheDay.IsRunning && SaleOfTheDay.Sells((int)pack));
+    }
+
     [Fact]
     public void A_new_game_stays_new()
     {
