@@ -41,4 +41,19 @@ public class HitFlashTests
         }
         Assert.Empty(dark);
     }
+
+    [Fact]
+    public void Nobody_lights_up_for_another_one()
+    {
+        List<string> wrong = [];
+        foreach (string template in Assets.List("", ".xml").Where(static path => Assets.Text(path + ".xml")! is var text && (text.Contains("<Enemy ", StringComparison.Ordinal) || path.StartsWith("Bosses/B", StringComparison.Ordinal))))
+        {
+            GameObject thing = Templates.Create(template, new Vector2(0, 3));
+            World.Tick();
+            wrong.AddRange(thing.GetAllInChildren<Enemy>(inactive: true).Where(static enemy => enemy.look is { } look && look.GetInParent<Enemy>() != enemy).Select(enemy => $"{template}:{enemy.Name}"));
+            thing.Destroy();
+            World.Tick();
+        }
+        Assert.Empty(wrong);
+    }
 }
