@@ -73,6 +73,17 @@ public class MiniBossTests
         Assert.NotEqual(0, PatternField.Count);
     }
 
+    /// <summary>His pilots promise it for when a boss appears, and the game calls these bosses too.</summary>
+    [Fact]
+    public void A_squad_helps_against_small_ones_too()
+    {
+        UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Magic;
+        ship.State.safeZone!.SetActive(false);
+        Templates.Create(BossBook.WaveOfMini(1));
+        TestShip.Run(0.1f);
+        Assert.True(ship.State.safeZone.Active);
+    }
+
     /// <summary>Fire that would end them in five seconds leaves time to know them.</summary>
     [Theory]
     [InlineData(1)] // twins

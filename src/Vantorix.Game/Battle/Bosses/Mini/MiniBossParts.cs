@@ -10,6 +10,8 @@ public sealed class GoesWithEnemies : Component
 
     protected override void OnEnable() => UIGameplay.instance?.StartFightingBoss();
 
+    protected override void Start() => enemies[0].HelpAgainstBoss();
+
     protected override void OnDisable() => UIGameplay.instance?.EndFightingBoss();
 
     protected override void Update()

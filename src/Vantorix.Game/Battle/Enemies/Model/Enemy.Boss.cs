@@ -64,7 +64,7 @@ public partial class Enemy
     }
 
     /// <summary>Some pilot squads send something along when a boss appears.</summary>
-    void HelpAgainstBoss()
+    internal void HelpAgainstBoss()
     {
         int ship = TheShip.Kind;
         bool isFair = Battle is { bossRush: false };
