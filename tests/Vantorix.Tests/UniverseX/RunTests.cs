@@ -67,6 +67,16 @@ public class RunTests
     }
 
     [Fact]
+    public void A_lost_run_teaches_the_ship_as_any_battle_does()
+    {
+        Begin();
+        GameManager.Instance.playTime = 95;
+        Player.Instance.Die(true);
+        TestShip.Run(5);
+        Assert.True(ItemManager.GetPiggyEXPEarned() > 0);
+    }
+
+    [Fact]
     public void At_home_the_ship_has_the_hit_points_that_the_next_run_begins_with()
     {
         Begin();

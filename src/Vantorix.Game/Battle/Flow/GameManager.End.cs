@@ -37,8 +37,10 @@ public partial class GameManager
     /// <summary>A run has an end screen of its own.</summary>
     void EndRoguelite(BattleEnd how)
     {
-        if (End(how))
-            UniverseXManager.Instance.EndGame(how == BattleEnd.Won);
+        if (!End(how))
+            return;
+        SetExpByTimePlay();
+        UniverseXManager.Instance.EndGame(how == BattleEnd.Won);
     }
 
     /// <summary>The first frame after a loss or the end of a run.</summary>
