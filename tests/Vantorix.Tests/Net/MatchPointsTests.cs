@@ -46,6 +46,18 @@ public class MatchPointsTests
     }
 
     [Fact]
+    public void Who_flies_for_his_clan_puts_no_points_of_his_own_at_stake()
+    {
+        DecodeData.Set(GAMESTATE.PVP_POINT, 100);
+        foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
+        {
+            Stakes.Take(new($"{outcome}", "", DateTime.UnixEpoch, 0, worth: new(PVPType.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])));
+            Assert.Equal(100, Stakes.Settle($"{outcome}", outcome)!.Points);
+        }
+        Assert.Equal((100, 0), (DecodeData.Get(GAMESTATE.PVP_POINT), TodayLadder.Points));
+    }
+
+    [Fact]
     public void Wins_in_a_row_bring_their_prizes_once_and_only_as_far_as_the_fleet_is_strong()
     {
         (ItemManager.combatPower, int gold) = (100_000, Rewards.Owned(TypeRewardAll.GOLD));

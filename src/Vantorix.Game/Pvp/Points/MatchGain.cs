@@ -19,7 +19,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
     /// <param name="waves">How far he came, if his game still knows.</param>
     public static MatchGain Book(MatchWorth worth, bool isWon, int waves, string match)
     {
-        int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
+        int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = !worth.MovesPoints ? before : Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
         if (!isWon)
         {
             AchivermentManager.PayBeforeLoss(after);

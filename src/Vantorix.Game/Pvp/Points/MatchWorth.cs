@@ -6,6 +6,9 @@ namespace Vantorix.Game;
 /// <param name="Best">How much of the win is owed to having been the best.</param>
 public sealed record MatchWorth(PVPType Kind, bool IsByCode, int Win, int Bonus, int Lose, string[] Rivals, int Best = 0)
 {
+    /// <summary>The player's own points are at stake. Among friends and for his clan they are not, though a win of the tour brings all else that it is worth.</summary>
+    public bool MovesPoints => !IsByCode && Kind != PVPType.PVP1vs1ClanTour;
+
     public static readonly MatchWorth Nothing = new(0, true, 0, 0, 0, []);
 
     /// <summary>Who was the best of four and had to carry his mate gets up to 30 % more for the win.</summary>

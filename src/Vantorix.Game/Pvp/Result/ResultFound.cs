@@ -6,7 +6,7 @@ public sealed class ResultFound : Component
     public static (TypeRewardAll Id, int Amount)[] In(MatchGain? gain, BetType currency) =>
     [
         .. GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance) : [],
-        .. gain is { Worth.IsByCode: true, Gold: > 0 and var gold } && currency == BetType.Crystal ? [(TypeRewardAll.GOLD, gold)] : ((TypeRewardAll, int)[])[],
+        .. gain is { Worth.MovesPoints: false, Gold: > 0 and var gold } && currency == BetType.Crystal ? [(TypeRewardAll.GOLD, gold)] : ((TypeRewardAll, int)[])[],
         .. gain is { EventCoins: > 0 and var coins } ? [(TypeRewardAll.COIN_EVENT, coins)] : ((TypeRewardAll, int)[])[],
         // A fleet that has grown meanwhile may have earned several; the streak's own row has room for one.
         .. gain?.Prizes.SkipLast(1).Select(static prize => (prize.Id, prize.Amount)) ?? [],

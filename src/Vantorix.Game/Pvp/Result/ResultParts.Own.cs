@@ -4,7 +4,7 @@ public static partial class ResultParts
 {
     public static readonly ResultPart Stake = new("UI/ResultStake", 5) { IsWanted = static match => ResultStake.ChangeOf(match.Gain, match.Terms.currency) != 0 };
 
-    public static readonly ResultPart Points = new("UI/ResultPoints", 10) { IsWanted = static match => match.Gain is { Worth.IsByCode: false } };
+    public static readonly ResultPart Points = new("UI/ResultPoints", 10) { IsWanted = static match => match.Gain is { Worth.MovesPoints: true } };
 
     public static readonly ResultPart Streak = new("UI/ResultStreak", 20)
     {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the purse has gained or lost by a match for a stake; among friends also the gold that it has brought.</summary>
+/// <summary>What the purse has gained or lost by a match for a stake; where no points are at stake also the gold that it has brought.</summary>
 public sealed class ResultStake : Component
 {
     static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
@@ -9,7 +9,7 @@ public sealed class ResultStake : Component
     public Text txtChange = null!;
 
     /// <summary>The points have a place for gold of their own. Who has flown for crystals sees it beside what he has found.</summary>
-    public static int ChangeOf(MatchGain? gain, BetType currency) => gain == null ? 0 : gain.Stake + (gain.Worth.IsByCode && currency == BetType.Gold ? gain.Gold : 0);
+    public static int ChangeOf(MatchGain? gain, BetType currency) => gain == null ? 0 : gain.Stake + (!gain.Worth.MovesPoints && currency == BetType.Gold ? gain.Gold : 0);
 
     protected override void Start()
     {

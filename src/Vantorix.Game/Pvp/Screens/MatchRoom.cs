@@ -94,7 +94,7 @@ public sealed class MatchRoom : Component, IBackStep
         // Beside a code stands what to do with it.
         txtStatus.Value = isFull ? Say("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Say("pvp_wait_opponent") : "";
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
-        ShowWorth(worth);
+        ShowWorth(worth.MovesPoints ? worth : MatchWorth.Nothing);
         (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
         txtScore.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
         btnTeam.SetActive(match.MayChangeSide);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 public static partial class ResultParts
 {
     /// <summary>The arena tells of its own awards.</summary>
-    public static readonly ResultPart Today = new("UI/ResultToday", 12) { IsWanted = static match => match.Gain is { Worth.IsByCode: false } && match.Terms.kind != PVPType.PVPArena };
+    public static readonly ResultPart Today = new("UI/ResultToday", 12) { IsWanted = static match => match.Gain is { Worth.MovesPoints: true } && match.Terms.kind != PVPType.PVPArena };
 }
 
 /// <summary>How far the day's next award is after the match.</summary>
