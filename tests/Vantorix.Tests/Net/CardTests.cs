@@ -44,6 +44,26 @@ public sealed class CardTests : IDisposable
         Assert.Equal("twice twice ", string.Join(' ', cards.Next()?.Id, cards.Next()?.Id, cards.Next()?.Id));
     }
 
+    /// <summary>A list can open while they are on their way, and several cards can share one.</summary>
+    [Fact]
+    public void Whoever_asks_for_a_picture_hears_when_it_is_here()
+    {
+        string pictures = Directory.CreateDirectory(Path.Combine(server.Folder, "Settings", "Pictures")).FullName;
+        File.WriteAllBytes(Path.Combine(pictures, "shared.png"), [.. Png(0), .. new byte[900_000]]);
+        server.WriteSetting("Cards", """[{ "id": "one", "title": "One", "picture": "shared.png" }]""");
+        server.Connect();
+        CrossAdsManager cards = CrossAdsManager.Instance;
+        cards.Preload();
+        TestServer.RunUntil(() => cards.Listed.Any());
+        string picture = cards.Listed.First().Picture;
+        int heard = 0;
+        for (int asker = 0; asker < 12; asker++)
+            TextureDownloader.Load(picture, cards, () => heard++);
+        TestServer.RunUntil(() => heard == 12);
+        TextureDownloader.Load(picture, cards, () => heard++);
+        TestServer.RunUntil(() => heard == 13);
+    }
+
     [Fact]
     public void A_card_counts_once_however_long_the_result_above_it_is_read()
     {

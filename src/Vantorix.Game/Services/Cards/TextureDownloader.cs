@@ -11,7 +11,7 @@ public static class TextureDownloader
     /// <summary>None as long as it is not here.</summary>
     public static Sprite? Find(string picture) => picture != "" && Path.Combine(Folder, picture) is var place && File.Exists(place + Ending) ? Sprite.Load(place) : null;
 
-    /// <summary>Brings it if it is not here. Whoever asks hears when there is one more.</summary>
+    /// <summary>Brings it if it is not here. Whoever asks hears that it is: it may have come since he looked.</summary>
     public static void Load(string picture, Component asker, Action came)
     {
         string folder = Folder;
@@ -19,10 +19,7 @@ public static class TextureDownloader
             return;
         _ = Task.Run(async () =>
         {
-            if (IsHere(folder, picture))
-                return;
-            byte[]? png = await ServerLink.Send(HttpMethod.Get, $"{Doors.Cards}/{picture}", null, [], Patience).ConfigureAwait(false);
-            if (png == null || !CardPicture.IsSound(png) || CardPicture.NameOf(png) != picture || !Keep(folder, picture, png))
+            if (!IsHere(folder, picture) && !await Bring(folder, picture).ConfigureAwait(false))
                 return;
             World.RunOnMainThread(() =>
             {
@@ -30,6 +27,12 @@ public static class TextureDownloader
                     came();
             });
         });
+    }
+
+    static async Task<bool> Bring(string folder, string picture)
+    {
+        byte[]? png = await ServerLink.Send(HttpMethod.Get, $"{Doors.Cards}/{picture}", null, [], Patience).ConfigureAwait(false);
+        return png != null && CardPicture.IsSound(png) && CardPicture.NameOf(png) == picture && Keep(folder, picture, png);
     }
 
     static bool IsHere(string folder, string picture)
@@ -50,7 +53,7 @@ public static class TextureDownloader
     /// <summary>In a drawing of its own, as the game shows all pictures: it fills a card, whatever its sides are.</summary>
     static bool Keep(string folder, string picture, byte[] png)
     {
-        string file = Path.Combine(folder, picture + Ending), half = $"{file}.{Environment.ProcessId}";
+        string file = Path.Combine(folder, picture + Ending), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
             Directory.CreateDirectory(folder);
