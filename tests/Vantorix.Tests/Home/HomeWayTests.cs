@@ -77,7 +77,7 @@ public class HomeWayTests
         home.ShowWays();
         Assert.Equal((false, true), (HomeWays.Free.Calls, home.ButtonOf(HomeWays.Free)!.GameObject.Active));
         for (int taken = 0; taken < FreeToday.Kinds * FreeToday.VideosADay; taken++)
-            ItemManager.SetVideoRemainToday(taken % FreeToday.Kinds, 1);
+            FreeToday.All[taken % FreeToday.Kinds].Watched();
         home.ShowWays();
         Assert.False(home.ButtonOf(HomeWays.Free)!.GameObject.Active);
     }

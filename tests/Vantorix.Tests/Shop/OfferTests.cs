@@ -581,6 +581,24 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Each_free_gift_has_the_number_a_day_that_it_tells_whatever_else_was_taken()
+    {
+        ShopGift[] gifts = [.. FreeToday.All, .. ShopGifts.Crystals];
+        for (int day = 0; day < 2; day++)
+        {
+            DeviceClock.Device = () => Noon.AddDays(day);
+            DailyGifts.Claim(day + 1);
+            foreach (ShopGift gift in gifts)
+            {
+                Assert.True(gift.IsLeft());
+                Assert.Equal(FreeToday.VideosADay, gift.Left?.Invoke() ?? FreeToday.VideosADay);
+                while (gift.IsLeft())
+                    gift.Watched();
+            }
+        }
+    }
+
+    [Fact]
     public void The_gift_of_the_week_says_when_its_next_step_comes()
     {
         ShopGift week = ZorvaneShop.GiftOf(1);

@@ -24,7 +24,12 @@ public static class FreeToday
 
     public static bool HasNews => Enumerable.Range(0, Kinds).Any(static kind => IsLeft(kind) && ShopGifts.Until(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
 
-    static bool IsLeft(int kind) => ItemManager.GetVideoRemainToday(kind) < VideosADay;
+    /// <summary>Number 0 counts the shop's free crystals, which have two a day of their own.</summary>
+    static int CountOf(int kind) => kind == 0 ? 6 : kind;
+
+    static int LeftOf(int kind) => VideosADay - ItemManager.GetVideoRemainToday(CountOf(kind));
+
+    static bool IsLeft(int kind) => LeftOf(kind) > 0;
 
     static ShopGift Make(int kind)
     {
@@ -33,7 +38,7 @@ public static class FreeToday
         string pause = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
         return new ShopGift("free_today_" + kind, PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods), PlacementName.DailyGoldCrystal + kind, () =>
         {
-            ItemManager.SetVideoRemainToday(kind, 1);
+            ItemManager.SetVideoRemainToday(CountOf(kind), 1);
             ShopGifts.Begin(pause, seconds / 60.0);
             bool isPaid = ItemManager.SetVideoRecordWatched(kind, 1) >= videos;
             if (isPaid)
@@ -44,7 +49,7 @@ public static class FreeToday
             Wait = () => ShopGifts.Until(pause),
             Step = () => videos == 1 ? null : (ItemManager.GetVideoRecordWatched(kind) + 1, videos),
             IsLeft = () => IsLeft(kind),
-            Left = () => VideosADay - ItemManager.GetVideoRemainToday(kind),
+            Left = () => LeftOf(kind),
         };
     }
 }
