@@ -244,6 +244,35 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void Who_watches_the_last_fight_after_the_hour_does_not_read_that_he_has_flown_his_own()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        server.Connect();
+        int own = Found("berta"), other = Found("anna");
+        bool hasAsked = false;
+        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = own }, _ => hasAsked = true);
+        TestServer.RunUntil(() => hasAsked);
+        Assert.Equal(ClanStt.OK, Try("berta", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }));
+        Try("anna", new SendClanPvPRequest { opClanId = own });
+        Try("berta", new SendClanPvPRequest { opClanId = other });
+        LiveVisitor anna = Enter("anna"), berta = Enter("berta");
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Exists(static mate => mate is { id: "berta", state: ClanMateState.Ready }));
+        Scenes.Load(ClanPvPManager.Scene);
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanPvPManager>()?.txtTurns.Value == Words.Say("clan_war_turns", ClanMatchRules.Turns));
+        ClanPvPManager lobby = GameObject.FindFirst<ClanPvPManager>()!;
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
+        Hear<InvitePvPRes>(berta, ClanLobbyDoor.Invited);
+        berta.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "anna"));
+        Hear<InvitePvPRes>(berta, ClanLobbyDoor.Agreed);
+        server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
+        server.Connect();
+        TestServer.RunUntil(() => lobby.txtTime.Value == Words.Say("clan_war_counting") && lobby.chat.News!.turns == 0);
+        Assert.False(lobby.txtTurns.GameObject.Active);
+    }
+
+    [Fact]
     public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
     {
         Found("anna");

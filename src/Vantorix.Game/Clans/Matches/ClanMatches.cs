@@ -16,7 +16,7 @@ public static class ClanMatches
     static ReadClanPvPInfoResponse? known;
 
     /// <summary>A fight to be flown, or a challenge to be answered.</summary>
-    public static bool HasNews => Now is { match: not null, remain: > 0 } or { match: null, isLeading: true, received.Count: > 0 };
+    public static bool HasNews => Now is { match: { } match, remain: > 0 } ? TimeLeft(match.endTime) != "" : Now is { match: null, isLeading: true, received.Count: > 0 };
 
     public static void Read(Action<string>? failed = null) => QuesselRequestBehaviour.AskClan(new ReadClanPvPInfoRequest(), static answer =>
     {

@@ -106,6 +106,8 @@ public sealed class ClanPvPManager : Component
             return;
         string left = ClanMatches.TimeLeft(news.match.endTime);
         txtTime.Value = left == "" ? Say("clan_war_counting") : left;
+        // Nobody begins another one, whatever he has left.
+        txtTurns.GameObject.SetActive(left != "");
     }
 
     /// <summary>The result is shown where the clan is at home.</summary>

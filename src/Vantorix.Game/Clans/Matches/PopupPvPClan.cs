@@ -91,6 +91,7 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
             return;
         string left = ClanMatches.TimeLeft(match.endTime);
         txtTime.Value = left == "" ? Say("clan_war_counting") : left;
+        txtTurns.GameObject.SetActive(left != "");
     }
 
     public void Fight()
