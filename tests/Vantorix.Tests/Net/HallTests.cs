@@ -25,17 +25,20 @@ public class HallTests
         Assert.NotEqual("", hall.notice.Value);
     }
 
-    [Fact]
-    public void Who_changes_his_name_on_his_card_is_called_so_on_the_board_below()
+    [Theory, InlineData("NewLeaderBoard"), InlineData(UIPVPRanking.Scene)]
+    public void Who_changes_his_name_on_his_card_is_called_so_on_the_board_below(string scene)
     {
         using TestServer server = new();
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         SyncDataUtil.SetNameUser("Anna");
+        GAMESTATE.user_id = WhoPlays.Id;
         server.Connect();
-        Scenes.Load("NewLeaderBoard");
-        TestServer.RunUntil(static () => GameObject.FindFirst<ManagerLeaderBoard>() is { loading.ActiveSelf: false });
+        Scenes.Load(scene);
+        (GameObject loading, Text name) Board() => GameObject.FindFirst<ManagerLeaderBoard>() is { } board ? (board.loading, board.ownRow.txtName)
+            : GameObject.FindFirst<UIPVPRanking>() is { } ranking ? (ranking.loading, ranking.ownRow.txtName) : default;
+        TestServer.RunUntil(() => Board() is { loading.ActiveSelf: false, name.Value: "Anna" });
         ProfileBehaviour.Visit(GAMESTATE.user_id);
         UIInputName.Instance.Show(null);
         TestServer.RunUntil(static () => UIInputName.Instance.IsShowed);
@@ -43,6 +46,6 @@ public class HallTests
         UIInputName.Instance.ClickCreate();
         TestServer.RunUntil(static () => PopupManager.Instance.popupStacks is [UIFriendLeaderboard]);
         UIFriendLeaderboard.Instance.Hide();
-        TestServer.RunUntil(static () => GameObject.FindFirst<ManagerLeaderBoard>()!.ownRow.txtName.Value == "Berta");
+        TestServer.RunUntil(() => Board().name.Value == "Berta");
     }
 }

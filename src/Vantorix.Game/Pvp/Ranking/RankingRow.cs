@@ -98,7 +98,7 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         frame.Sprite = Avatars.Frame(entry.UserLevel);
         txtUserLevel.Value = Number(Math.Max(1, entry.UserLevel));
         FlagManager.Show(flag, entry.Country);
-        (txtName.Value, txtName.Color) = (NameOf(entry.Name), isOwn ? Own : Color.White);
+        (txtName.Value, txtName.Color) = (NameOf(isOwn ? SyncDataUtil.GetNameUser("") : entry.Name), isOwn ? Own : Color.White);
         ShowVip(entry.Vip);
         txtClan.Value = Text.Escape(entry.Clan);
         emblem.GameObject.SetActive(entry is { Clan: not "", Emblem: >= 0 });

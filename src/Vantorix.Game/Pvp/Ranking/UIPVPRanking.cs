@@ -58,6 +58,7 @@ public sealed class UIPVPRanking : Component
         }
         tabs[(int)RankingBoard.League].button.GameObject.Get<Text>()!.Value = $"{Say("ranking_league")}: {Say("ranking_league_" + (int)MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)))}";
         mover.GameObject.SetActive(false);
+        GameObject.WhenOwnLookChanges(() => Turn(shown));
         Turn(wanted);
     }
 

@@ -9,24 +9,12 @@ public abstract class LeaderScreen : Component
 
     protected Board Shown { get; private set; }
 
-    (string Name, int Face, (int, int) Ship) own;
-
-    static (string, int, (int, int)) OwnNow => (SyncDataUtil.GetNameUser(""), Avatars.Own, FavouriteShip.Shown);
-
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusicBg();
         GAMESTATE.Us = OwnCard.Read();
         SocketManager.Instance.eventFollows.Add(ReadFriendsAgain);
-        own = OwnNow;
-        // Another name, picture or ship may have been chosen on the own card.
-        GameObject.Add<LooksAgain>().Look = () =>
-        {
-            if (own == OwnNow)
-                return;
-            own = OwnNow;
-            Open(Shown);
-        };
+        GameObject.WhenOwnLookChanges(() => Open(Shown));
         Open(Board.World);
     }
 
