@@ -164,6 +164,50 @@ public class ShipWeaponsTests
         Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
     }
 
+    /// <summary>Enemies that never die, one ahead and one at each side, and an evolved ship among them.</summary>
+    static PlayerController FlyEvolved(int ship, float rank = 0)
+    {
+        TestProfile.Fresh();
+        GameStart.Register();
+        Rng.Seed(5);
+        GameManager.levelScene = 1;
+        (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (true, 3, 0);
+        Scenes.Load("ShipTest");
+        TestShip.Run(1);
+        PlayerController controller = PlayerController.Instance;
+        controller.player.ChangePlayer(ship - 1);
+        (controller.levelBull, controller.levelBulletSave, controller.rankEvolve) = (10, 10, rank);
+        controller.player.ActivateEvolve(true);
+        TestShip.Run(1);
+        return controller;
+    }
+
+    static void EndTest(int ship) => (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (false, 0, 0);
+
+    public static TheoryData<int> Fleet => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP)];
+
+    [Theory]
+    [MemberData(nameof(Fleet))]
+    public void The_damage_talent_and_evolved_ships_strengthen_whatever_a_transformed_ship_brings_out(int ship)
+    {
+        float Dealt(float rank)
+        {
+            Vector2 at = FlyEvolved(ship, rank).Transform.Position;
+            Enemy[] foes = [.. GameManager.aliveEnemies];
+            float dealt = 0;
+            for (int frame = 0; frame < 5 * 60; frame++)
+            {
+                (foes[1].Transform.Position, foes[2].Transform.Position) = (at + new Vector2(-1.2f, 0.7f), at + new Vector2(1.2f, 0.7f));
+                float before = foes.Sum(static foe => foe.health);
+                World.Tick();
+                dealt += Math.Max(0, before - foes.Sum(static foe => foe.health));
+            }
+            EndTest(ship);
+            return dealt;
+        }
+        Assert.True(Dealt(50) / Dealt(0) > 1.45f);
+    }
+
     /// <summary>Ships 1 and 2 glow while evolved, and an electro bomb lets any ship glow until it is used.</summary>
     [Theory]
     [InlineData(false, 1, true)]

@@ -20,7 +20,6 @@ public class MGPlayerSkarvelShot : Component
         if (!isPlayer)
             return;
         bullet = skarvelShot.lastBullet?.GetInChildren<BulletController>(inactive: true);
-        if (bullet != null)
-            bullet.dmg = baseDamage + powerBonusMult * PlayerController.Instance.levelBull;
+        bullet?.SetDamage(baseDamage + powerBonusMult * PlayerController.Instance.levelBull, attachElement: true);
     }
 }

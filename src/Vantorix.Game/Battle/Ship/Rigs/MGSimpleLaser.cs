@@ -14,6 +14,6 @@ public sealed class MGSimpleLaser : Component
     protected override void Update()
     {
         if (line.Struck is { } struck && PlayerController.Instance is var ship && !ship.GetShootBanned())
-            Strikes.Strike(struck, (dps + powerBonusMult * ship.levelBull) * Time.Delta);
+            Strikes.Strike(struck, BulletController.WithCards(dps + powerBonusMult * ship.levelBull) * Time.Delta);
     }
 }

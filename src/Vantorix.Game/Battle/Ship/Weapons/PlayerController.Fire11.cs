@@ -181,7 +181,7 @@ public partial class PlayerController
         if (isFrost)
             FrostEnemies11();
         else if (player.fxBurningWing != null)
-            Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = dmgFireBurn11[specialLevel11];
+            Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = BulletController.WithCards(dmgFireBurn11[specialLevel11]);
     }
 
     /// <summary>The slower fire stays with them, and every frost slows it again.</summary>
