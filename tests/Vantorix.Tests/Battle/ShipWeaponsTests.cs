@@ -208,6 +208,24 @@ public class ShipWeaponsTests
         Assert.True(Dealt(50) / Dealt(0) > 1.45f);
     }
 
+    /// <summary>A race changes skins under way.</summary>
+    [Fact]
+    public void The_arrows_of_ship_4_are_as_strong_in_every_skin()
+    {
+        PlayerController ship = FlyEvolved(4);
+        float Arrow()
+        {
+            TestShip.Run(2.5f);
+            return ship.currentMGShipSkin!.GetInChildren<MGPlayerSkarvelShot>()!.bullet!.dmg;
+        }
+        float first = Arrow();
+        ItemManager.SkinOf(4) = 2;
+        ship.player.ChangePlayer(3);
+        ship.player.ActivateEvolve(true);
+        Assert.Equal(first, Arrow());
+        EndTest(4);
+    }
+
     /// <summary>Ships 1 and 2 glow while evolved, and an electro bomb lets any ship glow until it is used.</summary>
     [Theory]
     [InlineData(false, 1, true)]

@@ -65,7 +65,10 @@ public class MGEvolve4 : EvolveRig
     protected override void Strike()
     {
         drawn = 0;
-        arrow?.Fire();
+        if (arrow == null)
+            return;
+        arrow.baseDamage = Ship.evolve4_arrowDmg;
+        arrow.Fire();
     }
 }
 
