@@ -91,9 +91,11 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>The others' ships are often told of in the same moment.</summary>
-    [Fact]
-    public void Of_attacks_that_come_at_once_only_the_first_reaches_the_player()
+    /// <summary>The others' ships are often told of in the same moment. Only at the start of a flight the first ship's skill waits.</summary>
+    [Theory]
+    [InlineData(4, 3)]
+    [InlineData(1, 5)]
+    public void Of_attacks_that_come_at_once_only_the_first_reaches_the_player(int taken, int skill)
     {
         TypicalPlayers.Become(100);
         using TestServer server = new(matchPace: 2);
@@ -107,17 +109,17 @@ public class MatchFlowTests
         string match = MatchFlow.Current!.State.id;
         Say(MatchWords.Ready, match);
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        MatchRun run = new(1, match, 1, 0, 0, 1, ship: 1);
+        MatchRun run = new(1, match, 1, 0, 0, 1, ship: 2);
         Say(MatchRun.Key, run);
         bool Fly(int ship) => MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Run.ship == ship) == rivals.Length;
-        TestServer.RunUntil(() => Fly(1));
+        TestServer.RunUntil(() => Fly(2));
         (int begun, int heldOff) = (0, 0);
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => heldOff++);
-        Say(MatchRun.Key, run with { n = 2, ship = 4, skill = 3 });
+        Say(MatchRun.Key, run with { n = 2, ship = taken, skill = skill });
         Thread.Sleep(200);
-        TestServer.RunUntil(() => Fly(4));
+        TestServer.RunUntil(() => Fly(taken));
         World.Tick();
         Assert.Equal((1, 2), (begun, heldOff));
         World.Reset();

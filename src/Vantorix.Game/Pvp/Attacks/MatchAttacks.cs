@@ -70,8 +70,8 @@ public sealed class MatchAttacks : Component
         if ((run.ship, run.skill) != (sender.Ship, sender.Skill))
         {
             bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null || MatchAttack.IsHelp(run.ship, run.skill);
-            // The first ship of a flight waits until everybody has looked around.
-            float delay = Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), sender.Ship == 0 ? Settles : 0);
+            // The first ship of a flight waits until everybody has looked around. One that is taken later acts at once, whichever it is.
+            float delay = sender.Ship == 0 ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), Settles) : 0;
             (sender.Ship, sender.Skill, sender.Wait, sender.Next) = (run.ship, run.skill, Math.Max(delay, 1), hasSkill ? now + delay : Never);
         }
         if (now >= sender.Next)
