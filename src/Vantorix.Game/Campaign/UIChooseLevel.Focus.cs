@@ -91,12 +91,20 @@ public partial class UIChooseLevel
     /// <summary>The player has neither been there nor been told of it.</summary>
     static bool IsNew(string visit, string told) => !FirstVisit.HasBeen(visit) && MGEncryptedData.GetInt(told) == 0;
 
+    static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+
     /// <summary>After a level was won for the first time, the next one opens by itself.</summary>
     IEnumerator WaitShowNextLv()
     {
         yield return Wait.Seconds(BeforeNextLevel);
         if (!groupCampaign.ActiveSelf)
             yield break;
+        // Whoever has opened something himself is not led on, and would never see a guide below it: that waits for his next visit.
+        if (IsCovered)
+        {
+            ItemManager.isPassCampaign = false;
+            yield break;
+        }
         if (passlevel >= LevelToTellOfBosses && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
         {
             tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
@@ -111,7 +119,7 @@ public partial class UIChooseLevel
             yield break;
         ItemManager.isPassCampaign = false;
         int next = DecodeData.Get(GAMESTATE.LEVEL, 1);
-        if (PopupManager.Instance.popupStacks.Count > 0 || !groupCampaign.ActiveSelf || next < 1 || next > maxLevel)
+        if (next < 1 || next > maxLevel)
             yield break;
         Log.Info("--levelRequire:" + next);
         listLevel[next - 1].ClickLevel();

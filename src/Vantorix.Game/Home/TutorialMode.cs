@@ -47,7 +47,9 @@ public sealed class TutorialMode : Component, IBackStep
     {
         if (!tutorialObj.ActiveSelf)
             return false;
-        HideTutorial();
+        // An invitation may have come over it.
+        if (!PopupManager.Instance.CloseTop())
+            HideTutorial();
         return true;
     }
 

@@ -58,6 +58,27 @@ public class HomeWayTests
     }
 
     [Fact]
+    public void A_guide_never_speaks_below_what_the_player_has_opened_and_nothing_speaks_over_it()
+    {
+        BeginAt(30);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(0.5f);
+        UIChooseLevel.instance!.listLevel[29].ClickLevel();
+        TestShip.Run(3);
+        Assert.Equal((true, false), (UICustomItem.hasInstance, ItemManager.isTutorial));
+        UICustomItem.Instance.Hide();
+        TestShip.Run(1);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(2);
+        Assert.True(ItemManager.isTutorial);
+        for (int tenth = 0; tenth < 40; tenth++)
+        {
+            TestShip.Run(0.1f);
+            Assert.False(GoldInapp.Instance.notiFreeToday!.ActiveSelf);
+        }
+    }
+
+    [Fact]
     public void What_is_free_today_calls_once_and_after_all_else_but_stays_at_hand_until_it_was_taken()
     {
         BeginAt(60);

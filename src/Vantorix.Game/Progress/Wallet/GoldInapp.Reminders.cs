@@ -84,8 +84,8 @@ public partial class GoldInapp
             MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, -1);
     }
 
-    /// <summary>A popup lies over the place where notices come.</summary>
-    static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0;
+    /// <summary>A popup lies over the place where notices come, or a guide has the word.</summary>
+    static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || ItemManager.isTutorial;
 
     static bool IsRaised(Reminder reminder) =>
         ItemManager.clickNotiPopup[reminder.Clicked] != 1 && Since(reminder.TimeKey) >= TIME_DELAY_POPUP
