@@ -65,4 +65,26 @@ public class CircleTests
         TestShip.Run(5);
         Assert.False(circle.IsAlive());
     }
+
+    /// <summary>Space also ends a pause, and is still under the hand of who has just lost his ship.</summary>
+    [Fact]
+    public void A_key_drops_mines_only_in_flight()
+    {
+        ScriptedInput hand = new();
+        Begin();
+        Input.Backend = hand;
+        int Strike()
+        {
+            hand.Strike(Key.Space);
+            TestShip.Run(0.2f);
+            return Left;
+        }
+        Assert.Equal(9, Strike());
+        ItemManager.isPause = true;
+        Assert.Equal(9, Strike());
+        (ItemManager.isPause, GameManager.state) = (false, GameManager.State.GameOver);
+        Assert.Equal(9, Strike());
+        GameManager.state = GameManager.State.Playing;
+        Assert.Equal(8, Strike());
+    }
 }

@@ -49,9 +49,10 @@ public sealed class HeroCircle : Component
             StartRoutine(End());
     }
 
+    /// <summary>It waits for a lost ship and a paused player: their keys mean other things.</summary>
     protected override void Update()
     {
-        if (isAttack || totalHP < 1 || UIGameplay.instance is not { } screen)
+        if (isAttack || totalHP < 1 || !GameManager.isPlaying || UIGameplay.instance is not { } screen)
             return;
         time += Time.Delta;
         if (Input.KeyDown(Key.Space))
