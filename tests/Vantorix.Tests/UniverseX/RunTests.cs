@@ -186,6 +186,31 @@ public class RunTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Electric_orbs_strike_back_at_whoever_has_fired(bool aims)
+    {
+        const float Health = 1e6f;
+        Begin();
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        host.RemoveAllSkills();
+        LevelManager.Instance.GameObject.SetActive(false);
+        TestShip.Run(1.5f);
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
+        enemy.SetHp(Health);
+        host.SetSkill(host.activeSkills.Find(static skill => skill is ElectricBallProtectionSkill)!, UniverseXSkill.MAX_LEVEL);
+        for (int shot = 0; shot < 20; shot++)
+        {
+            if (aims)
+                enemy.FireAimAttack();
+            else
+                Mode.FireEnemyBullet(enemy);
+            TestShip.Run(0.5f);
+        }
+        Assert.InRange(enemy.hp, 0, Health - 1);
+    }
+
+    [Theory]
     [InlineData("SpreadThunder", "unix_meet_overload")]
     [InlineData("IceBallProtection", "unix_meet_melt")]
     [InlineData("SummonBoomerang", null)]

@@ -47,8 +47,7 @@ public partial class Enemy
     {
         GameObject.GetOrAdd<UniverseXImpact>().Initialize(this, eFly);
         (isDropCrystal, isDropBonusDailyChallenge) = (false, false);
-        if (!isBoss)
-            return;
+        // Some skills strike back.
         foreach (SkarvelBaseShot shot in allShots)
             shot.FireEnemy = this;
     }
