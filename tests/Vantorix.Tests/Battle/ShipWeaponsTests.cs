@@ -265,14 +265,17 @@ public class ShipWeaponsTests
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
     }
 
-    [Fact]
-    public void A_ball_that_guards_ship_10_hurts_the_part_of_a_boss_that_it_rams()
+    [Theory]
+    [InlineData(0, 50)]
+    [InlineData(20, 60)]
+    public void A_ball_that_guards_ship_10_hurts_the_part_of_a_boss_that_it_rams(float rank, float loss)
     {
         TinyBoss tiny = new([2]);
+        tiny.Ship.Controller.rankEvolve = rank;
         GameObject ball = new("Ball") { Tag = "protect10" };
         ball.Add<BallProtectShip10>().dmg = 50;
         tiny.Part(0).OnGetHit(ball);
-        Assert.Equal((450, 950, false), (tiny.Part(0).hp, tiny.Boss.hp, ball.Active));
+        Assert.Equal((500 - loss, 1000 - loss, false), (tiny.Part(0).hp, tiny.Boss.hp, ball.Active));
     }
 
     [Fact]

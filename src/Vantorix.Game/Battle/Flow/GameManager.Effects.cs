@@ -42,7 +42,6 @@ public partial class GameManager
     {
         MGBombExplosion blast = Pools.Spawn<MGBombExplosion>("FxBull6InjExp", pos);
         blast.Transform.LocalScale = new Vector2(scale);
-        if (blast.bulletCtrl != null)
-            blast.bulletCtrl.dmg = damage;
+        blast.bulletCtrl?.SetDamage(damage, attachElement: false);
     }
 }

@@ -87,7 +87,7 @@ public partial class Enemy
             Des();
             return;
         }
-        AddHealth(-(ball?.dmg ?? 0), DamageType._NONE);
+        AddHealth(-BulletController.WithCards(ball?.dmg ?? 0), DamageType._NONE);
         React();
         CheckDie();
     }
