@@ -226,6 +226,28 @@ public class ShipWeaponsTests
         EndTest(4);
     }
 
+    /// <summary>The fireballs of ship 9 take a share of the health.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Under_a_fire_shield_every_shot_hits_twice_as_hard(float share)
+    {
+        TestShip test = Fly(9, 5);
+        MGElementalShield shield = new GameObject("Shield").Add<MGElementalShield>();
+        test.Controller.shieldType = ShieldType.Fire;
+        float Lost(bool isOn)
+        {
+            shield.Activate(isOn);
+            Enemy enemy = Target(new(0, 2));
+            float before = enemy.health;
+            BulletController shot = Pools.Spawn<BulletController>("BullPlayer", new(3, -3));
+            shot.setBull(0, 8, 100, 0, null, 0, 0, dmgPercentagePerEnemy: share);
+            enemy.DoCollideWithBullet(shot);
+            return before - enemy.health;
+        }
+        Assert.Equal(2, Lost(true) / Lost(false), 0.01f);
+    }
+
     /// <summary>Ships 1 and 2 glow while evolved, and an electro bomb lets any ship glow until it is used.</summary>
     [Theory]
     [InlineData(false, 1, true)]

@@ -69,6 +69,8 @@ public partial class Enemy
             : bc.dmgPercentagePerEnemy * maxHp / 100;
         if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
             BulletController.CalculateCardDamage(ref loss);
+        if (bc.tempState == TemperatureState.burned)
+            loss *= Player.TEMP_BURNED_DMGMULT;
         if (boss)
             LoseAsBoss(bc, loss * bc.bossMult);
         else
