@@ -38,6 +38,19 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_sale_of_a_skins_pieces_ends_with_the_last_one_that_was_missing()
+    {
+        ItemManager.SetDayTotalPlay();
+        ItemManager.SetDayTotalPlay();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(SkinMatrixSale.SKIN4_3))!;
+        skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
+        FlashSaleManager.OfferSkin(4, 3);
+        Assert.Single(FlashPictures);
+        skin.AddPieces(4, ItemSource.Matrix, null);
+        Assert.Empty(FlashPictures);
+    }
+
+    [Fact]
     public void While_a_sale_runs_nobody_gets_less_for_his_money_elsewhere()
     {
         static string Sold(string sku) => BestSale.InPlaceOf(ProductCatalog.Find(sku)!).Id;

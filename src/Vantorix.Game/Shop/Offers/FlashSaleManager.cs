@@ -17,7 +17,8 @@ public static class FlashSaleManager
     {
         public int State { get => Prefs.GetInt(StateKey); set => Prefs.SetInt(StateKey, value); }
         public DateTime End => ItemManager.ReadTimestamp(EndKey, Now);
-        public bool IsRunning => State != 0 && End > Now;
+        public Func<bool> IsOfUse { private get; init; } = static () => true;
+        public bool IsRunning => State != 0 && End > Now && IsOfUse();
     }
 
     static readonly Kind
@@ -32,7 +33,11 @@ public static class FlashSaleManager
 
     static Kind Stones(int kind) => new("FlashStoneShow" + kind, "FLSTONETIME" + kind, "FLSTONECD" + kind, LongSeconds, 5);
 
-    static Kind Skin(SkinMatrixSale skin) => new("FlashSkinShow", "FLSTONETIME3" + (int)skin, "FLSTONECD3" + (int)skin, LongSeconds, 6);
+    /// <summary>The last pieces may have come from elsewhere while it runs.</summary>
+    static Kind Skin(SkinMatrixSale skin) => new("FlashSkinShow", "FLSTONETIME3" + (int)skin, "FLSTONECD3" + (int)skin, LongSeconds, 6)
+    {
+        IsOfUse = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is not { IsOwned: true },
+    };
 
     public static void ShowGoldFlashSale(int gold, bool isShowNow) => Open(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);
 
