@@ -662,6 +662,34 @@ public class BattleEndTests
         Assert.Equal((ship, 5), (Player.Instance.GetTypeShip(), Player.Instance.GetPower()));
     }
 
+    /// <summary>A tournament is flown while the run waits, and after it comes a new run.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Ship_10_has_its_second_life_until_it_is_spent_in_the_same_run(bool isSpent)
+    {
+        const int Ship = 9;
+        static bool Spent() => Player.Instance.ship10Controller!.isRelife;
+        static void Fly(string scene, bool spend)
+        {
+            Scenes.Load(scene);
+            TestShip.Run(4);
+            Player.Instance.SetShip(Ship, 5);
+            Assert.False(Spent());
+            if (spend)
+                Player.Instance.Die(true);
+            Assert.Equal(spend, Spent());
+        }
+        TestBattle.Begin(scene: "EndLess");
+        Fly("EndLess", isSpent);
+        GameManager.Instance.SaveEndless();
+        Fly("GameTournament", !isSpent);
+        Scenes.Load("EndLess");
+        TestShip.Run(4);
+        Assert.Equal((Ship, isSpent), (Player.Instance.GetTypeShip(), Spent()));
+        Fly("EndLess", false);
+    }
+
     [Theory]
     [InlineData("EndLess", "SaveGameNew")]
     [InlineData("BossRush", "BRWAIT")]

@@ -8,6 +8,8 @@ public partial class GameManager
     const string WaitingRun = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip", SavedFuel = "SaveFuel",
         SavedBomb = "SaveTypeBomb", SavedShield = "SaveTypeShield";
 
+    const int SecondLifeSpent = 2;
+
     /// <summary>Revive offers by the player's campaign level.</summary>
     static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
 
@@ -114,11 +116,18 @@ public partial class GameManager
     public void SaveLife()
     {
         groupLife?.UpdateLife(endlessLife);
+        KeepLives();
+    }
+
+    /// <summary>Also the second one of ship 10.</summary>
+    internal void KeepLives()
+    {
         // Tournaments have lives too, while an endless run may be waiting.
         if (GetGameMode() != GamePlayMode.Endless)
             return;
         MGEncryptedData.SetInt(SavedLives, endlessLife);
         MGEncryptedData.SetInt(SavedRevives, countSave);
+        DecodeData.Set(GAMESTATE.STATE_GUN10_ENDLESS, Player.Instance.ship10Controller is { isRelife: true } ? SecondLifeSpent : 1);
     }
 
     /// <summary>
@@ -157,7 +166,10 @@ public partial class GameManager
             return;
         endlessLife = MGEncryptedData.GetInt(SavedLives);
         groupLife?.UpdateLife(endlessLife);
-        Player.Instance.SetShip(MGEncryptedData.GetInt(SavedShip), MGEncryptedData.GetInt("SavePower"));
+        int ship = MGEncryptedData.GetInt(SavedShip);
+        Player.Instance.SetShip(ship, MGEncryptedData.GetInt("SavePower"));
+        if (ship == 9 && DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == SecondLifeSpent)
+            Player.Instance.ship10Controller?.ChangeLife();
         PlayerController.RefreshPowerDisplay();
         // Older versions kept runs whose loadout sells what they still have.
         foreach ((string kept, int booster) in new[] { ("ActiveLife", 2), ("ActiveItemBoom", 3), ("ActiveItemInvi", 4) })

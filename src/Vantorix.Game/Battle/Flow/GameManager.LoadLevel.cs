@@ -135,8 +135,6 @@ public partial class GameManager
             LevelManager.Instance.StartLastEndless();
             yield break;
         }
-        if (MGEncryptedData.GetInt(SavedShip) == 9)
-            DecodeData.Set(GAMESTATE.STATE_GUN10_ENDLESS, 1);
         LevelManager.Instance.StartEndless();
     }
 }

@@ -53,11 +53,7 @@ public partial class Player
         if (type == 4)
             SetLevelLaser5(false, true);
         if (type == 9)
-        {
-            if (DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == 2)
-                ship10Controller?.ChangeLife();
             SetLevelLaze10(false);
-        }
         if (type == 8)
             SetLevelLaze9(false);
     }

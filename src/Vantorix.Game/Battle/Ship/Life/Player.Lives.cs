@@ -111,9 +111,8 @@ public partial class Player
         rig.DisableSkill();
         if (!rig.isRelife)
         {
-            if (restart)
-                DecodeData.Set(GAMESTATE.STATE_GUN10_ENDLESS, 2);
             rig.ChangeLife();
+            GameManager.Instance.KeepLives();
             ActiveSafeZone();
             return true;
         }
