@@ -247,6 +247,20 @@ public class BossTrickTests
         Assert.True(young.isBossDestroyed);
     }
 
+    [Fact]
+    public void No_young_queen_comes_after_her_mother()
+    {
+        TinyBoss tiny = new([1]);
+        Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform).SetActive(true);
+        for (int i = 0; i < 100 && !GameObject.FindAll<MGEgg>().Any(static egg => egg.isDropping); i++)
+            TestShip.Run(0.1f);
+        MGEgg egg = Assert.Single(GameObject.FindAll<MGEgg>(), static egg => egg.isDropping);
+        tiny.Part(0).Kill();
+        TestShip.Run(3);
+        Assert.False(egg.isDropping);
+        Assert.Empty(MGBossController.instances);
+    }
+
     /// <summary>The weakest part that still lives gains a hundredth of its health each second and a bit; a lost ship is replaced late.</summary>
     [Fact]
     public void Menders_heal_the_weakest_part()

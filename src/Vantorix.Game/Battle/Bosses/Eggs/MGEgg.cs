@@ -21,6 +21,11 @@ public class MGEgg : Component
     public float speed = 2;
     public bool isDropping;
 
+    internal MGEggSlotGroup? nest;
+
+    /// <summary>Young that would go with their nest do not come after it.</summary>
+    bool IsTooLate => nest is { brood: not "" } && !(nest.IsAlive() && nest.GameObject.Active);
+
     protected override void OnEnable()
     {
         isDropping = false;
@@ -49,7 +54,7 @@ public class MGEgg : Component
 
     public void SpawnUnits()
     {
-        for (int i = Rng.Range(spawnCount[0], spawnCount[1] + 1); i > 0; i--)
+        for (int i = IsTooLate ? 0 : Rng.Range(spawnCount[0], spawnCount[1] + 1); i > 0; i--)
             SpawnUnit();
         visualContainer.SetActive(false);
         isDropping = false;
@@ -106,6 +111,7 @@ public class MGEggSlot : Component
         if (loadedEgg is not { } egg)
             return;
         egg.Transform.SetParent(null);
+        egg.nest = group;
         egg.Drop();
         loadedEgg = null;
         group?.availSlots.Remove(this);
