@@ -62,6 +62,25 @@ public class RematchTests
         Assert.Equal((lent - 1, 2), (ship.Controller.typeBull, ItemManager.SkinOf(lent)));
     }
 
+    /// <summary>Two begin, and a greater one ends it.</summary>
+    [Fact]
+    public void A_fight_against_several_lends_one_ship()
+    {
+        const int Pair = 43;
+        TestShip ship = new(1);
+        ship.Battle.Mode = BattleMode.Campaign;
+        GameStart.Register();
+        MGBossController.AddBossLosses("B" + Pair, 1);
+        Templates.Create(BossBook.WaveOf(Pair, 1));
+        TestShip.Run(3);
+        GameObject.FindAll<BonusController>().Single().ApplyBonus();
+        MGBossController[] pair = [.. MGBossController.instances];
+        pair[0].ForceKill();
+        TestShip.Run(3);
+        Assert.True(Assert.Single(MGBossController.instances.Except(pair)).isGriefing);
+        Assert.Empty(GameObject.FindAll<BonusController>());
+    }
+
     [Fact]
     public void The_skin_of_a_lent_ship_goes_back_with_the_battle()
     {

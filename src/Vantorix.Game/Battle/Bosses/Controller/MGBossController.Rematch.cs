@@ -24,10 +24,12 @@ public partial class MGBossController
         delayInited = true;
         battle.recordBossId = bossId;
         yield return Wait.Seconds(0.1f);
-        if (LendsNone(battle) || shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
+        if (droppedShipOnRematch || LendsNone(battle) || shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
             yield break;
         Drop(skin < 0 && ship == TheShip.Kind ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
+        // One fight lends one ship.
+        sibling?.droppedShipOnRematch = true;
         ToastManager.instance.Show(Say("dialog_this_will_help"));
         TimeScale.Request(Offer, 0.1f);
         yield return Wait.Seconds(0.2f);

@@ -76,6 +76,7 @@ public partial class MGBossController
     void BecomeOne(MGBossController survivor, float healthMult)
     {
         (modulesCanDie, criticalCanDie, hideHealthBars) = (false, true, true);
+        (droppedShipOnRematch, droppedPowerShip10Skin5) = (survivor.droppedShipOnRematch, survivor.droppedPowerShip10Skin5);
         (Transform.Position, Transform.Rotation) = (survivor.Transform.Position, survivor.Transform.Rotation);
         if (isMultiHpSet)
             SetHp(survivor.maxHp * healthMult);
