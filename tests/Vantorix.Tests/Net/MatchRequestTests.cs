@@ -81,6 +81,22 @@ public class MatchRequestTests
         }
     }
 
+    [Fact]
+    public void The_history_calls_a_match_off_instead_of_naming_somebody_who_was_not_there()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        using TestServer server = new();
+        server.Connect();
+        string own = SyncUtils.GetDeviceId();
+        server.Store(own, new Vantorix.Server.MatchHistory { Matches = [new(new() { pvpId = "left", pvpType = PVPType.PvP1vs1, outcome = MatchOutcome.CalledOff }, null)] });
+        UiUserPvPHistory.Open(new User { k = own, n = "Anna" });
+        ShowUserPvPHistory? Row() => GameObject.FindAll<ShowUserPvPHistory>().FirstOrDefault(static row => row.txtWhen.Value != "");
+        TestServer.RunUntil(() => Row() != null);
+        Assert.Equal(("1 vs 1", "", "Called off"), (Row()!.txtName.Value, Row()!.txtMode.Value, Row()!.txtWaves.Value));
+    }
+
     /// <summary>Nobody's card gives him away.</summary>
     [Fact]
     public void Made_up_players_have_flown_against_each_other_and_both_tell_the_same()

@@ -84,11 +84,15 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
         int others = record.flyers.Count - 2;
         face.Sprite = Avatars.Picture(rival?.face ?? 1);
         masterLeague.SetActive(record.pvpType.IsMaster());
-        txtName.Value = data.IsRace ? data.Mode : (RankingRow.NameOf(rival?.name ?? "")) + (others > 0 ? $" +{others}" : "");
+        // Of a match that was called off nobody is told.
+        bool isAgainst = !data.IsRace && rival != null;
+        txtName.Value = isAgainst ? RankingRow.NameOf(rival!.name) + (others > 0 ? $" +{others}" : "") : data.Mode;
         string wave = Say("battle_wave_reached", data.Own?.wave ?? 0);
-        txtMode.Value = !data.IsRace ? data.Mode : record.place > 0 ? wave : "";
+        txtMode.Value = isAgainst ? data.Mode : record.place > 0 ? wave : "";
         txtWhen.Value = data.When;
-        txtWaves.Value = record.place > 0 ? Say("today_place", record.place) : data.IsRace || rival == null ? wave : $"{data.WavesWith(data.Own)} : {data.WavesWith(rival)}";
+        txtWaves.Value = record.place > 0 ? Say("today_place", record.place)
+            : record.outcome == MatchOutcome.CalledOff ? Say("match_called_off")
+            : isAgainst ? $"{data.WavesWith(data.Own)} : {data.WavesWith(rival)}" : wave;
         Color colour = record.outcome switch { MatchOutcome.Won => Won, MatchOutcome.Lost => Lost, _ => Off };
         (edge.Color, txtWaves.Color) = (colour, colour);
         txtChange.Value = record.change.ToString("+0;−0;0", System.Globalization.CultureInfo.InvariantCulture);
