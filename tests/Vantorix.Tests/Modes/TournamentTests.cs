@@ -12,8 +12,9 @@ public class TournamentTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
         ItemManager.combatPower = 300_000;
-        // Early in a tournament.
-        server.Clock.Move(TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
+        // Early in a tournament, but not in the last one of a day: none is announced behind it.
+        DateTime early = TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31);
+        server.Clock.Move((early.AddMinutes(30).Date == early.Date ? early : early.AddMinutes(30)) - server.Clock.UtcNow);
     }
 
     public void Dispose() => server.Dispose();
