@@ -664,9 +664,10 @@ public class BattleEndTests
 
     /// <summary>A tournament is flown while the run waits, and after it comes a new run.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Ship_10_has_its_second_life_until_it_is_spent_in_the_same_run(bool isSpent)
+    [InlineData(false, 9)]
+    [InlineData(true, 9)]
+    [InlineData(true, 2)]
+    public void Ship_10_has_its_second_life_until_it_is_spent_in_the_same_run(bool isSpent, int left)
     {
         const int Ship = 9;
         static bool Spent() => Player.Instance.ship10Controller!.isRelife;
@@ -682,11 +683,12 @@ public class BattleEndTests
         }
         TestBattle.Begin(scene: "EndLess");
         Fly("EndLess", isSpent);
+        Player.Instance.SetShip(left, 5);
         GameManager.Instance.SaveEndless();
         Fly("GameTournament", !isSpent);
         Scenes.Load("EndLess");
         TestShip.Run(4);
-        Assert.Equal((Ship, isSpent), (Player.Instance.GetTypeShip(), Spent()));
+        Assert.Equal((left, isSpent), (Player.Instance.GetTypeShip(), Spent()));
         Fly("EndLess", false);
     }
 

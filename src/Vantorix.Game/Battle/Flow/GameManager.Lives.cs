@@ -166,9 +166,9 @@ public partial class GameManager
             return;
         endlessLife = MGEncryptedData.GetInt(SavedLives);
         groupLife?.UpdateLife(endlessLife);
-        int ship = MGEncryptedData.GetInt(SavedShip);
-        Player.Instance.SetShip(ship, MGEncryptedData.GetInt("SavePower"));
-        if (ship == 9 && DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == SecondLifeSpent)
+        Player.Instance.SetShip(MGEncryptedData.GetInt(SavedShip), MGEncryptedData.GetInt("SavePower"));
+        // Also for who has left it in another ship.
+        if (DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == SecondLifeSpent)
             Player.Instance.ship10Controller?.ChangeLife();
         PlayerController.RefreshPowerDisplay();
         // Older versions kept runs whose loadout sells what they still have.
