@@ -34,23 +34,28 @@ public sealed partial class ClanHomeManager
         for (int i = 0; i < Sources.Length; i++)
             txtWeek[i].Value = Earned(Sources[i]);
         ShowAward();
-        ShowMonth(clan);
+        ShowMonth();
         btnDonate.Interactable = own.canDonate;
         btnExpand.GameObject.SetActive(own.member.memberType == MemberType.LEADER && own.expandCost > 0);
         btnLeave.Rect.AnchoredPosition = btnLeave.Rect.AnchoredPosition with { X = btnExpand.GameObject.ActiveSelf ? Column : 0 };
         btnExpand.GameObject.Get<Text>()!.Value = Say("clan_expand", Number(own.expandCost));
     }
 
-    /// <summary>In the last days of a month who has reported in can look at what it has brought. The first time it opens by itself.</summary>
-    void ShowMonth(ClanInfo clan)
+    /// <summary>On most days the server tells it once, whatever page is open.</summary>
+    void TellMonth(ReadClanInfoResponse told)
+    {
+        if (this.IsAlive() && told is { clan: { } clan, month: { } month } && PopupReward.IsNew(month))
+            PopupReward.Instance.Show(clan, month, told.earlier);
+    }
+
+    /// <summary>In the last days of a month who has reported in can look at what it has brought.</summary>
+    void ShowMonth()
     {
         bool isPaid = !own!.canAttend && own.month != null;
         btnAttend.Interactable = own.canAttend || isPaid;
         btnAttend.GameObject.GetOrAdd<Pulse>().Enabled = own.canAttend;
         btnAttend.Transform.LocalScale = Vector2.One;
         btnAttend.GameObject.Get<Text>()!.Key = isPaid ? "clan_month" : "clan_attend";
-        if (own.month != null && PopupReward.IsNew(own.month))
-            PopupReward.Instance.Show(clan, own.month, own.earlier);
     }
 
     string Earned(ClanPointSupply supply)

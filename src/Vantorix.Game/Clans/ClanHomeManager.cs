@@ -96,6 +96,7 @@ public sealed partial class ClanHomeManager : Component
 
     void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
     {
+        TellMonth(answer);
         if (IsTooLate(asked))
             return;
         own = answer;
@@ -129,6 +130,7 @@ public sealed partial class ClanHomeManager : Component
         if (!this.IsAlive() || own == null)
             return;
         LookLater();
+        TellMonth(answer);
         if (answer.clan?.clanId != own.clan?.clanId)
         {
             page = Page.Own;
@@ -139,7 +141,9 @@ public sealed partial class ClanHomeManager : Component
         }
         own = answer;
         ShowNews(answer.news);
-        if (own.clan != null)
+        if (own.clan != null && page == Page.Own)
+            ShowOwn(own.clan);
+        else if (own.clan != null)
             Load(turn);
     }, _ => LookLater());
 

@@ -67,6 +67,40 @@ public class ClanTests
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
     }
 
+    /// <summary>The server tells it once, but for the last days of a month.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_looks_at_another_page_of_his_clan_still_hears_what_the_month_has_brought(bool isComing)
+    {
+        using TestServer server = new();
+        DateTime now = server.Clock.UtcNow;
+        server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
+            QuesselRequestBehaviour.AskClan(new AttendClanRequest(), static _ => ClanHomeManager.ReadAgain()));
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        ClanHomeManager.ShowHelp();
+        TestServer.RunUntil(() => !screen.ownPage.ActiveSelf);
+        server.Clock.Move(TimeSpan.FromDays(26));
+        if (isComing)
+            ClanHomeManager.ReadAgain();
+        TestServer.RunUntil(static () => PopupReward.hasInstance);
+        Assert.Equal("1", PopupReward.Instance.txtMyClanGold.Value);
+    }
+
+    [Fact]
+    public void Who_stays_on_the_page_of_his_clan_over_midnight_can_report_in_again()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
+            QuesselRequestBehaviour.AskClan(new AttendClanRequest(), static _ => ClanHomeManager.ReadAgain()));
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf && !screen.btnAttend.Interactable);
+        server.Clock.Move(TimeSpan.FromDays(1));
+        TestServer.RunUntil(() => screen.btnAttend.Interactable);
+    }
+
     [Fact]
     public void Who_looks_for_a_clan_from_the_chat_sees_the_clans()
     {
