@@ -1,0 +1,17 @@
+namespace Vantorix.Tests;
+
+public class OffensiveWordsTests
+{
+    [Theory]
+    [InlineData(LanguageSetting.French, "Je suis en retard", "Je suis en retard")]
+    [InlineData(LanguageSetting.German, "Du bist ein Ass", "Du bist ein Ass")]
+    [InlineData(LanguageSetting.English, "You RETARD", "You ******")]
+    [InlineData(LanguageSetting.German, "You retard", "You ******")]
+    public void An_everyday_word_of_the_own_language_is_none(LanguageSetting language, string said, string read)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        LocalizationManager.Instance.SetLanguage((int)language);
+        Assert.Equal((read, said == read), (MGProfanityFilter.Parse(said), MGProfanityFilter.Check(said, false)));
+    }
+}
