@@ -367,6 +367,8 @@ public class FriendsTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 20);
+        // No gift for a first visit lies over the button.
+        MGEncryptedData.SetInt("FirstEnergyPVP", 1);
         server.Connect();
         Scenes.Load("EndLessChose");
         TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
