@@ -371,10 +371,7 @@ public class FriendsTests
         MGEncryptedData.SetInt("FirstEnergyPVP", 1);
         server.Connect();
         Scenes.Load("EndLessChose");
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined && UIRewardAll.instance.IsOpen);
-        // The energy of the first visit.
-        TestShip.Run(2);
-        UIRewardAll.instance.ClickClaim();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
         using LiveVisitor bert = Friend(server, "bert");
         PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
         TestShip.Run(1);
