@@ -73,12 +73,14 @@ public class RematchTests
         MGBossController.AddBossLosses("B" + Pair, 1);
         Templates.Create(BossBook.WaveOf(Pair, 1));
         TestShip.Run(3);
-        GameObject.FindAll<BonusController>().Single().ApplyBonus();
+        LentShips().Single().ApplyBonus();
         MGBossController[] pair = [.. MGBossController.instances];
         pair[0].ForceKill();
         TestShip.Run(3);
         Assert.True(Assert.Single(MGBossController.instances.Except(pair)).isGriefing);
-        Assert.Empty(GameObject.FindAll<BonusController>());
+        Assert.Empty(LentShips());
+        // Whatever falls with a boss may leave other things.
+        static IEnumerable<BonusController> LentShips() => GameObject.FindAll<BonusController>().Where(static pickup => BonusController.IsAnyShip(pickup.type));
     }
 
     [Fact]
