@@ -105,6 +105,26 @@ public class BossTrickTests
         float Length() => Vector2.Distance(snake.nodes[0].place, snake.nodes[^1].place);
     }
 
+    /// <summary>It is all that can be hit by then.</summary>
+    [Fact]
+    public void The_tail_of_a_snake_that_has_lost_its_links_shows_beside_its_head_wherever_that_goes()
+    {
+        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
+        MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
+        MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
+        boss.Get<MGBossMove>()!.Enabled = false;
+        TestShip.Run(3);
+        CircleCollider tail = snake.nodes[^1].Get<CircleCollider>()!;
+        float head = snake.nodes[0].GetInChildren<SpriteRenderer>()!.Bounds.Size.Y / 2;
+        boss.KillCurrentPhase(false);
+        foreach (Vector2 place in (Vector2[])[new(0, 3), new(2, 3), new(0, 3), new(0, 1), new(0, 3)])
+        {
+            boss.Transform.TweenPosition(place, 1);
+            TestShip.Run(1.5f);
+            Assert.True(Vector2.Distance(snake.nodes[0].place, tail.Bounds.Center) - tail.Bounds.Size.X / 2 > head);
+        }
+    }
+
     [Fact]
     public void A_fresh_link_joins_the_snake_before_its_tail_unless_it_is_shot()
     {

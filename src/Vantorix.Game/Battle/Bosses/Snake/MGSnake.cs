@@ -68,7 +68,7 @@ public partial class MGSnake : Component
         if (length < 1e-4f)
             return;
         float most = nodeMoveSpeed * Time.Delta * (length > 3 * reach ? 3 : 1);
-        node.place += way / length * Math.Clamp(length - reach, 0, most);
+        node.place += way / length * Math.Clamp(length - reach, -most, most);
         node.turn += Angles.Delta(node.turn, Angles.Of(way) + 90) * Math.Min(1, nodeRotaSpeed * Time.Delta);
     }
 
