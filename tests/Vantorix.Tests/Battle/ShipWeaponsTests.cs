@@ -165,13 +165,13 @@ public class ShipWeaponsTests
     }
 
     /// <summary>Enemies that never die, one ahead and one at each side, and an evolved ship among them.</summary>
-    static PlayerController FlyEvolved(int ship, float rank = 0)
+    static PlayerController FlyEvolved(int ship, float rank = 0, int stage = 3)
     {
         TestProfile.Fresh();
         GameStart.Register();
         Rng.Seed(5);
         GameManager.levelScene = 1;
-        (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (true, 3, 0);
+        (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (true, stage, 0);
         Scenes.Load("ShipTest");
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
@@ -224,6 +224,16 @@ public class ShipWeaponsTests
         ship.player.ActivateEvolve(true);
         Assert.Equal(first, Arrow());
         EndTest(4);
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 5)]
+    public void From_its_second_evolve_stage_on_every_ball_that_guards_ship_10_throws_pulses(int stage, int pulses)
+    {
+        Ship10Controller guard = FlyEvolved(10, stage: stage).player.ship10Controller!;
+        Assert.Equal(pulses, guard.ballShip10.Count(static ball => ball.Get<BallProtectShip10>()!.throwsPulses));
+        EndTest(10);
     }
 
     /// <summary>The fireballs of ship 9 take a share of the health.</summary>

@@ -80,7 +80,7 @@ public partial class Enemy
             guard.countBall--;
             guard.CheckBallState();
         }
-        if (ball is { isEvolve: true })
+        if (ball is { throwsPulses: true })
             TheShip.Controls?.Evolve10_FireChainEMP(mTransform.Position, 10);
         if (!boss && Get<BossMove>() == null)
         {
