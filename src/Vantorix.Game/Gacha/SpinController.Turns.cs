@@ -124,6 +124,7 @@ public sealed partial class SpinController
         ItemManager.secFreeSpin = SecondsFree(ItemManager.vip);
         ItemManager.KeepFreeSpin();
         ItemManager.SetSpinFree(1);
+        IronSourceManager.CountFree();
         Turn(SpinType.Free);
     }
 

@@ -67,6 +67,7 @@ public class UIFrozenGift : Component
         if (isTaken)
             return;
         isTaken = true;
+        IronSourceManager.CountFree();
         StartRoutine(VideoDone(isFree: true));
     }
 

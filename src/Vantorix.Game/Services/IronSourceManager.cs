@@ -25,10 +25,16 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
 
     public static void ShowInterAd(IEnumerator routine, string where) { }
 
-    void Pay(IEnumerator routine, PlacementName placement, int gifts)
+    /// <summary>For the tasks that ask for free rewards. Who pays one without asking here tells of it.</summary>
+    public static void CountFree(int gifts = 1)
     {
         NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.WatchVideo, gifts);
         NewbieEventManager.CompleteQuest(NewbieQuest.Watch_Video, gifts);
+    }
+
+    void Pay(IEnumerator routine, PlacementName placement, int gifts)
+    {
+        CountFree(gifts);
         AnalysticManager.Instance.AdRewardFinish();
         AnalysticManager.Instance.VideoWatched(placement);
         FareTally.Instance.PlayVideo();

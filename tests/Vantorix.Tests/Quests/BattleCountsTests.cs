@@ -58,7 +58,26 @@ public sealed class BattleCountsTests : IDisposable
             GameManager.Instance.BreakOff();
         }, static () => NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlySpecial)),
         ["a win for the clan, for wins in a row"] = (static () => MatchGain.Book(new(PVPType.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"), static () => AchivermentManager.timeWinPVPConsecutive),
+        ["the lucky wheel's free turn, for free rewards"] = (static () =>
+        {
+            SpinController.Show(SpinController.Type.Spin);
+            TestShip.Run(1);
+            SpinController.Instance.btnFree.Click();
+        }, FreeRewards),
+        ["the free turn after a battle, for free rewards"] = (static () =>
+        {
+            UISpinEndgame.Show(null);
+            TestShip.Run(1);
+            UISpinEndgame.Instance.btnSpinFree.OnClick.Raise();
+        }, FreeRewards),
+        ["a subscriber's bonus after a battle, for free rewards"] = (static () =>
+        {
+            InAppManager.Pay(ProductCatalog.Find("subbattle")!);
+            Templates.Create("UI/DoubleGold").Get<UIDoubleGold>()!.ClickBonusGold();
+        }, FreeRewards),
     };
+
+    static int FreeRewards() => NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo);
 
     static void End(BattleMode mode, bool isWon)
     {

@@ -118,6 +118,8 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     {
         if (isTurning)
             return;
+        if (IsFree)
+            IronSourceManager.CountFree();
         if (HasTurned && Waiting > 0)
             Waiting--;
         MGEncryptedData.SetInt(TurnedKey, 1);

@@ -176,9 +176,14 @@ public partial class UIDoubleGold : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.SetCountClickVideoReward();
         if (isFree)
+        {
+            IronSourceManager.CountFree();
             StartRoutine(grant);
+        }
         else
+        {
             IronSourceManager.ShowVideoAds(grant, placement);
+        }
     }
 
     /// <summary>The player leaves the result: an offer that was left alone makes the next one better.</summary>
