@@ -82,7 +82,7 @@ public sealed class TournamentManager : Component
         }
         int place = Tour.MyTopPosition;
         me.GameObject.SetActive(Tour.IsOwnLeague && detail != null);
-        me.SetData(place, place > 0 ? rows[place - 1] : new() { nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own }, isOwn: true);
+        me.SetData(place, place > 0 ? rows[place - 1] : new() { id = GAMESTATE.user_id, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own }, isOwn: true);
     }
 
     /// <summary>Whoever comes too late for a flight keeps his money.</summary>

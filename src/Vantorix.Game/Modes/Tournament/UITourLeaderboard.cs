@@ -52,5 +52,5 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
     }
 
     void ShowOwn(int place) =>
-        me.SetData(place, new TournamentAllScore { nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own, score = own }, isOwn: true);
+        me.SetData(place, new TournamentAllScore { userId = GAMESTATE.user_id, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own, score = own }, isOwn: true);
 }

@@ -108,6 +108,7 @@ public static class EventBoard
     public static EventGame Own => new()
     {
         b = SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)),
+        c = GAMESTATE.user_id,
         d = EventProgress.Passed,
         e = ItemManager.GetEventCoin(),
         vip = ItemManager.vip,
