@@ -31,12 +31,6 @@ public sealed class SideBattleView : Component
         fleet.GameObject.SetActive(battle.TakesFleet);
         if (battle.TakesFleet)
             fleet.Show(Refresh);
-        for (int i = 0; i < flyers.Length; i++)
-        {
-            flyers[i].GameObject.SetActive(i < battle.Flyers.Length);
-            if (i < battle.Flyers.Length)
-                flyers[i].Sprite = battle.Flyers[i];
-        }
         if (battle.Flyers.Length == 1)
             flyers[0].Rect.SizeDelta = flyers[0].Rect.SizeDelta with { X = WidthAlone };
         if (!battle.TakesBoosters)
@@ -60,6 +54,13 @@ public sealed class SideBattleView : Component
             plate.Sprite = Sprite.Load(Plates[battle.Step]);
             btnBack.GameObject.SetActive(battle.CanChooseStep && battle.Step > 0);
             btnNext.GameObject.SetActive(battle.CanChooseStep && battle.Step < battle.Steps.Length - 1);
+        }
+        Sprite[] flying = battle.Flyers;
+        for (int i = 0; i < flyers.Length; i++)
+        {
+            flyers[i].GameObject.SetActive(i < flying.Length);
+            if (i < flying.Length)
+                flyers[i].Sprite = flying[i];
         }
         Promise[] pays = PilotManager.AskBeforeBattle(battle.Energy, () => battle.Pays.ToArray());
         for (int i = 0; i < prizes.Length; i++)

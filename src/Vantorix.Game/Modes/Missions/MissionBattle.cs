@@ -20,7 +20,7 @@ sealed class MissionBattle : SideBattle
     {
         get
         {
-            Sprite ship = mission.Picture;
+            Sprite ship = Chosen.Picture;
             return mission.Kind == MissionKind.Drone ? [ship, Sprite.Load($"drones/drone-{mission.Number:00}")] : [ship];
         }
     }
