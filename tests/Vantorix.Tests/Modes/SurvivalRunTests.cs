@@ -275,6 +275,30 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((SurvivalManager.Current!.Result!.Points, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), AchivermentManager.playPVPSurvival));
     }
 
+    /// <summary>Everybody flies the same waves there.</summary>
+    [Fact]
+    public void Light_ships_of_a_race_are_as_strong_whatever_its_player_has_flown_before()
+    {
+        static float Strength(int before)
+        {
+            Begin();
+            Rng.Seed(1);
+            GameManager.levelScene = before;
+            TakeOff();
+            (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
+            static Enemy? Light() => GameManager.aliveEnemies.Find(static enemy => enemy.isMiniWave);
+            for (int second = 0; second < 30 && Light() == null; second++)
+            {
+                // Some always stay.
+                foreach (Enemy enemy in GameManager.aliveEnemies.Skip(3).ToArray())
+                    enemy.Kill();
+                TestShip.Run(1);
+            }
+            return Light()!.maxHp;
+        }
+        Assert.Equal(Strength(1), Strength(100));
+    }
+
     /// <summary>Only the server knows who has won. It would pay like a level of the campaign.</summary>
     [Fact]
     public void Who_has_flown_all_waves_of_a_race_has_not_won_by_that()

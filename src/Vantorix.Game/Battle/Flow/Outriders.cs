@@ -17,11 +17,15 @@ public sealed class Outriders : Component
     float sinceSquad = -Rest;
 
     static LevelManager Waves => LevelManager.Instance;
-    static int Level => Math.Max(1, GameManager.levelScene);
+
+    /// <summary>Runs without an end fly waves of many levels. Their light ships are of those, whatever the player has flown before: others fly the same.</summary>
+    static (int Level, int Wave) Place => GameManager.Instance.endless && WaveTemplates.TryParse("Level" + Now?.nameData, out int level, out int number)
+        ? (level, number) : (Math.Max(1, GameManager.levelScene), Waves.waveIndex + 1);
+
     static int About => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
 
     /// <summary>The first levels are calmer.</summary>
-    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < Math.Min(Now?.Fewest ?? 0, 4 + Level);
+    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < (Now?.Fewest ?? 0) && About < 4 + Place.Level;
 
     static BaseSpawner? Now => Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex);
 
@@ -36,7 +40,7 @@ public sealed class Outriders : Component
         if (!IsDue || IsStill)
             return;
         (wave, sinceSquad) = (Waves.waveIndex, 0);
-        Send(riders?.Invoke(wave + 1) ?? LevelLibrary.Outriders(Level, wave + 1, ++squads).First(ForEachMissing * (Now!.Fewest - About)), Transform);
+        Send(riders?.Invoke(wave + 1) ?? LevelLibrary.Outriders(Place.Level, Place.Wave, ++squads).First(ForEachMissing * (Now!.Fewest - About)), Transform);
     }
 
     public static void Send(WaveData riders, Transform? parent)

@@ -86,7 +86,7 @@ public static class WaveTemplates
         return data;
     }
 
-    static bool TryParse(string name, out int level, out int wave)
+    internal static bool TryParse(string name, out int level, out int wave)
     {
         level = wave = 0;
         string[] halves = name.StartsWith("Level", StringComparison.Ordinal) ? name[5..].Split('-') : [];
