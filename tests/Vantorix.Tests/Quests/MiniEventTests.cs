@@ -101,11 +101,12 @@ public class MiniEventTests : IDisposable
         GameStart.Register();
         UIEventPVP.Instance.Show();
         UIEventPVP.Instance.tabs[1].button.Click();
-        Text cost = UIEventPVP.Instance.offers.GameObject.GetAllInChildren<OfferCard>().First().price[0].amount;
-        Assert.Equal(PriceTag.Missing, cost.Color);
+        OfferCard offer = UIEventPVP.Instance.offers.GameObject.GetAllInChildren<OfferCard>().First();
+        (Color, bool) Shown() => (offer.price[0].amount.Color, offer.button.GameObject.Get<Image>()!.Effects.Grey > 0);
+        Assert.Equal((PriceTag.Missing, true), Shown());
         Give(TypeRewardAll.EVENT_COIN_PVP, 20);
         TestShip.Run(1);
-        Assert.Equal(Color.White, cost.Color);
+        Assert.Equal((Color.White, false), Shown());
     }
 
     /// <summary>Great ones whom nobody announces, and small ones.</summary>

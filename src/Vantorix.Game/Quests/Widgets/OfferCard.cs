@@ -55,10 +55,14 @@ public sealed class OfferCard : Component
             MarkMissing();
     }
 
-    /// <summary>As on every price. How much clan gold there is, only the clan's page knows.</summary>
+    /// <summary>As on every price: red on a button that has lost its colour.</summary>
     void MarkMissing()
     {
         for (int i = 0; i < costs.Count; i++)
-            price[i].amount.Color = costs[i].Id == TypeRewardAll.CLAN_GOLD || Rewards.Owned(costs[i].Id) >= costs[i].Amount ? Color.White : PriceTag.Missing;
+            price[i].amount.Color = IsThere(costs[i]) ? Color.White : PriceTag.Missing;
+        button.Dim(!costs.All(IsThere));
     }
+
+    /// <summary>How much clan gold there is, only the clan's page knows.</summary>
+    static bool IsThere(Prize cost) => cost.Id == TypeRewardAll.CLAN_GOLD || Rewards.Owned(cost.Id) >= cost.Amount;
 }
