@@ -44,9 +44,12 @@ public partial class CheckNotiUpgrade : Component
         get
         {
             int own = FavouriteShip.Shown.Ship;
-            return NewShip is > 0 and var ship ? (ship, 0) : NewDrone is > 0 and var drone ? (0, drone)
-                : UpgradeWP.StepsAhead(own) > 0 ? (own, 0) : StoneGuide.Fusion.Ship is > 0 and var helped ? (helped, 0) : EvolvingShip is > 0 and var ready ? (ready, 0)
-                : Skins.WorthALook(own) || ExpertButton.Calls(own) ? (own, 0) : (0, RaisableDrone);
+            (int Ship, int Drone)[] calls =
+            [
+                (NewShip, 0), (0, NewDrone), (UpgradeWP.StepsAhead(own) > 0 ? own : 0, 0), (StoneGuide.Fusion.Ship, 0), (EvolvingShip, 0),
+                (Skins.WorthALook(own) || ExpertButton.Calls(own) ? own : 0, 0), (0, RaisableDrone),
+            ];
+            return Array.Find(calls, static call => call != default);
         }
     }
 
