@@ -40,8 +40,6 @@ public static class FeatureCards
     {
         const string Seen = "FirstPlayCard";
         const int LastLevelWithout = 7;
-        // One that came with something else has lifted nothing yet.
-        ItemManager.ConvertCardToTalent(true);
         if (DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithout || LevelOf(GAMESTATE.CARD_SUPER_TIME) > 0)
             return false;
         bool isGiven = MGEncryptedData.GetInt(Seen) == 1;
