@@ -45,7 +45,7 @@ sealed class EndlessMode : BattleMode
 
     public override void BreakOff(GameManager battle)
     {
-        UISpinEndless.GiveHelp();
+        UISpinEndless.GiveHelp(goesOn: false);
         if (!LevelManager.Instance.IsWaveBeaten || !LevelManager.EndStage())
             battle.SaveEndless();
     }

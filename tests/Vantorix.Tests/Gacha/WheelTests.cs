@@ -129,8 +129,15 @@ public class WheelTests
     [Fact]
     public void What_the_wheel_of_a_run_gives_for_the_fight_is_there_if_the_window_closes_before_the_claim()
     {
-        Dictionary<TypeRewardAll, string> kept = new() { [TypeRewardAll.ITEM_MISSILE] = "ActiveItemBoom", [TypeRewardAll.ITEM_SHIELD] = "ActiveItemInvi", [TypeRewardAll.ITEM_LIFE] = "ActiveLife" };
-        for (int seed = 1; ; seed++)
+        Dictionary<TypeRewardAll, string> kept = new()
+        {
+            [TypeRewardAll.ITEM_MISSILE] = "ActiveItemBoom",
+            [TypeRewardAll.ITEM_SHIELD] = "ActiveItemInvi",
+            [TypeRewardAll.ITEM_LIFE] = "ActiveLife",
+            [TypeRewardAll.ITEM_POWER] = "ActivePower",
+            [TypeRewardAll.ITEM_SUPER] = "ActiveSuper",
+        };
+        for (int seed = 1; kept.Count > 0; seed++)
         {
             TestBattle.Begin(scene: "EndLess");
             TestShip.Run(2);
@@ -139,11 +146,10 @@ public class WheelTests
             TestShip.Run(1);
             UISpinEndless.Instance.btnSpin.OnClick.Raise();
             TestShip.Run(8);
-            if (!kept.TryGetValue(UIRewardAll.instance.itemReward[0].Id, out string? key))
+            if (!kept.Remove(UIRewardAll.instance.itemReward[0].Id, out string? key))
                 continue;
             World.Quit();
-            Assert.Equal((1, 1), (MGEncryptedData.GetInt("SaveGameNew"), MGEncryptedData.GetInt(key)));
-            return;
+            Assert.Equal((key, 1, 1), (key, MGEncryptedData.GetInt("SaveGameNew"), MGEncryptedData.GetInt(key)));
         }
     }
 

@@ -8,7 +8,8 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     const string Waiting = "a wheel in a run";
     const int PauseGrows = 30, LongestPause = 900;
 
-    readonly record struct Help(TypeRewardAll Good, Func<bool> IsWanted, Action Give);
+    /// <param name="Keep">For a run that ends here for today; none where <paramref name="Give"/> does that, too.</param>
+    readonly record struct Help(TypeRewardAll Good, Func<bool> IsWanted, Action Give, Action? Keep = null);
 
     static readonly Help[] Helps =
     [
@@ -19,8 +20,8 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
             ItemManager.life = true;
             Player.Instance.safeZone?.SetActive(true);
         }),
-        new(TypeRewardAll.ITEM_POWER, static () => !PlayerController.Instance.isMaxLevelBull, static () => UIGameplay.instance!.DropPower()),
-        new(TypeRewardAll.ITEM_SUPER, static () => true, static () => UIGameplay.instance!.DropSuper()),
+        new(TypeRewardAll.ITEM_POWER, static () => !PlayerController.Instance.isMaxLevelBull, static () => UIGameplay.instance!.DropPower(), static () => ItemManager.powerUp = true),
+        new(TypeRewardAll.ITEM_SUPER, static () => true, static () => UIGameplay.instance!.DropSuper(), static () => ItemManager.superPower = true),
     ];
 
     public WheelFace wheel = null!;
@@ -29,7 +30,8 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     public Button btnSpin = null!, btnSkip = null!, btnAbout = null!;
 
     WheelTable table = WheelTable.Lucky;
-    Action? then, help;
+    Action? then;
+    Help help;
     bool isTurning;
 
     static bool InBattle => UIGameplay.instance.IsAlive() && Player.Instance.IsAlive();
@@ -110,10 +112,9 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         int place = table.Draw();
         PackGood good = table.Slots[place].Good;
         RewardList gift = new();
-        Help won = Array.Find(Helps, help => help.Good.ToString() == good.Name);
-        help = won.Give;
-        if (help != null)
-            gift.Show(won.Good, good.Amount);
+        help = Array.Find(Helps, help => help.Good.ToString() == good.Name);
+        if (help.Give != null)
+            gift.Show(help.Good, good.Amount);
         else
             BattleWheel.Pay(good, gift, TransactionSource.SpinEndless);
         BattleWheel.Count(gift, GAMESTATE.SPIN_ENDLESS_SUCCESS, TransactionSource.SpinEndless);
@@ -133,18 +134,18 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     {
         if (!hasInstance || !Instance.isTurning)
             return;
-        GiveHelp();
+        GiveHelp(goesOn: true);
         Instance.Leave();
     }
 
     /// <summary>Once. A run that ends behind the wheel, for today or for good, has it already.</summary>
-    internal static void GiveHelp()
+    internal static void GiveHelp(bool goesOn)
     {
         if (!hasInstance || !InBattle)
             return;
-        Action? given = Instance.help;
-        Instance.help = null;
-        given?.Invoke();
+        Help won = Instance.help;
+        Instance.help = default;
+        (goesOn ? won.Give : won.Keep ?? won.Give)?.Invoke();
         PlayerController.RefreshPowerDisplay();
     }
 
