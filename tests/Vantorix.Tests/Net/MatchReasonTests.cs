@@ -22,6 +22,7 @@ public class MatchReasonTests
     [InlineData(MatchEnd.Target, "match_why_target", "Rival", "- 0 31 0 2", "me 1 30 3 1")]
     [InlineData(MatchEnd.Time, "match_why_team", "9 8", "- 0 5 7 2", "me 1 5 3 1", "- 0 4 1 1", "- 1 3 9 1")]
     [InlineData(MatchEnd.Time, "match_why_further", "Rival 5", "- 0 5 7 2", "- 0 3 1 1", "me 1 4 3 1", "- 1 4 1 1")]
+    [InlineData(MatchEnd.Fallen, "match_short_seconds", "4", "- 0 4 7 0", "- 0 4 1 0", "- 1 4 3.5 0 Behind", "me 1 4 2 0 Behind")]
     [InlineData(MatchEnd.Alone, "match_left", "Rival", "me 0 3 7 2", "- 1 9 3 1 Left")]
     [InlineData(MatchEnd.Ahead, "match_why_ahead", "", "me 0 9 7 2", "- 1 3 3 1 Behind")]
     [InlineData(MatchEnd.Time, "match_close", "", "me 0 9 7 2", "- 1 9 3 1")]

@@ -13,11 +13,13 @@ public static class MatchReason
     {
         if (seats.FirstOrDefault(static seat => seat.IsMe) is not { } me || seats.Where(seat => seat.Side != me.Side).ToArray() is not [var best, ..] rivals)
             return "";
-        (int waves, int seconds) = (Math.Abs(best.Run.wave - me.Run.wave), (int)Math.Ceiling(Math.Abs(best.Run.second - me.Run.second)));
+        // Teams that have come equally far are told apart by their best.
+        MatchRun own = seats.First(seat => seat.Side == me.Side).Run;
+        (int waves, int seconds) = (Math.Abs(best.Run.wave - own.wave), (int)Math.Ceiling(Math.Abs(best.Run.second - own.second)));
         // Of four one may have fallen long before the last of the others.
         bool isFlownOut = me.Exit == null || (me is { Exit: MatchExit.Behind, Run.lives: <= 0 } && end != MatchEnd.None);
-        bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side), isClose = !isTeam && waves <= 1 && isFlownOut && best.Exit == null;
         (int ours, int theirs) = (WavesOf(seats, me.Side), WavesOf(seats, best.Side));
+        bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side), isClose = (isTeam ? waves == 0 && ours == theirs : waves <= 1) && isFlownOut && best.Exit == null;
         string name = Text.Escape(best.Card.name);
         if (isWon)
         {
