@@ -214,6 +214,25 @@ public class WaveTests
         }
     }
 
+    /// <summary>Some games load for longer than others, and a match may begin with one life.</summary>
+    [Theory]
+    [InlineData("MultiPlayerGame")]
+    [InlineData("SurvivalGame")]
+    public void Nobody_comes_before_all_have_taken_off(string scene)
+    {
+        TestBattle.Begin(scene: scene, before: static () => PvPLevelGenerator.Instance.CreateLevelData(CPRange.Range_2, isSurvival: false));
+        int most = 0;
+        for (int second = 0; second < 15; second++)
+        {
+            TestShip.Run(1);
+            most = Math.Max(most, GameManager.aliveEnemies.Count);
+        }
+        Assert.Equal(0, most);
+        Waves.StartEndless();
+        TestShip.Run(15);
+        Assert.NotEmpty(GameManager.aliveEnemies);
+    }
+
     [Fact]
     public void A_rock_that_shines_leaves_a_power_up()
     {

@@ -29,8 +29,8 @@ public sealed class Outriders : Component
 
     static BaseSpawner? Now => Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex);
 
-    /// <summary>Nobody joins a boss, the quiet before him, or the last kill.</summary>
-    static bool IsStill => Now is not { } now || (now.IsEnding && Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex + 1) == null);
+    /// <summary>Nobody joins a boss, the quiet before him, or the last kill, and nobody comes before the first wave: others may still load their game.</summary>
+    static bool IsStill => !Waves.enableStartingFirstWave || Now is not { } now || (now.IsEnding && Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex + 1) == null);
 
     protected override void Update()
     {
