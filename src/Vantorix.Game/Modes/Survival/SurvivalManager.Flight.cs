@@ -15,6 +15,10 @@ public sealed partial class SurvivalManager
 
     public bool IsFlying { get; private set; }
     public bool HasLoadedLate { get; private set; }
+
+    /// <summary>The others have flown on without him: nobody heard of him for too long.</summary>
+    public bool WasAway { get; private set; }
+
     public bool HasFallen => reason != DeadReason.NONE;
 
     /// <summary>None while nothing is decided.</summary>

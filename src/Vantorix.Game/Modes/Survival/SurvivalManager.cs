@@ -188,7 +188,11 @@ public sealed partial class SurvivalManager : Component
         if (reply.trap is { } trap)
             TakeTrap(trap, reply.trapTop);
         if (Me is { dead: true } && !HasFallen)
+        {
+            // His own game would know of a lost ship.
+            WasAway = Me.dRes == DeadReason.WASTED;
             Fall(Me.dRes);
+        }
         bool isSquadOut = Squad.All(static mate => mate.dead);
         if (room.roomStatus == RoomStatus.FINISHED && !isSquadOut)
             End(MatchOutcome.Won);
