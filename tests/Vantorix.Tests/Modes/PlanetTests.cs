@@ -145,6 +145,27 @@ public sealed class PlanetTests : IDisposable
         Assert.All([HeroModeUI.Instance.btnBackUpShip1, HeroModeUI.Instance.btnBackUpShip2], ship => Assert.False(ship.Get<UIRect>()!.WorldBounds.Overlaps(counts)));
     }
 
+    [Fact]
+    public void A_first_lesson_and_the_word_that_time_is_up_are_both_readable()
+    {
+        static bool IsKnown(ElementType element) => MGEncryptedData.GetInt("KnowsElement" + (int)element) != 0;
+        Visit(2, 1);
+        SideLevels.Of("Biotox").Begin(1);
+        while (HeroModeUI.Instance == null || GameManager.Instance?.hud == null)
+            World.Tick();
+        TestShip.Run(1);
+        ElementLesson.Tell(ElementType.Acid);
+        HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
+        TestShip.Run(0.5f);
+        Bounds lesson = GameManager.Instance.hud.cgDialog!.Get<UIRect>()!.WorldBounds;
+        Assert.Equal((true, false), (IsKnown(ElementType.Acid), HeroModeUI.Instance.timeUp.Get<UIRect>()!.WorldBounds.Overlaps(lesson)));
+        while (GameManager.Instance.hud.StillSpeaks > 0)
+            World.Tick();
+        HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
+        ElementLesson.Tell(ElementType.Electro);
+        Assert.False(IsKnown(ElementType.Electro));
+    }
+
     /// <summary>Hellion's people blow up: far from the ship each leaves a trap, beside it only fire.</summary>
     [Fact]
     public void Whoever_is_left_when_time_is_up_changes()

@@ -52,4 +52,7 @@ public partial class MGCanvasHUD : Component
 
     /// <summary>Seconds for which somebody still reads it.</summary>
     internal float StillSpeaks => (float)(spokenUntil - Time.UnscaledNow);
+
+    /// <summary>Something else is read at that place: a lesson waits for its end.</summary>
+    internal void LetOthersSpeak(float seconds) => spokenUntil = Math.Max(spokenUntil, Time.UnscaledNow + seconds);
 }

@@ -5,7 +5,12 @@ public sealed class HeroModeUI : Component
 {
     const float Soon = 20, Late = 10, Danger = 5, Faded = 0.4f, FadeRate = 8, Beat = 0.35f, BeatTime = 0.4f, Reach = 0.75f, TimeUpShownFor = 2.2f;
 
+    /// <summary>Where the word that time is up goes while something else is being read.</summary>
+    const float BelowLesson = -730;
+
     static HeroModeUI? instance;
+
+    Vector2 timeUpPlace;
 
     public Text waveTimeUI = null!;
     public GameObject dangerPanel = null!, timeUp = null!;
@@ -19,6 +24,7 @@ public sealed class HeroModeUI : Component
     protected override void Wake()
     {
         instance = this;
+        timeUpPlace = timeUp.Get<UIRect>()!.AnchoredPosition;
         updateWaveTime(0);
     }
 
@@ -55,11 +61,14 @@ public sealed class HeroModeUI : Component
             Call(1);
     }
 
-    /// <summary>Says what comes now that time is up.</summary>
+    /// <summary>Says what comes now that time is up. It and a first lesson never lie over each other.</summary>
     internal void ShowTimeUp(PlanetTrick trick)
     {
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_CALL_DRONE10);
         trickLine.Value = Say("trick_" + trick);
+        MGCanvasHUD? hud = GameManager.Instance?.hud;
+        timeUp.Get<UIRect>()!.AnchoredPosition = hud is { StillSpeaks: > 0 } ? timeUpPlace with { Y = BelowLesson } : timeUpPlace;
+        hud?.LetOthersSpeak(TimeUpShownFor);
         timeUp.SetActive(true);
         timeUp.Transform.LocalScale = new Vector2(1.6f);
         timeUp.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack);
