@@ -78,7 +78,7 @@ public static partial class AchivermentManager
     {
         if (!CanClaim(achievement))
             return null;
-        RewardList rewards = new();
+        RewardList rewards = new() { IsBrief = true };
         int crystals = CrystalsOf(achievement), steps = StepsClaimed(achievement) + 1;
         MGEncryptedData.SetInt(Key(achievement), steps);
         rewards.Grant(TypeRewardAll.CRYSTAL, crystals, TransactionSource.Achievement);

@@ -45,7 +45,7 @@ public static partial class NewbieEventManager
         QuestData7DaySO quest = SevenDays.days[day].quests[index];
         DecodeData.Set($"{ClaimKey}{day}/{index}", 1);
         DecodeData.Set(PointsKey, GetCurrentEventItem() + quest.eventItem);
-        return new RewardList().Grant(TypeRewardAll.CRYSTAL, quest.crystalItem, TransactionSource.Event);
+        return new RewardList { IsBrief = true }.Grant(TypeRewardAll.CRYSTAL, quest.crystalItem, TransactionSource.Event);
     }
 
     /// <summary>The points of the claimed quests.</summary>

@@ -202,14 +202,19 @@ public class GrantTests
     }
 
     [Fact]
-    public void Points_alone_close_by_themselves_and_other_rewards_wait()
+    public void Points_and_what_a_row_of_quests_pays_close_by_themselves_and_other_rewards_wait()
     {
         UIRewardAll popup = UIRewardAll.instance;
-        popup.Show(new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5));
-        TestShip.Run(0.5f);
-        Assert.True(popup.IsOpen);
-        TestShip.Run(1);
-        Assert.False(popup.IsOpen);
+        AchivermentManager.timesKillboss = 60;
+        NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
+        foreach (RewardList? brief in new[] { new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5), AchivermentManager.Claim(10), NewbieEventManager.ClaimNewbieQuest(0, 0) })
+        {
+            popup.Show(brief!);
+            TestShip.Run(0.5f);
+            Assert.True(popup.IsOpen);
+            TestShip.Run(1);
+            Assert.False(popup.IsOpen);
+        }
         popup.Show(new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5).Show(TypeRewardAll.GOLD, 5));
         TestShip.Run(4);
         Assert.True(popup.IsOpen);

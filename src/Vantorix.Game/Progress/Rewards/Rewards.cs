@@ -69,6 +69,9 @@ public sealed class RewardList(string? bindingToken = null)
 
     public string BindingToken { get; } = bindingToken ?? MGUtils.NewId_FromRandomLong();
 
+    /// <summary>One of many that are claimed in a row: it needs no answer.</summary>
+    public bool IsBrief { get; init; }
+
     /// <summary>What the giver calls it; stands above the list.</summary>
     public string Title { get; init; } = "";
 

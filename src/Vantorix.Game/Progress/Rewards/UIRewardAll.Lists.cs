@@ -32,7 +32,7 @@ public partial class UIRewardAll
         if (titleHeader != "")
             Head(Say("title_congratulation"), titleHeader);
         Fill(itemType, valueItem, Say("txt_unlocked_ship"));
-        isBrief = !isOnlyAnim && itemType.TrueForAll(static id => (TypeRewardAll)id is TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT);
+        isBrief = !isOnlyAnim && (list?.IsBrief == true || itemType.TrueForAll(static id => (TypeRewardAll)id is TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT));
         Foot();
         if (list?.StandsFor.Keys.Any(place => place < shown) == true)
             Tell(Say("goods_instead"));

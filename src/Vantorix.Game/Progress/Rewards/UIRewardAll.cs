@@ -151,7 +151,7 @@ public partial class UIRewardAll : Component, IBackStep
 
     void Reveal(bool isOnlyAnim) => StartRoutine(isBrief ? ShowBriefly() : WaitShowReward(isOnlyAnim));
 
-    /// <summary>Points come many times a day and need no answer: any press ends it, and it ends by itself.</summary>
+    /// <summary>Points and what one quest after the other pays need no answer: any press ends it, and it ends by itself.</summary>
     IEnumerator ShowBriefly()
     {
         uiReward.SetActive(false);
