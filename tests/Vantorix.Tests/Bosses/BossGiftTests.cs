@@ -65,8 +65,10 @@ public class BossGiftTests
         MGBaseModule[] back = [.. boss.phase0Objs.Where(static arm => !arm.isDead)];
         Assert.Equal((1, 2), (boss.currentPhase, back.Length));
         Assert.All(back, static arm => Assert.InRange(arm.hpPercent, 0.3f, 0.4f));
-        Array.ForEach(back, static arm => arm.Kill(false));
+        back[0].Kill(false);
         Assert.Equal(1, boss.currentPhase);
+        boss.KillCurrentPhase(false);
+        Assert.Equal((2, false, true), (boss.currentPhase, back[0].hitBox!.Enabled, back[1].hitBox!.Enabled));
     }
 
     [Fact]

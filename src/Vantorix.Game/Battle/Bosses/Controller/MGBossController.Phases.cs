@@ -75,8 +75,9 @@ public partial class MGBossController
         for (int phase = 0; phase < before; phase++)
         {
             phaseOnlyObjects[phase].ForEach(static thing => thing.SetActive(false));
+            // Arms that have grown back fight on, so they can be shot.
             if (disablePrevPhasesFlashes)
-                phaseObjects[phase].ForEach(static module => module.ShowHitBox(false));
+                phaseObjects[phase].FindAll(module => !regrows || module.isDead).ForEach(static module => module.ShowHitBox(false));
         }
     }
 
