@@ -51,6 +51,8 @@ public class BossGiftTests
         MGBossController greater = Assert.Single(Fighting());
         Assert.NotEqual(other, greater);
         Assert.Equal(other.bulletSpeedMult, greater.bulletSpeedMult);
+        TestShip.Run(60);
+        Assert.Equal(greater.maxHp, greater.hp);
         greater.BossDes();
         TestShip.Run(6);
         Assert.False(wave.IsAlive());

@@ -72,10 +72,10 @@ public partial class MGBossController
         Whole.SetActive(false);
     }
 
-    /// <summary>From now on it dies as a whole.</summary>
+    /// <summary>From now on it dies as a whole, and no clock takes a phase's parts from it.</summary>
     void BecomeOne(MGBossController survivor, float healthMult)
     {
-        (modulesCanDie, criticalCanDie, hideHealthBars) = (false, true, true);
+        (modulesCanDie, criticalCanDie, hideHealthBars, phaseDuration) = (false, true, true, []);
         (droppedShipOnRematch, droppedPowerShip10Skin5) = (survivor.droppedShipOnRematch, survivor.droppedPowerShip10Skin5);
         (Transform.Position, Transform.Rotation) = (survivor.Transform.Position, survivor.Transform.Rotation);
         if (isMultiHpSet)

@@ -43,6 +43,9 @@ public sealed class BossBar : Component
         if (isMarked || boss.maxHp <= 0)
             return;
         isMarked = true;
+        // Who dies as a whole has no phases.
+        if (!boss.modulesCanDie)
+            return;
         float left = boss.maxHp;
         foreach (List<MGBaseModule> phase in boss.phaseObjects)
         {
