@@ -101,15 +101,18 @@ public class BossGiftTests
         Assert.Equal(0, Pools.Live("Traps/Ghosts"));
     }
 
-    /// <summary>Of a boss with 1000 health a small mine takes a hundredth, one of two levels three times as much, and a second each.</summary>
+    /// <summary>
+    /// Of a boss with 1000 health a small mine takes a hundredth, one of two levels three times as much, and a second each, also where
+    /// it meets a part whose phase has not come.
+    /// </summary>
     [Theory]
-    [InlineData(1, 10)]
-    [InlineData(2, 30)]
-    public void A_mine_that_is_lured_to_its_master_hurts_and_stuns_him(int level, float loss)
+    [InlineData(1, 10, 0)]
+    [InlineData(2, 30, 1)]
+    public void A_mine_that_is_lured_to_its_master_hurts_and_stuns_him(int level, float loss, int phaseMet)
     {
-        TinyBoss tiny = new([1]);
-        tiny.Part(0).Get<CircleCollider>()!.Enabled = true;
-        tiny.Part(0).GameObject.Layer = Layers.Enemy;
+        TinyBoss tiny = new([1, 1]);
+        tiny.Part(phaseMet).Get<CircleCollider>()!.Enabled = true;
+        tiny.Part(phaseMet).GameObject.Layer = Layers.Enemy;
         MGAttractMine mine = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", tiny.Part(0).Transform.Position);
         TestShip.Run(0.1f);
         mine.level = level;

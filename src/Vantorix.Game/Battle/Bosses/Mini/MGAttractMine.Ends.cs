@@ -53,9 +53,12 @@ public partial class MGAttractMine
                 continue;
             MGBossController? whole = (enemy as MGBaseModule)?.parentBossController;
             if (struck.Add(whole ?? enemy))
-                Hurt(enemy, whole ?? enemy, power);
+                Hurt(enemy.LetsShotsPass ? Open(whole!) ?? enemy : enemy, whole ?? enemy, power);
         }
     }
+
+    /// <summary>Who is met where nothing hurts him yet feels it elsewhere.</summary>
+    static MGBaseModule? Open(MGBossController boss) => boss.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part is { isDead: false, hp: > 0 });
 
     void Hurt(Enemy enemy, Enemy whole, float power)
     {
