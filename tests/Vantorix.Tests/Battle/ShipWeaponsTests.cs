@@ -91,6 +91,20 @@ public class ShipWeaponsTests
         Assert.Equal((guest.Transform, guest.Transform), (shell.getDirLeft(), shell.getDirRight()));
     }
 
+    /// <summary>They pass through iron, and would circle round it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Missiles_seek_rocks_but_for_those_of_iron(bool isIron)
+    {
+        TestShip test = Fly(9, 5);
+        Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 1));
+        rock.SetInfo(1, 10, 0, false, 0, 0, isIron, false);
+        Enemy behind = Target(new(0, 4));
+        TestShip.Run(0.1f);
+        Assert.Same(isIron ? behind.Transform : rock.Transform, test.Controller.FindNearestTarget(0, 1));
+    }
+
     [Fact]
     public void The_guns_that_aim_by_themselves_make_up_for_the_streams_that_they_replace()
     {
