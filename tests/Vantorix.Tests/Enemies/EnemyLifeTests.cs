@@ -94,6 +94,19 @@ public class EnemyLifeTests
     }
 
     [Fact]
+    public void An_enemy_that_is_hit_as_soon_as_it_comes_stays_in_its_hit_box()
+    {
+        Enemy enemy = Send();
+        for (int hit = 0; hit < 60; hit++)
+        {
+            enemy.TakeDamageByLazer(0.1f, 0, DamageType._NONE, 1);
+            World.Tick();
+        }
+        TestShip.Run(0.5f);
+        Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
+    }
+
+    [Fact]
     public void An_enemy_that_dies_while_it_comes_from_the_depth_can_be_hit_in_its_next_life()
     {
         Enemy enemy = Send(appears: 2);

@@ -183,7 +183,6 @@ public partial class Enemy
     void BeginLife()
     {
         hasBegun = true;
-        checkTake = false;
         if ((bossMove != null || enemyOld) && !isLucky)
             WaveCount.Enter(this);
         StartAnimSoon();
