@@ -62,6 +62,8 @@ public class EnemyLifeTests
         first.ApplyInjectedExplosion();
         first.eFly.BeFrozen(9);
         TestShip.Run(0.5f);
+        // Its frost finds the ship frozen already.
+        first.fxFrozenAtt!.SetActive(first.isFrozenAttack = ship.Controller.isFrozen = true);
         first.Kill();
         Assert.False(first.GameObject.Active);
         TestShip.Run(1);

@@ -118,11 +118,9 @@ public partial class Enemy
         if (Battle is { isCampaign: true } or { bossCampaign: true } && GameManager.levelScene is >= 121 and <= 128 && !enemyOld)
             maxHp *= 1.5f;
         maxHp += maxHp * GameManager.difficultLevelCampaign * 0.5f;
+        fxFrozenAtt?.SetActive(isFrozenAttack);
         if (isFrozenAttack)
-        {
             maxHp *= 1.5f;
-            fxFrozenAtt?.SetActive(true);
-        }
         if (ItemManager.isSpecialSkin)
             maxHp *= 1.15f;
         if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
