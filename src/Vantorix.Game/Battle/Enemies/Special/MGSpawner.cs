@@ -47,7 +47,6 @@ public partial class MGSpawner : MGSimpleSpawner
             MGEnemy ship = Spawn();
             ship.parentSpawner = this;
             Equip(ship);
-            ship.SetHealthMult(healthMult);
             yield return Wait.Seconds(gap);
         }
         while (loop);
@@ -61,6 +60,8 @@ public partial class MGSpawner : MGSimpleSpawner
             healer.targetShip = owner;
         if (bossShare > 0 && owner != null)
             ship.SetHp(owner.HelperHealth(bossShare));
+        else
+            ship.SetHealthMult(healthMult);
     }
 
     protected override void Update()
