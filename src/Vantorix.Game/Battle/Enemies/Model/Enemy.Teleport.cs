@@ -18,6 +18,8 @@ public partial class Enemy
         while (true)
         {
             yield return Wait.Seconds(3);
+            while (checkFrozen)
+                yield return null;
             isCheckReturn = false;
             Pose(state: 2, hides: true, shows: false);
             isTeleporting = true;
