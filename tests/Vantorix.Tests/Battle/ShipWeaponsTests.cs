@@ -129,6 +129,20 @@ public class ShipWeaponsTests
         }
     }
 
+    /// <summary>Hardly anybody comes close to the ship.</summary>
+    [Fact]
+    public void The_ring_of_an_ice_shield_that_is_held_slows_whom_it_passes()
+    {
+        TestBattle.Begin(12, before: static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, (int)ShieldType.Ice));
+        LevelManager.Instance.GameObject.SetActive(false);
+        PlayerController.Instance.shootBanned = true;
+        Enemy enemy = Target(new(2, 4));
+        for (int second = 0; second < 27 && enemy.slowedDuration <= 0; second++)
+            TestShip.Run(1);
+        Assert.True(enemy.slowedDuration > 0);
+        (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (false, 0);
+    }
+
     /// <summary>Two pairs of wings burn the field when super mode ends, and ship 11 does from time to time.</summary>
     [Theory]
     [InlineData(0, 5)]
