@@ -129,18 +129,26 @@ public class ShipWeaponsTests
         }
     }
 
-    /// <summary>Hardly anybody comes close to the ship.</summary>
+    /// <summary>Hardly anybody comes close: the charge of ship 8's shield, and the ring of an ice shield that is held.</summary>
     [Fact]
-    public void The_ring_of_an_ice_shield_that_is_held_slows_whom_it_passes()
+    public void What_leaves_the_ship_all_around_reaches_who_is_far_above()
     {
-        TestBattle.Begin(12, before: static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, (int)ShieldType.Ice));
+        TestBattle.Begin(12, before: static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (true, (int)ShieldType.Ice, 4));
         LevelManager.Instance.GameObject.SetActive(false);
-        PlayerController.Instance.shootBanned = true;
+        Player ship = Player.Instance;
+        ship.ChangePlayer(7);
+        ship.playerCtrl.shootBanned = true;
         Enemy enemy = Target(new(2, 4));
-        for (int second = 0; second < 27 && enemy.slowedDuration <= 0; second++)
+        ship.ActiveShield(5, true);
+        GameManager.totalEnemiesKilled += 7;
+        GameManager.totalDamageDealt += 1000;
+        TestShip.Run(6);
+        Assert.True(enemy.health < enemy.maxHp);
+        Assert.False(enemy.slowedDuration > 0);
+        for (int second = 0; second < 26 && enemy.slowedDuration <= 0; second++)
             TestShip.Run(1);
         Assert.True(enemy.slowedDuration > 0);
-        (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (false, 0);
+        (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (false, 0, 0);
     }
 
     /// <summary>Two pairs of wings burn the field when super mode ends, and ship 11 does from time to time.</summary>

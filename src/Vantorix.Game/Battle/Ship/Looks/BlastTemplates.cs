@@ -66,11 +66,11 @@ static class BlastTemplates
 
     static ParticleSystem Trail(GameObject thing) => ShipLooks.Effect(thing, "Trail", "Ship/JumpTrail", Vector2.Zero);
 
-    /// <summary>A full charge strikes what is near its middle once more.</summary>
+    /// <summary>The fuller the charge, the further up the field it reaches. A full one strikes what is near its middle once more.</summary>
     static void ShieldChargeBlast(GameObject thing)
     {
-        MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 2.6f, "explosion-large");
-        blast.explodeOnEnable = false;
+        MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 9, "explosion-large");
+        (blast.explodeOnEnable, blast.colLifeTime, blast.colExpandTime) = (false, 0.5f, 0.45f);
         (blast.bulletCtrlCenter, _) = Circle(thing, 1.3f);
         blast.psExpCenter = ShipLooks.Effect(thing, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
     }
