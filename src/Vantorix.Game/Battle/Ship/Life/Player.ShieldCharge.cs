@@ -7,7 +7,6 @@ namespace Vantorix.Game;
 public partial class Player
 {
     const float ShownMost = 9999;
-    const string Charged = "SUPER CHARGED";
 
     public Animator? ship8skin4_shieldAnim;
     public ArcBar? ship8skin4_shieldChargeProg;
@@ -76,7 +75,7 @@ public partial class Player
         bool isFull = share >= 1;
         double shown = ship8skin4_chargedDamage * ShownMost / ship8skin4_shieldExpReq;
         if (ship8skin4_dmgText != null)
-            ship8skin4_dmgText.Value = isFull ? Charged : Whole(shown);
+            ship8skin4_dmgText.Value = isFull ? Say("shield_charged") : Whole(shown);
         if (ship8skin4_dmgTextOverDmg != null)
             ship8skin4_dmgTextOverDmg.Value = isFull ? Whole(shown * 2) : "";
         ship8skin4_centerExpMarker?.SetActive(isFull);
