@@ -136,6 +136,28 @@ public class PickupTests
         Assert.Equal([good], UIGameplay.instance!.foundInBattle);
     }
 
+    /// <summary>It does not stay for long.</summary>
+    [Fact]
+    public void Who_keeps_below_the_enemy_with_a_prize_has_it_with_any_ship() => Assert.All(Enumerable.Range(1, SyncDataUtil.MAX_SHIP), static ship =>
+    {
+        TestBattle.Begin(30, before: static () => TypicalPlayers.Become(30));
+        LevelManager.Instance.Enabled = Player.Instance.canDie = false;
+        Player.Instance.ChangePlayer(ship - 1);
+        PlayerController.Instance.levelBull = PlayerController.Instance.levelBulletSave = 4;
+        TestShip.Run(1);
+        Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
+        World.Tick();
+        while (prize.GameObject.Active && prize.hp > 0)
+        {
+            float before = prize.Transform.Position.X;
+            World.Tick();
+            // A little ahead of it.
+            float ahead = 20 * (prize.Transform.Position.X - before);
+            PlayerController.Instance.Transform.Position = new Vector2(prize.Transform.Position.X + ahead, -1);
+        }
+        Assert.True(prize.hp <= 0, $"ship {ship}: {prize.hp} of {prize.maxHp} left");
+    });
+
     [Fact]
     public void A_merged_ship_left_out_in_the_hangar_is_not_made()
     {

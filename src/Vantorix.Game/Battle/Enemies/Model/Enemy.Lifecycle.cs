@@ -98,6 +98,8 @@ public partial class Enemy
         if (isLucky)
         {
             maxHp = hp = Math.Max(0, TheShip.Kind) * 100 + 250;
+            // Who keeps below it has it down before it leaves, whatever the ship.
+            endurance = new BossEndurance(seconds: 2, copies: 1);
             Invoke(nameof(HideLuckyEnemy), 10);
         }
         ShowPlain();
