@@ -246,6 +246,22 @@ public class WaveTests
         Assert.Contains(GameObject.FindAll<BonusController>(), static bonus => bonus.type == BonusController.BULLET_ITEM_INDEX);
     }
 
+    /// <summary>Others turn into iron, which no shot hurts, or into something that only a long fire breaks.</summary>
+    [Fact]
+    public void A_rock_that_shines_can_be_broken_on_every_difficulty()
+    {
+        TestBattle.Begin(150);
+        (Waves.Enabled, Waves.coutWave, GameManager.difficultLevelCampaign, PlayerController.Instance.shootBanned) = (false, 8, 2, true);
+        // Until the last shots are gone.
+        TestShip.Run(1.5f);
+        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))), 10, 0, 1);
+        new GameObject("Rocks").Add<SpawnRock>().StartSpawn(field);
+        TestShip.Run(1);
+        Stone[] shining = [.. GameManager.aliveStones.Where(static stone => stone.fxPower is { Active: true })];
+        Assert.Equal(60, shining.Length);
+        Assert.All(shining, static stone => Assert.Equal((false, false, 30f), (stone.isIron, stone.isExplose, stone.hp)));
+    }
+
     [Fact]
     public void An_author_names_the_rocks_that_carry_power_and_a_guest_is_as_tough_as_he_says()
     {

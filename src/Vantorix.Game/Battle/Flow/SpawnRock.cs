@@ -83,8 +83,8 @@ public partial class SpawnRock : BaseSpawner
             ComeAlong(rock);
         string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
         stone = Pools.Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation).Get<Stone>();
-        stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed * LevelDifficultController.RockPace, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplose);
         stone?.HoldPower(rock.hasPower);
+        stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed * LevelDifficultController.RockPace, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplose);
     }
 
     float HealthOf(int hp)

@@ -14,6 +14,7 @@ public partial class Stone
 
     bool hasPower;
 
+    /// <summary>Comes before <see cref="SetInfo"/>: what it shows is to be had, so it is a plain rock, on every difficulty as tough as on the first.</summary>
     public void HoldPower(bool holds) => fxPower?.SetActive(hasPower = holds);
 
     public void CheckDie()

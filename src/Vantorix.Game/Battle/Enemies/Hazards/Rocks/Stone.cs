@@ -105,7 +105,7 @@ public partial class Stone : Component, IHitReceiver
         else if (!pluvet)
         {
             CheckStoneSpecial();
-            if (type == 3)
+            if (type == 3 && !hasPower)
                 SetIronExploseStone();
         }
         if (!this.isIron && !this.isExplose)
@@ -118,6 +118,8 @@ public partial class Stone : Component, IHitReceiver
     {
         if (Battle is { isUniverseX: true })
             return UniverseXManager.Instance.RockHealth();
+        if (hasPower)
+            return hp;
         int wave = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
         return hp + hp * 0.2f * GameManager.difficultLevelCampaign * wave;
     }
