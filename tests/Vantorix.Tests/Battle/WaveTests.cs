@@ -271,6 +271,13 @@ public class WaveTests
     }
 
     [Fact]
+    public void Who_runs_off_with_power_is_no_tougher_than_others()
+    {
+        Assert.Equal([100, 300], WaveBuilder.Build(WavePlan.Read("couriers tough=3 gift=1"), 100, 0, 1).Enemies.Select(static enemy => enemy.hp));
+        Assert.All(WaveBuilder.Build(WavePlan.Read("line5 tough=3 gift=1"), 100, 0, 1).Enemies, static enemy => Assert.Equal(300, enemy.hp));
+    }
+
+    [Fact]
     public void Nobody_leaves_a_rush_for_a_fly_attack()
     {
         TestBattle.Begin(50);

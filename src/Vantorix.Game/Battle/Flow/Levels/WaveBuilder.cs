@@ -40,9 +40,18 @@ public static class WaveBuilder
         foreach (int place in plan.Gifts ?? Enumerable.Range(0, gifts).Select(static gift => 2 + gift * 3))
         {
             if (wave.Enemies.Count > 0)
-                wave.Enemies[place % wave.Enemies.Count].dropBonusEnemy = (int)DropBonusEnemy.bullet;
+                GivePower(wave, place % wave.Enemies.Count, strength);
         }
         return wave;
+    }
+
+    /// <summary>Who runs off with it is no tougher than an ordinary enemy, or he would be gone before he falls.</summary>
+    static void GivePower(WaveData wave, int place, float strength)
+    {
+        EnemyObject carrier = wave.Enemies[place];
+        carrier.dropBonusEnemy = (int)DropBonusEnemy.bullet;
+        if (wave.Flights[place].leaves)
+            carrier.hp = Math.Min(carrier.hp, Math.Max(1, (int)MathF.Round(strength)));
     }
 
     static void AddEnemies(WaveData wave, WavePlan plan, int turn, Formation formation, float strength, float join, Random chance)
