@@ -6,17 +6,24 @@ public class TryEvolveTests
     [Fact]
     public void A_tried_ship_shows_its_forms_and_keeps_none()
     {
-        const int Ship = 5;
-        TestBattle.Begin(0, before: static () => ItemManager.shipTryNow = Ship);
+        const int Ship = 5, Own = 2;
+        TestBattle.Begin(0, before: static () =>
+        {
+            ItemManager.SetShipUnlockEvolve(Ship, Own);
+            ItemManager.UpdateEvolve();
+            ItemManager.shipTryNow = Ship;
+        });
         TryEvolve trial = GameObject.FindFirst<TryEvolve>()!;
-        Assert.True(trial.button.Active);
+        Assert.Equal((true, 0, 0), (trial.button.Active, trial.levelEvolveTry, Player.Instance.evolveLevel));
         for (int tap = 0; tap < 5; tap++)
             trial.ClickTryEvolve();
         Assert.Equal(3, ItemManager.evolveLevel[Ship - 1]);
         TestShip.Run(6);
         Assert.True(Player.Instance.IsEvolving);
         ItemManager.shipTryNow = 0;
-        TestBattle.Begin(1);
-        Assert.Equal((0, false), (ItemManager.evolveLevel[Ship - 1], GameObject.FindFirst<TryEvolve>()!.button.Active));
+        Scenes.Load("Level");
+        GameManager.levelScene = 1;
+        TestShip.Run(1);
+        Assert.Equal((Own, false), (ItemManager.evolveLevel[Ship - 1], GameObject.FindFirst<TryEvolve>()!.button.Active));
     }
 }

@@ -15,9 +15,10 @@ public sealed class TryEvolve : Component
 
     protected override void Start()
     {
-        tried = IsTrial ? ItemManager.shipTryNow : 0;
-        button.SetActive(tried > 0 && tried <= ItemManager.evolveLevel.Length);
-        ShowLevel();
+        tried = IsTrial && ItemManager.shipTryNow <= SyncDataUtil.MAX_SHIP ? ItemManager.shipTryNow : 0;
+        button.SetActive(tried > 0);
+        if (tried > 0)
+            Evolve(0);
     }
 
     /// <summary>A caught mouse has no arrow to aim with: its button means this one.</summary>
@@ -30,20 +31,22 @@ public sealed class TryEvolve : Component
     public void ClickTryEvolve()
     {
         SoundManager.Instance.PlaySoundFx("click");
-        if (levelEvolveTry >= Most)
-            return;
-        ItemManager.evolveLevel[tried - 1] = ++levelEvolveTry;
-        Player.Instance.evolve11Drones.Clear();
-        Player.Instance.QueueEvolve(false);
-        ShowLevel();
+        if (levelEvolveTry < Most)
+            Evolve(levelEvolveTry + 1);
     }
 
-    void ShowLevel() => txtLvEvolveTry.Value = Say("txt_evolve_state", levelEvolveTry);
+    void Evolve(int level)
+    {
+        ItemManager.evolveLevel[tried - 1] = levelEvolveTry = level;
+        Player.Instance.evolve11Drones.Clear();
+        Player.Instance.QueueEvolve(false);
+        txtLvEvolveTry.Value = Say("txt_evolve_state", level);
+    }
 
     /// <summary>However the battle was left, the ship is what its owner made of it.</summary>
     protected override void OnDestroy()
     {
-        if (levelEvolveTry > 0)
+        if (tried > 0)
             ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried);
     }
 }
