@@ -26,4 +26,16 @@ public class TryEvolveTests
         TestShip.Run(1);
         Assert.Equal((Own, false), (ItemManager.evolveLevel[Ship - 1], GameObject.FindFirst<TryEvolve>()!.button.Active));
     }
+
+    /// <summary>The crew of the last battle is still aboard, and some send another one along.</summary>
+    [Fact]
+    public void A_trial_keeps_its_ship()
+    {
+        TestBattle.Begin(0, before: static () => ItemManager.shipTryNow = 5);
+        BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));
+        pickup.SetType(1);
+        pickup.ApplyBonus();
+        Assert.Equal(4, PlayerController.Instance.typeBull);
+        ItemManager.shipTryNow = 0;
+    }
 }

@@ -49,11 +49,14 @@ public partial class BonusController
         return type == SUPER_ITEM_INDEX ? 10 + longer : 1.5f + Math.Clamp(won / 15, 0, 1.5f);
     }
 
+    /// <summary>A mission is flown with the ship that it asks for, a trial with the one that is tried.</summary>
+    static bool IsAboutOneShip => ItemManager.isSpecialMode || (GameManager.Instance.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene == 0);
+
     /// <summary>The kind of an ordinary drop; -1 for none. Weak ships get power more often than another ship.</summary>
     public static int GetRandomType(int typeBullet, int levelBullet)
     {
         GameManager battle = GameManager.Instance;
-        if ((battle.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene == 0) || ItemManager.isSpecialMode)
+        if (IsAboutOneShip)
             return BULLET_ITEM_INDEX;
         bool isFull = levelBullet >= PlayerController.CapOf(typeBullet + 1);
         return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39 ? GetRandomShip(GetUnlockedShips(), typeBullet) : BULLET_ITEM_INDEX;

@@ -14,8 +14,7 @@ public partial class BonusController
         {
             CountShip();
             (battle.numWavesNoShip, battle.droppedShipInWave) = (0, true);
-            // A mission is flown with the ship that it asks for.
-            if (ItemManager.isSpecialMode)
+            if (IsAboutOneShip)
                 type = BULLET_ITEM_INDEX;
         }
         if (type == BULLET_ITEM_INDEX && IsTwinPower())
