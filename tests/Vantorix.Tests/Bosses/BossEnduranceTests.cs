@@ -24,6 +24,15 @@ public sealed class BossEnduranceTests
         Assert.InRange(usual / helped, 1.04f, 1.06f);
     }
 
+    /// <summary>He would bear all that follows it the better, and the fight would last longer than without.</summary>
+    [Fact]
+    public void ABombAtTheBeginningSavesTime()
+    {
+        float usual = Fight(1), bombed = Fight(1, static () => ItemInGamePlay.Instance.BoomClick(true));
+
+        Assert.InRange(bombed / usual, 0.6f, 0.95f);
+    }
+
     [Fact]
     public void WhatKillsAtOnceStillDoes()
     {

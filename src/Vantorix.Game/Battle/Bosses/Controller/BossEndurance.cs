@@ -16,6 +16,9 @@ public sealed class BossEndurance(float seconds, int copies)
     double firstHit = -1;
     float dealt;
 
+    /// <summary>What strikes now comes too seldom to get used to: it counts in full, and only once.</summary>
+    public bool IsTakenBySurprise { private get; set; }
+
     /// <summary>The ship's fire, in multiples of what would end the fight in the wanted seconds.</summary>
     public float Pressure => (Before + dealt) / (Before + (float)(Time.Now - firstHit) / seconds);
 
@@ -25,6 +28,8 @@ public sealed class BossEndurance(float seconds, int copies)
     /// <summary>What a hit takes from a boss that has so much health in all.</summary>
     public float Bear(float damage, float maxHealth)
     {
+        if (IsTakenBySurprise)
+            return damage;
         if (firstHit < 0)
             firstHit = Time.Now;
         // What his crystals are worth against him he never gets used to.
