@@ -30,6 +30,18 @@ public class ElementTests
         Assert.Equal(temperature, ship.State.temperature, 1.2f);
     }
 
+    /// <summary>Whoever raises the shield that he has brought stops evading.</summary>
+    [Theory]
+    [InlineData("flame")]
+    [InlineData("acid")]
+    public void Nothing_burns_or_eats_a_ship_under_its_shield(string puff)
+    {
+        ItemInGamePlay.Instance.InviClick();
+        for (int touch = 0; touch < 80; touch++)
+            Touch(puff);
+        Assert.Equal((false, 50, 0), (ship.State.isDie, ship.State.temperature, ship.State.gooAmount));
+    }
+
     /// <summary>A shield of that element gives it to the ship's shots.</summary>
     [Theory]
     [InlineData(TemperatureState.burned, 0, false)]

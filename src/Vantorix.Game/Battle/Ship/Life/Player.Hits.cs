@@ -23,6 +23,9 @@ public partial class Player
     /// <summary>An ordinary hit does nothing now.</summary>
     public bool SafeLife => isShield || isInvul;
 
+    /// <summary>Heat, cold and acid do not reach it either.</summary>
+    bool IsSealed => isInvul || ItemManager.isInvi;
+
     /// <summary>Only ever lengthens.</summary>
     public void SetInvul(float dur) => invulUntil = Math.Max(invulUntil, Time.Now + dur);
 
