@@ -6,7 +6,8 @@ public static partial class HomeWays
     {
         Level = GAMESTATE.LEVEL_PVP_UNLOCK,
         Scene = "EndLessChose",
-        News = static () => MatchGate.HasFlown ? MatchSeasons.Waiting + TodayLadder.Claimable + SurvivalAwards.WaitingToday + MatchWays.Arena.News() : 0,
+        // Races, and what their points bring that day, are open to who has flown no match yet.
+        News = static () => (MatchGate.HasFlown ? MatchSeasons.Waiting : 0) + TodayLadder.Claimable + SurvivalAwards.WaitingToday + MatchWays.Arena.News(),
         Note = static () =>
         {
             SpecialMatches.Refresh();
