@@ -125,6 +125,16 @@ public class MiniBossTests
     }
 
     [Fact]
+    public void Mines_are_thrown_to_both_sides_of_the_field()
+    {
+        const int AllPlaces = 8;
+        MGMineThrower thrower = Templates.Create("Bosses/M5").GetInChildren<MGMineThrower>()!;
+        thrower.mineCount = AllPlaces;
+        thrower.ThrowMines();
+        Assert.Equal(0, thrower.mines.Average(static mine => mine.Transform.Position.X), 0.01f);
+    }
+
+    [Fact]
     public void Mines_that_meet_become_one_and_a_touch_sets_it_off()
     {
         MGAttractMine older = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", new Vector2(0, 0));

@@ -35,7 +35,7 @@ public class MGRandomPlacer
     List<Vector2> FreeCells()
     {
         int rows = (int)MathF.Round(screenSize.Y / cellWidth), cols = (int)MathF.Round(screenSize.X / cellWidth);
-        Vector2 corner = new Vector2(cols, rows) * cellWidth / 2;
+        Vector2 corner = new Vector2(cols - 1, rows - 1) * cellWidth / 2;
         List<Vector2> free = [];
         for (int i = 0; i < rows * cols; i++)
         {
