@@ -333,6 +333,22 @@ public class ShipWeaponsTests
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
     }
 
+    /// <summary>Whoever changes to and fro between two ships has no new guard each time.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(6, 5)]
+    public void The_guard_of_ship_10_comes_aboard_with_it_once_it_has_rested(float away, int balls)
+    {
+        Player ship = FlyEvolved(10).player;
+        int Guard() => ship.ship10Controller!.ballShip10.Count(static ball => ball.Active);
+        Assert.Equal(5, Guard());
+        ship.ChangePlayer(0);
+        TestShip.Run(away);
+        ship.ChangePlayer(9);
+        Assert.Equal(balls, Guard());
+        EndTest(10);
+    }
+
     [Theory]
     [InlineData(0, 50)]
     [InlineData(20, 60)]

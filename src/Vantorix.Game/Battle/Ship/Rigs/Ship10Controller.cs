@@ -39,12 +39,21 @@ public class Ship10Controller : Component
 
     Routine? cycle;
 
+    /// <summary>When another ship took over.</summary>
+    double leftAt = double.NegativeInfinity;
+
+    /// <summary>The guard comes aboard with the ship, but whoever changes to and fro gets no new one each time.</summary>
     protected override void OnEnable()
     {
         SetRelifeBallImages();
         isAllowAttack = true;
-        Begin(WaitReActiveSkill());
+        bool hasRested = Time.Now - leftAt >= timeSkill;
+        Begin(hasRested ? WaitAttackSkill() : WaitReActiveSkill());
+        if (hasRested)
+            ActivateSkill();
     }
+
+    protected override void OnDisable() => leftAt = Time.Now;
 
     /// <summary>While another ship is flown the guard rests; it begins anew when this one returns.</summary>
     void Begin(IEnumerator next)
