@@ -333,6 +333,21 @@ public class ShipWeaponsTests
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
     }
 
+    /// <summary>What feeds a boss's shield stands beside it, and farther off.</summary>
+    [Fact]
+    public void Whatever_aims_by_itself_leaves_whom_a_shield_covers()
+    {
+        TestShip test = Fly(9, 5);
+        Enemy covered = Target(new(0, 1)), feeds = Target(new(0, 4));
+        TestShip.Run(0.1f);
+        Player.Instance.evolve3TargetE = covered;
+        foreach (Enemy wanted in new[] { covered, feeds })
+        {
+            Assert.Equal((wanted.Transform, wanted, wanted), (test.Controller.FindNearestTarget(0, 1), test.Controller.GetClosestEnemy(0, true, false), Player.Instance.AcquireEvolve3Target()));
+            covered.blocksNormalDamage = true;
+        }
+    }
+
     /// <summary>Whoever changes to and fro between two ships has no new guard each time.</summary>
     [Theory]
     [InlineData(1, 0)]

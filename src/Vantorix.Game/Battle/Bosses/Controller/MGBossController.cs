@@ -54,7 +54,7 @@ public partial class MGBossController : MGBaseModule
         World.OnReset(static () => _bossWinLoss = null);
     }
 
-    public override bool IsMark => childModules.Count == 0;
+    public override bool IsMark => childModules.Count == 0 && base.IsMark;
 
     public string currentClipName => anim is { IsActiveAndEnabled: true } ? anim.State : "";
 

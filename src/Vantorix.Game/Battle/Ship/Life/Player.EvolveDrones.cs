@@ -68,7 +68,7 @@ public partial class Player
     /// <summary>The same enemy until it dies, hides or teleports; then any other.</summary>
     public Enemy? AcquireEvolve3Target()
     {
-        if (evolve3TargetE is { GameObject.Active: true, hp: > 0, isTeleporting: false })
+        if (evolve3TargetE is { GameObject.Active: true, hp: > 0, isTeleporting: false, IsMark: true })
             return evolve3TargetE;
         evolve3AvailEnemies.Clear();
         foreach (Enemy enemy in GameManager.aliveEnemies)
