@@ -23,6 +23,11 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
         isFilled = true;
         Select(UniverseXTalent.Next);
         RenderList([.. Enumerable.Range(0, UniverseXTalent.Rows).Reverse()]);
+        ShowHighest();
+    }
+
+    void ShowHighest()
+    {
         recyclableScrollRect.Normalized = new Vector2(0, Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1));
         Refresh();
     }
@@ -53,6 +58,9 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
         learned.Show(talent);
+        // Row after row would climb out of sight; whoever learns in a branch stays there.
+        if (talent.Side == TALENT_SIDE.Middle)
+            ShowHighest();
         Select(UniverseXTalent.Next);
     }
 }
