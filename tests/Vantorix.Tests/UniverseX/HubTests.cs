@@ -32,6 +32,17 @@ public class HubTests
         Assert.Equal((10_000 - 22 - 28 - 38 - 52, 9), (UniverseXManager.XCoin, UniverseXManager.XSapphire));
     }
 
+    [Theory]
+    [InlineData(1, TALENT_SIDE.Right)]
+    [InlineData(2, TALENT_SIDE.Middle)]
+    public void The_tree_proposes_to_strengthen_only_the_weapon_in_use(int weapon, TALENT_SIDE proposed)
+    {
+        Begin(coins: 50, sapphires: 10);
+        Assert.True(UniverseXTalent.TryBuy(Middle(1)) && UniverseXTalent.TryBuy(Middle(2)));
+        Mode.SetEquipWeapon(weapon);
+        Assert.Equal((proposed, weapon == 1), (UniverseXTalent.Next.Side, UniverseXTalent.CanLearn));
+    }
+
     [Fact]
     public void Each_weapon_is_unlocked_once() => Assert.Equal(Enumerable.Range(1, UniverseXManager.Weapons - 1),
         UniverseXTalent.All.Where(static talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON).Select(static talent => (int)talent.StatNum));

@@ -54,10 +54,13 @@ public static class UniverseXTalent
     /// <summary>The highest row of the middle that is bought.</summary>
     public static int HighestRow => All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;
 
-    /// <summary>There is one that the player can pay.</summary>
-    public static bool CanLearn => Array.Exists(All, CanPay);
+    /// <summary>There is one that the player can pay and has use for.</summary>
+    public static bool CanLearn => Array.Exists(All, IsOfUse);
 
     static bool CanPay(UniverseXTalentSO talent) => Rewards.Owned(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && IsOpen(talent);
+
+    /// <summary>Sapphires are too rare for a weapon that stays at home.</summary>
+    static bool IsOfUse(UniverseXTalentSO talent) => (talent.WeaponID == 0 || talent.WeaponID == Mode.EquipWeapon) && CanPay(talent);
 
     /// <summary>What to learn now: the next of the middle, or another while that is too dear.</summary>
     public static UniverseXTalentSO Next
@@ -65,7 +68,7 @@ public static class UniverseXTalent
         get
         {
             UniverseXTalentSO next = Find(Math.Min(HighestRow + 1, Rows - 1), TALENT_SIDE.Middle)!;
-            return CanPay(next) ? next : Array.Find(All, CanPay) ?? next;
+            return CanPay(next) ? next : Array.Find(All, IsOfUse) ?? next;
         }
     }
 
