@@ -1,12 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>A talent of the tree, with the line to the one below it.</summary>
+/// <summary>A talent of the tree, with the line to the one below it, or beside it where a branch begins.</summary>
 public sealed class UIUniverseXTalentObject : Component
 {
+    const float HalfWay = 113;
+
     static readonly Color Asleep = new(0.5f, 0.56f, 0.68f);
 
     public Button button = null!;
-    public Image frame = null!, icon = null!, link = null!;
+    public Image frame = null!, icon = null!, link = null!, across = null!;
     public GameObject select = null!, padlock = null!;
 
     UniverseXTalentSO? shown;
@@ -30,8 +32,10 @@ public sealed class UIUniverseXTalentObject : Component
         frame.Sprite = Sprite.Load(isBought ? talent.NodeSprite : "ui/node-idle");
         frame.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsGreat ? 124 : 104);
         (icon.Sprite, icon.Color) = (talent.Icon, isBought || isOpen ? Color.White : Asleep);
-        link.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
+        link.Sprite = across.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
         link.GameObject.SetActive(UniverseXTalent.Find(talent.Row - 1, talent.Side) != null);
+        across.GameObject.SetActive(UniverseXTalent.Below(talent) is { } below && below.Side != talent.Side);
+        across.Get<UIRect>()!.AnchoredPosition = new Vector2(talent.Side == TALENT_SIDE.Left ? HalfWay : -HalfWay, 0);
         padlock.SetActive(!isBought && !isOpen);
         select.SetActive(Tree?.Selected == talent);
     }
