@@ -30,17 +30,25 @@ public class ElementTests
         Assert.Equal(temperature, ship.State.temperature, 1.2f);
     }
 
-    /// <summary>Whoever raises the shield that he has brought stops evading.</summary>
+    static readonly Action<Player>[] Shields =
+    [
+        static _ => ItemInGamePlay.Instance.InviClick(), static ship => ship.SetShield(9), static ship => ship.ActiveSafeZone(9), static ship => ship.ActiveShieldBomb(true),
+    ];
+
+    /// <summary>Whoever has a shield stops evading.</summary>
     [Theory]
     [InlineData("flame")]
+    [InlineData("snow")]
     [InlineData("acid")]
-    public void Nothing_burns_or_eats_a_ship_under_its_shield(string puff)
+    public void Nothing_burns_freezes_or_eats_a_ship_under_a_shield(string puff) => Assert.All(Shields, raise =>
     {
-        ItemInGamePlay.Instance.InviClick();
-        for (int touch = 0; touch < 80; touch++)
+        ship.State.ActiveShieldBomb(false);
+        ship.State.ClearInvulStatus();
+        raise(ship.State);
+        for (int touch = 0; touch < 20; touch++)
             Touch(puff);
         Assert.Equal((false, 50, 0), (ship.State.isDie, ship.State.temperature, ship.State.gooAmount));
-    }
+    });
 
     /// <summary>A shield of that element gives it to the ship's shots.</summary>
     [Theory]

@@ -36,7 +36,7 @@ public class MGTentacle : Component
 
     public void Grab()
     {
-        if (!arm.Active || root.hp <= 0 || TheShip.Body is not { SafeLife: false })
+        if (!arm.Active || root.hp <= 0 || TheShip.Body is not { IsSealed: false })
             return;
         grabbed = true;
         chain.GameObject.SetActive(true);

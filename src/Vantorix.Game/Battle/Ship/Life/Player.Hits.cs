@@ -23,8 +23,8 @@ public partial class Player
     /// <summary>An ordinary hit does nothing now.</summary>
     public bool SafeLife => isShield || isInvul;
 
-    /// <summary>Heat, cold and acid do not reach it either.</summary>
-    bool IsSealed => isInvul || ItemManager.isInvi;
+    /// <summary>Under a shield of any kind, or safe for a moment: heat, cold and acid do not reach it either.</summary>
+    public bool IsSealed => SafeLife || safeLifeShieldBomb || ItemManager.isInvi;
 
     /// <summary>Only ever lengthens.</summary>
     public void SetInvul(float dur) => invulUntil = Math.Max(invulUntil, Time.Now + dur);
@@ -53,7 +53,7 @@ public partial class Player
         if (playerCtrl.isPlayingTransAnim || GameManager.state is GameManager.State.WinMulti or GameManager.State.LoseMulti
             or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
             return;
-        if (contact.Tag == "poison" && !(ItemManager.isInvi || SafeLife))
+        if (contact.Tag == "poison" && !IsSealed)
             TakePoison();
         ebull = contact.Tag == "Ebull" ? contact.Object.GetInChildren<EBull>(inactive: true) : null;
         if (contact.Tag is not ("Ebull" or "ShieldEnemy"))
@@ -104,7 +104,7 @@ public partial class Player
     {
         if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDie || GameManager.IsDecided)
             return;
-        if (ebull is not { canPierceShield: true } && (ItemManager.isInvi || SafeLife))
+        if (ebull is not { canPierceShield: true } && IsSealed)
         {
             SoundManager.instance.PlaySoundFx("shield-hit");
             return;
