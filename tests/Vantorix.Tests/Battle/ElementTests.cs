@@ -35,11 +35,12 @@ public class ElementTests
         static _ => ItemInGamePlay.Instance.InviClick(), static ship => ship.SetShield(9), static ship => ship.ActiveSafeZone(9), static ship => ship.ActiveShieldBomb(true),
     ];
 
-    /// <summary>Whoever has a shield stops evading.</summary>
+    /// <summary>Whoever has a shield stops evading. Nothing sticks to the ship that would eat it later; only frost holds it all the same.</summary>
     [Theory]
     [InlineData("flame")]
     [InlineData("snow")]
     [InlineData("acid")]
+    [InlineData("frost")]
     public void Nothing_burns_freezes_or_eats_a_ship_under_a_shield(string puff) => Assert.All(Shields, raise =>
     {
         ship.State.ActiveShieldBomb(false);
@@ -48,6 +49,7 @@ public class ElementTests
         for (int touch = 0; touch < 20; touch++)
             Touch(puff);
         Assert.Equal((false, 50, 0), (ship.State.isDie, ship.State.temperature, ship.State.gooAmount));
+        Assert.Equal((false, puff != "frost"), (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.canMove));
     });
 
     /// <summary>A shield of that element gives it to the ship's shots.</summary>

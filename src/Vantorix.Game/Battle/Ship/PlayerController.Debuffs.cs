@@ -27,10 +27,11 @@ public partial class PlayerController
 
     public float GetDebuffDur(PlayerDebuff id) => debuffDuration.GetValueOrDefault(id);
 
+    /// <summary>Only acid is kept out by a shield: it would eat the ship once that is gone.</summary>
     public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
     {
         float left = GetDebuffDur(type);
-        if (!canStack && left > 0)
+        if ((!canStack && left > 0) || (type == PlayerDebuff.Corroded && player.IsSealed))
             return;
         debuffDuration[type] = Math.Max(left, duration);
         debuffStatus[type] = true;

@@ -46,6 +46,9 @@ static class ElementLesson
 
     public static void Tell(ElementType element)
     {
+        // Only lightning is felt through a shield.
+        if (element != ElementType.Electro && TheShip.Body is { IsSealed: true })
+            return;
         string mark = "KnowsElement" + (int)element;
         // While something else is being read, the next touch will do.
         if (!Words.TryGetValue(element, out string? key) || MGEncryptedData.GetInt(mark) != 0 || GameManager.Instance?.hud is not { StillSpeaks: <= 0 } hud)
