@@ -67,7 +67,7 @@ public sealed class CrystalExchangeTests : IDisposable
         RewardList rewards = new();
         good.Grant(rewards, TransactionSource.Exchange);
         Assert.True(skin.IsOwned);
-        Assert.Equal(stones, Enumerable.Range(1, 14).Sum(ItemManager.GetEvolveStone));
+        Assert.Equal(stones, Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone));
     }
 
     [Fact]
