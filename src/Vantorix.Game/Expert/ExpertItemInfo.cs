@@ -60,6 +60,9 @@ public sealed class ExpertItemInfo
     public string itemNameLoc => "expert_" + itemName.ToLowerInvariant();
     public string Name => Say(itemNameLoc);
 
+    /// <summary>Two of them raise a kind of weapon that not every ship has.</summary>
+    public bool IsOfUseTo(int ship) => applyConditions.TrueForAll(condition => condition.id != ExpertItem_ConditionId.UsingShip || condition.ships.Contains(ship));
+
     public ulong Triggers => conditions.Aggregate(0UL, static (mask, condition) => mask | 1UL << (int)condition.id);
 
     public string GetDescription(int rarity) =>

@@ -24,7 +24,7 @@ public static class Skills
     {
         int skill = item.itemId switch { ExpertItemId.ZorvaneCore when ship > 1 => 3, ExpertItemId.PredatorCore => 5, _ => 0 };
         string rivals = Rivals(MatchAttack.Of(ship, skill));
-        return Lines(item.GetWholeDescription(rarity), rivals == "" ? "" : $"{rivals} ({item.newValueExpert.At(rarity)}%)");
+        return Lines(item.GetWholeDescription(rarity), item.IsOfUseTo(ship) ? "" : Say("expert_no_weapon"), rivals == "" ? "" : $"{rivals} ({item.newValueExpert.At(rarity)}%)");
     }
 
     public static string? ExtraOf(int wing) => Wings[wing - 1];
