@@ -319,7 +319,7 @@ public sealed class PlanetTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Ice_and_slows_also_hold_what_a_planet_has_taught(bool charges)
+    public void Ice_slows_and_stuns_also_hold_what_a_planet_has_taught(bool charges)
     {
         _ = new TestShip();
         GameStart.Register();
@@ -335,7 +335,10 @@ public sealed class PlanetTests : IDisposable
         float free = Way();
         enemy.ApplySlowed(1, 0.05f);
         Assert.InRange(Way(), 0.001f, free / 4);
-        enemy.eFly!.BeFrozen(2);
+        enemy.eFly!.BeFrozen(0.6f);
+        Assert.Equal(0, Way());
+        TestShip.Run(0.2f);
+        enemy.eFly.Stun(1);
         Assert.Equal(0, Way());
     }
 }

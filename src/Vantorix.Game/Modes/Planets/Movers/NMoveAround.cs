@@ -14,7 +14,7 @@ public sealed class NMoveAround : HeroHabit
 
     protected override void Update()
     {
-        if (!isMoveAround || TheShip.Transform is not { } ship || Get<Enemy>() is not { checkFrozen: false } enemy)
+        if (!isMoveAround || TheShip.Transform is not { } ship || Get<Enemy>() is not { checkFrozen: false, eFly: not { checkStun: true } } enemy)
             return;
         float passed = Time.Delta * enemy.currentSpeedMult;
         timeAround += passed;
