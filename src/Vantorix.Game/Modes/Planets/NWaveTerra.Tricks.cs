@@ -39,7 +39,7 @@ public sealed partial class NWaveTerra
             Hold(enemy);
             enemy.GameObject.Add<NStone>();
             if (TheShip.Transform is { } ship)
-                enemy.eFly!.Track(enemy.Transform.TweenPosition(ship.Position, 1).Ease(Ease.InQuad)).OnComplete(() => Explode(enemy));
+                enemy.eFly!.Track(enemy.Transform.TweenPosition(ship.Position, 1 + enemy.eFly.speedEnemySlow).Ease(Ease.InQuad)).OnComplete(() => Explode(enemy));
             yield return Wait.Seconds(BetweenDives);
         }
     }
