@@ -47,10 +47,11 @@ public sealed class UISurvialEndgame : Component
         int With(TypeRewardAll id, int paid = 0) => paid + found.GetValueOrDefault(id);
         foreach ((Text text, int amount) in new[] { (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.Doubled ?? 0))), (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)), (pvpPoint, result.Points), (txtMedal, With(TypeRewardAll.BOSS_MEDAL)) })
         {
-            text.Value = "+" + Number(amount);
-            text.Transform.Parent!.GameObject.SetActive(amount > 0);
+            text.Value = amount > 0 ? "+" + Number(amount) : "0";
+            // After good places of the same day a worse one may bring no points. That is said, too.
+            text.Transform.Parent!.GameObject.SetActive(amount > 0 || (text == pvpPoint && !isOff));
         }
-        boost.SetActive(ItemManager.boosterX2);
+        boost.SetActive(result.Points > 0 && ItemManager.boosterX2);
         objStone.SetActive(result.Stone > 0);
         if (result.Stone > 0)
             imgStone.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
