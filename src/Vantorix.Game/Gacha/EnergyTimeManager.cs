@@ -22,32 +22,36 @@ public sealed class EnergyTimeManager : Component
 
     static bool IsFull => ItemManager.GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME;
 
-    public static bool CheckEnoughEnergy(int value) => ItemManager.GetPVPEnergy() >= value;
+    /// <summary>What has come back meanwhile counts, also behind a battle's result, where no clock runs.</summary>
+    public static bool CheckEnoughEnergy(int value)
+    {
+        if (ItemManager.GetPVPEnergy() < value)
+            PayDue();
+        return ItemManager.GetPVPEnergy() >= value;
+    }
 
     protected override void Wake() => live = this;
 
     protected override void Start() => CountEnergyTime();
 
-    /// <summary>Pays out what has become due. The part of an interval that was waited for carries over.</summary>
     public void CountEnergyTime()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now, from = ItemManager.ReadTimestamp(TimeKey, now);
-        if (!IsFull)
-        {
-            long points = Math.Max(0, (now - from).Ticks / Interval.Ticks);
-            AddEnergyTime((int)Math.Min(points, SyncDataUtil.MAX_ENERGY_TIME - ItemManager.GetPVPEnergy()));
-            from = from > now ? now : from + points * Interval;
-            ItemManager.WriteTimestamp(TimeKey, from);
-        }
-        nextPoint = from + Interval;
+        nextPoint = PayDue() + Interval;
         UpdateText();
     }
 
-    public void AddEnergyTime(int value)
+    /// <summary>Pays out what has become due. The part of an interval that was waited for carries over: the next point counts from what this returns.</summary>
+    static DateTime PayDue()
     {
-        if (value > 0)
-            ItemManager.SetPVPEnergy(value);
-        UpdateText();
+        DateTime now = TimeFromToGoogle.Instance.Now, from = ItemManager.ReadTimestamp(TimeKey, now);
+        if (IsFull)
+            return from;
+        long points = Math.Max(0, (now - from).Ticks / Interval.Ticks);
+        if (points > 0)
+            ItemManager.SetPVPEnergy((int)Math.Min(points, SyncDataUtil.MAX_ENERGY_TIME - ItemManager.GetPVPEnergy()));
+        from = from > now ? now : from + points * Interval;
+        ItemManager.WriteTimestamp(TimeKey, from);
+        return from;
     }
 
     public void UpdateText()

@@ -35,4 +35,17 @@ public class EnergyTests
         Assert.Equal(91, ItemManager.GetPVPEnergy());
         Assert.NotEqual(0, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE]);
     }
+
+    /// <summary>"Again" leads from battle to battle, past no menu.</summary>
+    [Fact]
+    public void What_came_back_during_a_battle_pays_for_the_next_one()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.SetPVPEnergy(2 - ItemManager.GetPVPEnergy());
+        Assert.False(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
+        ItemManager.WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now.AddSeconds(-10.5 * ItemManager.time_countdowm_energy));
+        Assert.True(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
+        Assert.Equal(7, ItemManager.GetPVPEnergy());
+    }
 }

@@ -73,7 +73,7 @@ public partial class ItemManager
     /// <param name="hasPilots">Some battles are flown without them: then they rest.</param>
     internal static bool TryStakeEnergy(int price, bool hasPilots)
     {
-        if (price < 0 || GetPVPEnergy() < price)
+        if (price < 0 || !EnergyTimeManager.CheckEnoughEnergy(price))
             return false;
         Change(-price, hasPilots);
         return true;
