@@ -60,17 +60,19 @@ public class ShipWeaponsTests
         Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
     }
 
+    static TinyBoss Touchable(int parts) => new([parts], static boss => boss.phaseObjects[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
+
     /// <summary>In their middle there may be nothing to hit.</summary>
     [Fact]
     public void Whatever_aims_at_a_boss_aims_at_a_part_of_him()
     {
-        TinyBoss tiny = new([1]);
+        TinyBoss tiny = Touchable(1);
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
         GameManager battle = tiny.Ship.Battle;
         Func<Transform?>[] weapons =
         [
             () => battle.GetClosestEnemyInRange(Vector2.Zero, -1)?.Transform, () => battle.GetRandomEnemyInRange(Vector2.Zero, -1)?.Transform,
-            () => tiny.Ship.Controller.GetClosestEnemy(0, false, false)?.Transform, static () => Player.Instance.AcquireEvolve3Target()?.Transform, () => rig.GetMissileTarget(9),
+            () => tiny.Ship.Controller.GetClosestEnemy(0, false)?.Transform, static () => Player.Instance.AcquireEvolve3Target()?.Transform, () => rig.GetMissileTarget(9),
         ];
         for (int i = 0; i < 20; i++)
         {
@@ -333,18 +335,21 @@ public class ShipWeaponsTests
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
     }
 
-    /// <summary>What feeds a boss's shield stands beside it, and farther off.</summary>
-    [Fact]
-    public void Whatever_aims_by_itself_leaves_whom_a_shield_covers()
+    /// <summary>What feeds a boss's shield stands beside it, and farther off; others are cloaked, or leap.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_aims_by_itself_leaves_whom_nothing_hurts(bool isShielded)
     {
         TestShip test = Fly(9, 5);
-        Enemy covered = Target(new(0, 1)), feeds = Target(new(0, 4));
+        Enemy safe = Target(new(0, 1)), other = Target(new(0, 4));
         TestShip.Run(0.1f);
-        Player.Instance.evolve3TargetE = covered;
-        foreach (Enemy wanted in new[] { covered, feeds })
+        Player.Instance.evolve3TargetE = safe;
+        foreach (Enemy wanted in new[] { safe, other })
         {
-            Assert.Equal((wanted.Transform, wanted, wanted), (test.Controller.FindNearestTarget(0, 1), test.Controller.GetClosestEnemy(0, true, false), Player.Instance.AcquireEvolve3Target()));
-            covered.blocksNormalDamage = true;
+            Assert.Equal((wanted.Transform, wanted, wanted), (test.Controller.FindNearestTarget(0, 1), test.Controller.GetClosestEnemy(0, false), Player.Instance.AcquireEvolve3Target()));
+            safe.blocksNormalDamage = isShielded;
+            safe.SwitchBox(isShielded);
         }
     }
 

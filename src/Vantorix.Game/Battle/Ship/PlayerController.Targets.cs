@@ -22,7 +22,7 @@ public partial class PlayerController
         {
             Hit hit = getDirHits[i];
             bool onField = Math.Abs(hit.Point.X) < SideEdge && hit.Point.Y > minY && hit.Point.Y < TopEdge;
-            if (onField && hit.Object.Active && Strikes.IsTarget(hit.Object) && hit.Object.GetInParent<Enemy>() is not { blocksNormalDamage: true })
+            if (onField && hit.Object.Active && Strikes.IsTarget(hit.Object))
                 return hit.Object.Transform;
         }
         return null;

@@ -32,6 +32,7 @@ public partial class Enemy
         lookSize = childrenTrans?.LocalScale ?? Vector2.One;
         bodyRest = mTransform.ChildCount > 0 ? mTransform.Child(0).LocalPosition : Vector2.Zero;
         eFly = Get<EnemyFly>();
+        shape = Get<Collider>();
         // A boss carries helpers with looks of their own.
         look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(found => found.GetInParent<Enemy>() == this);
         if (boss)

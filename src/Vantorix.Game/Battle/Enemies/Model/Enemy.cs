@@ -39,7 +39,6 @@ public partial class Enemy : Component
     public MGBossController? mMGBossController;
     public SkarvelSpaceship? spaceShip;
     public BoxCollider? boxCollider;
-    public List<Collider> hitBoxes = [];
     public Transform? center;
     public int deadFragBuffs;
 
@@ -55,6 +54,7 @@ public partial class Enemy : Component
     /// <summary>Upper bound of the wait before the wings start to beat; 0 is two seconds, -1 never.</summary>
     public float timeDelayAnim;
 
+    Collider? shape;
     int _isBoss = -1;
 
     /// <summary>Of a boss in parts only the head counts.</summary>
@@ -68,7 +68,8 @@ public partial class Enemy : Component
         }
     }
 
-    public bool isHitBoxOn => hitBoxes.Count == 0 || hitBoxes.Exists(static box => box.IsAlive() && box.IsActiveAndEnabled);
+    /// <summary>Off while it is cloaked, leaps, or changes its place unseen.</summary>
+    public bool isHitBoxOn => shape is not { Enabled: false };
 
     public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);
 

@@ -25,7 +25,7 @@ public class MGShipSkin_3Sub : MGShipSkin
             return;
         for (int i = 0; i < guns.Length; i++)
         {
-            Enemy? target = PlayerController.Instance.GetClosestEnemy(i == 0 ? -1 : 1, true, true);
+            Enemy? target = PlayerController.Instance.GetClosestEnemy(i == 0 ? -1 : 1, true);
             float wanted = target == null ? 0 : Angles.Of(target.Transform.Position - guns[i].Position) - 90;
             guns[i].Rotation = Angles.Towards(guns[i].Rotation, wanted, TurnSpeed * Time.Delta);
         }

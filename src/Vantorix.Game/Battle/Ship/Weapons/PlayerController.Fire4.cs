@@ -110,7 +110,7 @@ public partial class PlayerController
     }
 
     /// <summary>The nearest live enemy: left of the ship for -1, right of it for 1.</summary>
-    public Enemy? GetClosestEnemy(int leftMidRight, bool checkHitBox, bool insideScreen)
+    public Enemy? GetClosestEnemy(int leftMidRight, bool insideScreen)
     {
         Enemy? closest = null;
         float least = float.MaxValue;
@@ -118,7 +118,7 @@ public partial class PlayerController
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             Vector2 way = enemy.Transform.Position - ship;
-            if (!enemy.IsMark || (checkHitBox && !enemy.isHitBoxOn) || (insideScreen && !enemy.isInsideScreen) || way.X * leftMidRight < 0 || way.LengthSquared() >= least)
+            if (!enemy.IsMark || (insideScreen && !enemy.isInsideScreen) || way.X * leftMidRight < 0 || way.LengthSquared() >= least)
                 continue;
             closest = enemy;
             least = way.LengthSquared();

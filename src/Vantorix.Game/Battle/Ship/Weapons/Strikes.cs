@@ -14,9 +14,9 @@ public static class Strikes
     /// <summary>Mirrors and walls belong to somebody, but missiles would circle them for ever.</summary>
     static bool IsObstacle(GameObject thing) => thing.Layer == Layers.Wall || thing.Get<MGObstructor>() != null;
 
-    /// <summary>Rocks of iron are none: missiles pass through them, and would circle them as well.</summary>
+    /// <summary>Rocks of iron are none: missiles pass through them, and would circle them as well. Nor are the parts of a boss that his shield covers.</summary>
     public static bool IsTarget(GameObject thing) =>
-        !IsObstacle(thing) && thing.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false }
+        !IsObstacle(thing) && thing.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false, blocksNormalDamage: false }
         || thing.Get<Stone>() is { hp: > 0, isIron: false };
 
     /// <summary>What ends a beam: the first thing that does not let it pass.</summary>
