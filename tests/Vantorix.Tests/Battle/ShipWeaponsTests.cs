@@ -81,6 +81,29 @@ public class ShipWeaponsTests
         }
     }
 
+    /// <summary>It stays where the part was, until the boss falls.</summary>
+    [Fact]
+    public void Guns_and_missiles_leave_the_wreck_of_a_part()
+    {
+        TinyBoss tiny = Touchable(2);
+        (MGBaseModule wreck, MGBaseModule next) = (tiny.Part(0), tiny.Part(0, 1));
+        (wreck.Transform.Position, next.Transform.Position) = (new(3, 5), new(-3, 5));
+        Player.Instance.evolve3TargetE = wreck;
+        MGEvolve3Drone drone = Templates.Create("Evolve3Drone").Get<MGEvolve3Drone>()!;
+        drone.Spawn();
+        SupportGunController gun = Templates.Create("SupportGun", new Vector2(0, -5)).Get<SupportGunController>()!;
+        gun.ActiveSubGun();
+        BulletController missile = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -5));
+        missile.setBull(0, 1, 0, 0.1f, wreck.Transform, 0, 0);
+        TestShip.Run(0.1f);
+        Assert.Equal((wreck, wreck), (drone.targetEnemy, gun.targetEnemy));
+        Assert.InRange(missile.Transform.Rotation, -20, -10);
+        wreck.Kill();
+        TestShip.Run(2);
+        Assert.Equal((next, next), (drone.targetEnemy, gun.targetEnemy));
+        Assert.Equal(0, missile.Transform.Rotation, 1f);
+    }
+
     /// <summary>They would circle round its mirrors, or the walls that it brings.</summary>
     [Fact]
     public void Missiles_seek_a_mirror_guest_himself()

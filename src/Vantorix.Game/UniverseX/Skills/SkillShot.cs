@@ -19,7 +19,7 @@ public sealed class SkillShot : Component
 
     public bool StaysOutside;
 
-    /// <summary>Turns towards it, by so many degrees an update at most.</summary>
+    /// <summary>Turns towards it as long as it lives, by so many degrees an update at most.</summary>
     public Transform? Aim;
     public float Turn;
 
@@ -61,7 +61,7 @@ public sealed class SkillShot : Component
     {
         if (Speed == 0)
             return;
-        if (Aim is { GameObject: { IsDestroyed: false, Active: true } })
+        if (Aim is { GameObject: { IsDestroyed: false, Active: true } } && Aim.GameObject.Get<IDamageable>() is not { Hp: <= 0 })
             Transform.Rotation = Angles.Towards(Transform.Rotation, TargetDetection.AngleTo(Transform.Position, Aim.Position), Turn);
         Vector2 at = Transform.Position + Transform.Up * (Speed * Time.Delta);
         Transform.Position = at;

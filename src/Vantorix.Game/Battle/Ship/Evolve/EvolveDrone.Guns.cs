@@ -14,7 +14,6 @@ public abstract partial class EvolveDrone
 
     /// <summary>Of the box that looks for what the main gun will strike.</summary>
     public Vector2 mainBulletSize = new(0.2f);
-    public int enemyLayer = Layers.Mask("Enemy", "Wall");
 
     /// <summary>Degrees an update.</summary>
     public float trackingSpeed = 10;
@@ -29,17 +28,8 @@ public abstract partial class EvolveDrone
     /// <summary>Without a target the guns point straight up.</summary>
     public virtual void Aim()
     {
-        if (isTracking && targetEnemy is { GameObject.Active: true })
-        {
-            if (targetEnemy.isTeleporting)
-                targetEnemy = Body.AcquireEvolve3Target();
-            else
-                targetRot = Angles.Of(targetEnemy.Transform.Position - tGuns!.Position) - 90;
-            return;
-        }
-        if (isTracking)
-            targetEnemy = Body.AcquireEvolve3Target();
-        targetRot = 0;
+        targetEnemy = isTracking ? Body.AcquireEvolve3Target() : null;
+        targetRot = targetEnemy == null ? 0 : Angles.Of(targetEnemy.Transform.Position - tGuns!.Position) - 90;
     }
 
     void TurnGuns() => tGuns!.Rotation = Angles.Towards(tGuns.Rotation, targetRot, trackingSpeed);
@@ -77,7 +67,7 @@ public abstract partial class EvolveDrone
     Vector2 StruckPoint()
     {
         Transform gun = mainGunShotOri!;
-        return Physics.CircleCast(gun.Position, mainBulletSize.X / 2, gun.Up, Sweep, enemyLayer)?.Point ?? gun.Position + gun.Up * Ahead;
+        return Strikes.First(gun.Position, mainBulletSize.X / 2, gun.Up, Sweep)?.Point ?? gun.Position + gun.Up * Ahead;
     }
 
     /// <summary>Bullets of ship 3, the way that the main gun points.</summary>

@@ -106,13 +106,13 @@ public partial class BulletController
             Destroy2(true);
     }
 
-    /// <summary>A target once found stays the target: when it is switched off, the bullet straightens and flies on.</summary>
+    /// <summary>A target once found stays the target: when it is switched off, or only its wreck is left, the bullet straightens and flies on.</summary>
     void Steer(float delta)
     {
         if (!homeTarget.IsAlive())
             homeTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
         float angle = Transform.Rotation;
-        if (homeTarget is { GameObject.Active: true })
+        if (homeTarget is { GameObject.Active: true } && homeTarget.GameObject.GetInParent<Enemy>() is not { hp: <= 0 })
         {
             float wanted = Angles.Of(homeTarget.Position + dirOffset - Transform.Position) - 90;
             Transform.Rotation = Angles.Towards(angle, wanted, homeTurn * delta * 60);

@@ -82,7 +82,6 @@ public sealed class SupportGunController : Component
     public void ActiveSubGun()
     {
         stage = Stage.Firing;
-        targetEnemy = Player.Instance.AcquireEvolve3Target();
         lightActive.SetActive(false);
         pilot.SetActive(true);
         if (UniverseXCallSkill.Instance is { } skills)
@@ -93,10 +92,8 @@ public sealed class SupportGunController : Component
 
     float Aim()
     {
-        if (targetEnemy.IsAlive() && targetEnemy.GameObject.Active)
-            return Angles.Of(targetEnemy.Transform.Position - tranGun.Position) - 90;
         targetEnemy = Player.Instance.AcquireEvolve3Target();
-        return 0;
+        return targetEnemy == null ? 0 : Angles.Of(targetEnemy.Transform.Position - tranGun.Position) - 90;
     }
 
     public void InActive()
