@@ -12,8 +12,11 @@ public sealed class ItemController : SingletonPopup<ItemController>
         [TypeRewardAll.ITEM_SHIELD] = 3000,
     };
 
+    const float RowHeight = 114;
+
     public BoosterRow[] rows = [];
     public Text txtGold = null!;
+    public UIRect frame = null!;
 
     (int Gold, int Crystals) purse;
 
@@ -22,6 +25,13 @@ public sealed class ItemController : SingletonPopup<ItemController>
 
     protected override void Start()
     {
+        for (int i = 0; i < rows.Length; i++)
+        {
+            if (UICustomItem.Allows(LoadoutBoosters.All[i]))
+                continue;
+            rows[i].GameObject.SetActive(false);
+            frame.SizeDelta -= new Vector2(0, RowHeight);
+        }
         Refresh();
         if (UICustomItem.Help is { IsLife: true })
             BoosterButton.Beckon(rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].btnBuy.Transform);

@@ -70,7 +70,7 @@ public partial class UICustomItem
         for (int i = 0; i < boosters.Length; i++)
         {
             LoadoutBooster booster = LoadoutBoosters.All[i];
-            boosters[i].GameObject.SetActive(booster.IsUnlocked && side?.Takes(booster) != false && (booster.Owned > 0 || booster.IsFree || booster.IsChosen()));
+            boosters[i].GameObject.SetActive(booster.IsUnlocked && Allows(booster) && (booster.Owned > 0 || booster.IsFree || booster.IsChosen()));
         }
         btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
         btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && open > 0);
@@ -89,10 +89,13 @@ public partial class UICustomItem
         frame.AnchoredPosition = frame.AnchoredPosition with { Y = missingRows < 0 ? usualPlace - LowerWithThree : usualPlace };
     }
 
+    /// <summary>It can come along into the battle that is chosen here.</summary>
+    internal static bool Allows(LoadoutBooster booster) => !hasInstance || Instance.side?.Takes(booster) != false;
+
     /// <summary>What was bought for this battle comes along, unless its run has had it.</summary>
     internal void TakeAlong(LoadoutBooster booster)
     {
-        if (!booster.IsChosen() && side?.Takes(booster) != false && Array.Find(boosters, button => button.Shows(booster))!.button.Interactable)
+        if (!booster.IsChosen() && Allows(booster) && Array.Find(boosters, button => button.Shows(booster))!.button.Interactable)
             booster.TryTake(0);
         Refresh();
     }

@@ -118,6 +118,21 @@ public class LoadoutTests
         Assert.Equal((0, 0), ShipRecommender.GetRecommendSkin(6));
     }
 
+    /// <summary>Who bought a life there would fly without it.</summary>
+    [Fact]
+    public void For_a_boss_only_boosters_are_on_sale_that_come_along()
+    {
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        UICustomItem.Instance.Show(new Fight());
+        World.Tick();
+        ItemController.Instance.Show();
+        World.Tick();
+        foreach (BoosterRow row in ItemController.Instance.rows.Where(static row => row.GameObject.Active))
+            row.btnBuy.Click();
+        Assert.Equal([true, true, false, false, false, false], LoadoutBoosters.All.Select(static booster => booster.IsChosen() || booster.Owned > 0));
+    }
+
     [Theory]
     [InlineData(1000, 0, 1)]
     [InlineData(999, 999, 0)]
