@@ -55,6 +55,20 @@ public class ClanTourTests
         Assert.Equal(gold, History().userRecs.Sum(static prize => prize.gold));
     }
 
+    /// <summary>The search and the loading take their time.</summary>
+    [Theory]
+    [InlineData(20, 1), InlineData(40, 0)]
+    public void Who_wanted_to_fly_before_the_end_flies_for_the_tour(int late, int wins)
+    {
+        const int Flight = 60;
+        using TestServer server = new();
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        TourHours next = new(TourHours.At(server.Clock.UtcMilliseconds).Number + 1);
+        server.Clock.Move(TimeSpan.FromMilliseconds(next.End - server.Clock.UtcMilliseconds) + TimeSpan.FromSeconds(late + Flight));
+        server.Do<MatchBook>(static book => book.Write("anna", new() { pvpId = "last", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = Flight }));
+        Assert.Equal(wins, server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest()).mine.winCount);
+    }
+
     /// <summary>A result can be read for as long as one likes.</summary>
     [Fact]
     public void When_it_is_over_the_way_on_from_a_match_leads_into_no_other_one()

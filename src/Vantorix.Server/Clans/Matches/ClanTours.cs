@@ -9,6 +9,9 @@ sealed class ClanTours
     /// <summary>So long after its end the last match of a tour may still be flown.</summary>
     const long Grace = 6 * 60_000;
 
+    /// <summary>From the wish to fly until the take-off: whoever was in time with it flies for the tour.</summary>
+    const long TakeOff = 30_000;
+
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
 
     readonly Store store;
@@ -30,13 +33,13 @@ sealed class ClanTours
     /// <summary>One that is paid before its end was flown while the clock ran ahead: it is still to come.</summary>
     public ClanTour Find(TourHours hours) => store.Find<ClanTour>(hours.Key) is { } tour && (!tour.isPaid || book.Now >= hours.End) ? tour : new() { number = hours.Number };
 
-    /// <summary>A match counts for the tour in which it took off. Made-up pilots bring their clans what <see cref="Flyers"/> says.</summary>
+    /// <summary>A match counts for the tour in which it took off, or was about to. Made-up pilots bring their clans what <see cref="Flyers"/> says.</summary>
     void Hear(string player, PvPUserHistory record)
     {
         long began = book.Now - (long)(1000 * record.playTime * clock.Pace);
         TourHours hours = TourHours.At(began);
         MemberInfo own = book.Mate(player).member;
-        if (Rival.IsOne(player) || record.pvpType != PVPType.PVP1vs1ClanTour || record.outcome == MatchOutcome.CalledOff || !hours.IsOn(began) || book.Find(own.clanId) is not { } clan)
+        if (Rival.IsOne(player) || record.pvpType != PVPType.PVP1vs1ClanTour || record.outcome == MatchOutcome.CalledOff || began >= hours.End + TakeOff || book.Find(own.clanId) is not { } clan)
             return;
         ClanTour tour = Find(hours);
         if (tour.isPaid)
