@@ -75,8 +75,10 @@ public sealed class ClanBossHome : SharedBossHome
     {
         ClanBossInfo boss = now!.boss;
         ShowBoss(boss, ClanBossFight.BossOf(boss));
-        txtScore.Value = Say("clan_boss_own", Number(now.score));
         bool isOpen = IsOpen, isFree = now.remainFree > 0;
+        string score = Say("clan_boss_own", Number(now.score));
+        // He pays by letter as soon as he is gone.
+        txtScore.Value = isOpen || now.score == 0 ? score : $"{score} · {Say("clan_war_prize")}";
         btnPlay.GameObject.SetActive(isOpen);
         btnVideo.GameObject.SetActive(isOpen && !isFree && now.canWatch);
         btnPlay.Get<GoOnMark>()!.Enabled = isFree;
