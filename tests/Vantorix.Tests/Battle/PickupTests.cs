@@ -159,6 +159,18 @@ public class PickupTests
     });
 
     [Fact]
+    public void A_bomb_brings_down_the_enemy_with_a_prize()
+    {
+        TestBattle.Begin(30);
+        LevelManager.Instance.Enabled = false;
+        PlayerController.Instance.shootBanned = true;
+        Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
+        ItemInGamePlay.Instance.BoomClick(isFree: true);
+        TestShip.Run(1.1f);
+        Assert.True(prize.hp <= 0);
+    }
+
+    [Fact]
     public void A_merged_ship_left_out_in_the_hangar_is_not_made()
     {
         TestBattle.Begin(before: static () => ItemManager.SetShipUsePvP(15, 0));

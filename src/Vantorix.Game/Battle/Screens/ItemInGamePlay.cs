@@ -57,7 +57,7 @@ public partial class ItemInGamePlay : Component
     void StrikeAll()
     {
         foreach (MGBossController boss in MGBossController.instances.ToArray())
-            Surprise(boss, () => boss.TakeDamageByBomb(GetBombDmgPerc(boss.maxHp)));
+            boss.TakeDamageByBomb(GetBombDmgPerc(boss.maxHp));
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             if (enemy is not MGCD_EnemyHit && enemy.Get<MGBaseModule>() == null)
@@ -65,14 +65,6 @@ public partial class ItemInGamePlay : Component
         }
         foreach (Stone rock in GameManager.aliveStones)
             StartRoutine(DestroyStone(Rng.Range(0f, 1), rock));
-    }
-
-    static void Surprise(Enemy boss, Action strike)
-    {
-        BossEndurance? endurance = boss.endurance;
-        endurance?.IsTakenBySurprise = true;
-        strike();
-        endurance?.IsTakenBySurprise = false;
     }
 
     static void CountUse()
@@ -93,9 +85,10 @@ public partial class ItemInGamePlay : Component
         yield return Wait.Seconds(delayTime);
         if (!ene.IsAlive() || !ene.GameObject.Active || ene.GameObject.Life != life)
             yield break;
+        float share = GetBombDmgPerc(ene.maxHp);
         // A small boss loses a share of its health as well.
-        float share = GetBombDmgPerc(ene.maxHp), damage = ene.endurance != null ? ene.maxHp * share / 100 : BombDamage * BombStrength;
-        Surprise(ene, () => ene.TakeDamageByLazer(damage, share, DamageType._NONE, 1));
+        bool isSmallBoss = ene is { endurance: not null, isLucky: false };
+        ene.TakeDamageByLazer(isSmallBoss ? ene.maxHp * share / 100 : BombDamage * BombStrength, share, DamageType.Bomb, 1);
     }
 
     public IEnumerator DestroyStone(float delayTime, Stone ene)

@@ -11,4 +11,7 @@ public enum DamageType
     Chain = 5,
     Pure = 6,
     Explosion = 7,
+
+    /// <summary>Comes too seldom for a boss to get used to it.</summary>
+    Bomb = 8,
 }

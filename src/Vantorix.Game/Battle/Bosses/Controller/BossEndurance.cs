@@ -16,9 +16,6 @@ public sealed class BossEndurance(float seconds, int copies)
     double firstHit = -1;
     float dealt;
 
-    /// <summary>What strikes now comes too seldom to get used to: it counts in full, and only once.</summary>
-    public bool IsTakenBySurprise { private get; set; }
-
     /// <summary>The ship's fire, in multiples of what would end the fight in the wanted seconds.</summary>
     public float Pressure => (Before + dealt) / (Before + (float)(Time.Now - firstHit) / seconds);
 
@@ -26,9 +23,9 @@ public sealed class BossEndurance(float seconds, int copies)
     public float Weight => firstHit < 0 ? 1 : MathF.Pow(Pressure, Pressure < 1 ? LevellingWeak : Levelling);
 
     /// <summary>What a hit takes from a boss that has so much health in all.</summary>
-    public float Bear(float damage, float maxHealth)
+    public float Bear(float damage, DamageType kind, float maxHealth)
     {
-        if (IsTakenBySurprise)
+        if (kind == DamageType.Bomb)
             return damage;
         if (firstHit < 0)
             firstHit = Time.Now;

@@ -21,7 +21,7 @@ public partial class MGBossController
     public bool isMultiHpSet;
 
     /// <summary>Its parts have borne the hit already.</summary>
-    protected override float Bear(float loss) => loss * LevelManager.Weariness;
+    protected override float Bear(float loss, DamageType dmgType) => loss * LevelManager.Weariness;
 
     /// <summary>What he would have for one ship, when his health is there for many.</summary>
     internal Func<float>? healthForOne;
@@ -88,12 +88,12 @@ public partial class MGBossController
     public void SetDmgTakenMult(float mult) => childModules.ForEach(module => module.dmgRecvMult = mult);
 
     /// <summary>Every living part loses that share of its health, in a hundred.</summary>
-    public void TakeDamageByBomb(float hpPercent)
+    public void TakeDamageByBomb(float hpPercent, DamageType kind = DamageType.Bomb)
     {
         foreach (MGBaseModule module in childModules.ToArray())
         {
             if (module.IsAlive() && module.hp > 0 && !module.isDead)
-                module.TakeDamageByLazer(1000, hpPercent, DamageType._NONE, 1);
+                module.TakeDamageByLazer(1000, hpPercent, kind, 1);
         }
     }
 

@@ -64,8 +64,8 @@ public partial class MGBaseModule : Enemy
 
     protected override float HealthForOne => parentBossController is { healthForOne: { } ofOne, maxHp: > 0 } whole ? ofOne() * maxHp / whole.maxHp : maxHp;
 
-    protected override float Bear(float loss) =>
-        parentBossController is { endurance: { } endurance } whole ? endurance.Bear(loss, whole.maxHp) : loss;
+    protected override float Bear(float loss, DamageType dmgType) =>
+        parentBossController is { endurance: { } endurance } whole ? endurance.Bear(loss, dmgType, whole.maxHp) : loss;
 
     protected override float OnHpChanged(float delta)
     {

@@ -101,7 +101,7 @@ public class MGPongBall : Component
             return;
         }
         game.mgbc.animEvent?.OnBurst("Core");
-        game.mgbc.TakeDamageByBomb(game.goalDamage);
+        game.mgbc.TakeDamageByBomb(game.goalDamage, DamageType._NONE);
         CameraFollow.Instance?.ShakeContainer(0.4f, 0.4f, 10, 90, false, true);
     }
 }

@@ -104,7 +104,7 @@ public partial class Enemy
                 loss = GameManager.ApplyDmgMults(burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss, dmgType, this);
             }
             TakeDamage(loss, dmgType);
-            delta = -Bear(loss);
+            delta = -Bear(loss, dmgType);
         }
         health = hp + delta;
         if (delta < 0 && !canDie && hp <= 0)
@@ -115,7 +115,7 @@ public partial class Enemy
     public BossEndurance? endurance;
 
     /// <summary>How much of a hit it feels.</summary>
-    protected virtual float Bear(float loss) => (endurance?.Bear(loss, maxHp) ?? loss) * LevelManager.Weariness;
+    protected virtual float Bear(float loss, DamageType dmgType) => (endurance?.Bear(loss, dmgType, maxHp) ?? loss) * LevelManager.Weariness;
 
     bool IsProtectedFrom(DamageType dmgType)
     {
