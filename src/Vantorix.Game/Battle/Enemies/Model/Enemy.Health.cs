@@ -117,12 +117,11 @@ public partial class Enemy
     /// <summary>How much of a hit it feels.</summary>
     protected virtual float Bear(float loss, DamageType dmgType) => (endurance?.Bear(loss, dmgType, maxHp) ?? loss) * LevelManager.Weariness;
 
-    bool IsProtectedFrom(DamageType dmgType)
-    {
-        bool isRush = Battle is { bossRush: true };
-        return !enableDamage || ItemManager.isPause
-            || (!isRush && (hasLaserShield || (blocksNormalDamage && dmgType != DamageType.Pure)));
-    }
+    /// <summary>Ordinary shots are wasted on it now. In a boss rush no shield holds.</summary>
+    public bool IsShielded => blocksNormalDamage && Battle is not { bossRush: true };
+
+    bool IsProtectedFrom(DamageType dmgType) =>
+        !enableDamage || ItemManager.isPause || (IsShielded && dmgType != DamageType.Pure) || (hasLaserShield && Battle is not { bossRush: true });
 
     /// <summary>Counts a loss.</summary>
     public virtual void TakeDamage(float damage, DamageType dmgType)

@@ -18,7 +18,7 @@ public partial class Enemy
     public virtual bool LetsShotsPass => false;
 
     /// <summary>Whether a weapon may aim at it. Who is hit only in his parts may have nothing in their middle, and nothing hurts him under a shield or while he cannot be touched.</summary>
-    public virtual bool IsMark => !blocksNormalDamage && isHitBoxOn;
+    public virtual bool IsMark => !IsShielded && isHitBoxOn;
 
     Routine? damageOverTime;
 
