@@ -69,7 +69,7 @@ public partial class GameManager
     /// <summary>Only the newest level, at the plain difficulty, tells how strong the player is. A mission that it has opened has its number.</summary>
     public bool IsAffectDiffiult() => difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && isCampaign;
 
-    bool isTrial => GetGameMode() == GamePlayMode.Campaign && levelScene == 0;
+    internal bool isTrial => GetGameMode() == GamePlayMode.Campaign && levelScene == 0;
 
     public void AddTimeShipUsed(int indexShip)
     {

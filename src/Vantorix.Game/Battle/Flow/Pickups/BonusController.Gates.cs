@@ -50,7 +50,7 @@ public partial class BonusController
     }
 
     /// <summary>A mission is flown with the ship that it asks for, a trial with the one that is tried.</summary>
-    static bool IsAboutOneShip => ItemManager.isSpecialMode || (GameManager.Instance.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene == 0);
+    static bool IsAboutOneShip => ItemManager.isSpecialMode || GameManager.Instance.isTrial;
 
     /// <summary>The kind of an ordinary drop; -1 for none. Weak ships get power more often than another ship.</summary>
     public static int GetRandomType(int typeBullet, int levelBullet)
