@@ -9,6 +9,9 @@ namespace Vantorix.Game;
 [Priority(10)]
 public partial class MGSnake : Component
 {
+    /// <summary>From the head to a tail that follows right behind it.</summary>
+    const float BareGap = 1.15f;
+
     /// <summary>Head first, tail last.</summary>
     public List<MGSnakeNode> nodes = [];
 
@@ -64,11 +67,13 @@ public partial class MGSnake : Component
     void Follow(MGSnakeNode node, MGSnakeNode ahead)
     {
         Vector2 way = ahead.place - node.place;
-        float length = way.Length(), reach = (node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
+        // Once nothing is left between them, the head would hide the tail, which is all that can be hit.
+        bool isBareTail = ahead == nodes[0] && node == nodes[^1];
+        float length = way.Length(), reach = (isBareTail ? BareGap : node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
         if (length < 1e-4f)
             return;
         float most = nodeMoveSpeed * Time.Delta * (length > 3 * reach ? 3 : 1);
-        node.place += way / length * Math.Clamp(length - reach, -most, most);
+        node.place += way / length * Math.Clamp(length - reach, isBareTail ? -most : 0, most);
         node.turn += Angles.Delta(node.turn, Angles.Of(way) + 90) * Math.Min(1, nodeRotaSpeed * Time.Delta);
     }
 
