@@ -154,7 +154,7 @@ public class ShipWeaponsTests
         }
     }
 
-    /// <summary>Hardly anybody comes close: the charge of ship 8's shield, and the ring of an ice shield that is held.</summary>
+    /// <summary>Hardly anybody comes close: the charge of ship 8's shield, the ring of an ice shield that is held, and the blades of an evolved ship 8.</summary>
     [Fact]
     public void What_leaves_the_ship_all_around_reaches_who_is_far_above()
     {
@@ -173,6 +173,12 @@ public class ShipWeaponsTests
         for (int second = 0; second < 26 && enemy.slowedDuration <= 0; second++)
             TestShip.Run(1);
         Assert.True(enemy.slowedDuration > 0);
+        ship.playerCtrl.shootBanned = false;
+        ship.ActivateEvolve(true);
+        TestShip.Run(2);
+        float before = enemy.health;
+        TestShip.Run(2);
+        Assert.True(enemy.health < before);
         (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (false, 0, 0);
     }
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 static class EvolveRigLooks
 {
     const int Blades = 4;
-    const float BladeDistance = 0.75f, LaserReach = 2.2f;
+    const float BladeDistance = 0.75f, LaserReach = 10;
 
     public static void Register() => Templates.Register("Evolve4Arrow", static thing =>
     {
