@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A shield that counts the bullets it takes, breaks, and gives two back for each.</summary>
 sealed class FeedbackFieldSkill : ActiveSkill
 {
+    /// <summary>Hardly a bullet comes closer to a ship that dodges.</summary>
+    const float Size = 2.4f;
     const float WarnSeconds = 2.1f, PerBullet = 2;
 
     SkillSteps? life;
@@ -25,7 +27,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     protected override void Activate()
     {
         shield?.End();
-        shield = Place("UniverseX/Shots/FeedbackShield", ShipPosition);
+        shield = Place("UniverseX/Shots/FeedbackShield", ShipPosition, size: Size);
         picture = shield.GetInChildren<SpriteRenderer>();
         picture!.Color = Color.Hex("#4FC3FF");
         Player.Instance.SetInvul(Data.ExistTime + WarnSeconds);
@@ -39,7 +41,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     {
         shield!.End();
         shield = null;
-        BulletController.SpawnImpact("ShieldBreak", ShipPosition, 0, ImpactType.BulletImpact, true);
+        BulletController.SpawnImpact("ShieldBreak", ShipPosition, 0, ImpactType.BulletImpact, true, Size);
         Play("shield-off");
     }
 
