@@ -78,7 +78,8 @@ public sealed partial class SocketManager
 
     void ReceiveMess(ChatReceipt data)
     {
-        UserDataSocket from = new(data.fK, data.fN, data.fA);
+        // A letter tells who writes, not what he does now.
+        UserDataSocket from = (DataStorage.followed.Find(user => user.k == data.fK) ?? new(data.fK, "", 0)) with { n = data.fN, a = data.fA };
         PrivateChat chat = DataStorage.BeginChat(from);
         bool isNew = !chat.Messages.Contains(data);
         if (isNew)

@@ -37,10 +37,11 @@ public class FriendsTests
 
         bool follows = false;
         game.FollowUser("bert", success => follows = success);
-        TestServer.RunUntil(() => follows && heard.Count == 1);
+        TestServer.RunUntil(() => follows && heard.Count == 1 && DataStorage.followed.Count == 1);
         bert.SayText("{ this is no message");
         bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello <b>you</b>"));
         TestServer.RunUntil(() => heard.Count == 2);
+        Assert.True(PilotState.IsFree(Assert.Single(DataStorage.followed)));
         TestServer.RunUntil(() => DataStorage.IsOnline("bert"));
         bert.Dispose();
         TestServer.RunUntil(() => !DataStorage.IsOnline("bert"));
