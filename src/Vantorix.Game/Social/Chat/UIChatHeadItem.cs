@@ -28,6 +28,8 @@ public sealed class UIChatHeadItem : Component
         btnClose.OnClick.Set(() =>
         {
             PopupChatSocket.Click();
+            if (isOpen)
+                PopupChatSocket.Instance.Open(ChatTab.Friends);
             DataStorage.Close(chat);
         });
     }
