@@ -98,9 +98,13 @@ public sealed partial class UIFriendLeaderboard
         return new(picture, PlayerLooks.HasDrone(user, drone), () => UIItemInfo.Show(ItemInfo.Drone(drone, skin), picture));
     }
 
-    /// <summary>A record tells the level of the first one alone.</summary>
-    ProfileThing Pilot(int pilot, int level) =>
-        new(PilotBook.Portrait(pilot), true, () => UIPilotInfo.Instance.Show(pilot, false, isUser ? PilotManager.GetPilotLevel(pilot) : Math.Max(1, level))) { Words = level > 0 ? Say("hangar_lv", level) : "" };
+    /// <summary>A record tells the level of the first one alone: of the others one reads only who they are.</summary>
+    ProfileThing Pilot(int pilot, int level)
+    {
+        if (isUser)
+            level = PilotManager.GetPilotLevel(pilot);
+        return new(PilotBook.Portrait(pilot), true, level > 0 ? () => UIPilotInfo.Instance.Show(pilot, false, level) : () => UIItemInfo.Show(PilotManager.GetTypeRewardPilot(pilot))) { Words = level > 0 ? Say("hangar_lv", level) : "" };
+    }
 
     ProfileThing TalentThing(int number)
     {
