@@ -40,6 +40,23 @@ public class RunTests
         Assert.Equal(wave + 1, Mode.CurrentWave);
     }
 
+    /// <summary>In late waves a ship takes a twentieth of its health in a second.</summary>
+    [Fact]
+    public void Whoever_keeps_firing_at_the_lucky_guest_has_it_down_before_it_leaves()
+    {
+        Begin();
+        TestShip.Run(1);
+        UniverseXEnemyLucky.Come(new Vector2(0, 3), tier: 0);
+        Enemy guest = GameObject.FindFirst<UniverseXEnemyLucky>()!.enemy;
+        guest.maxHp = guest.hp = 10_000;
+        for (int tenth = 0; tenth < 100 && guest.hp > 0; tenth++)
+        {
+            guest.Get<UniverseXImpact>()!.TakeDamage(50);
+            TestShip.Run(0.1f);
+        }
+        Assert.True(guest.hp <= 0, $"{guest.hp} of {guest.maxHp} left");
+    }
+
     [Fact]
     public void A_ship_lost_while_the_box_opens_gets_no_cards_and_is_paid_once_for_the_wave_before_it()
     {

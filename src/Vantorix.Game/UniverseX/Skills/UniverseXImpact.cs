@@ -52,7 +52,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
             enemy.TakeDamageByLazer(damage, 0, DamageType.Beam, 1);
             return enemy.hp;
         }
-        float left = enemy.TakeDame(damage);
+        float left = enemy.TakeDame((int)MathF.Ceiling(enemy.endurance?.Bear(damage, DamageType._NONE, enemy.maxHp) ?? damage));
         enemyFly?.TakeDmg();
         return left;
     }
