@@ -199,6 +199,18 @@ public class ReviveTests
         Assert.Equal((4500, 0, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
     }
 
+    [Fact]
+    public void Energy_that_came_back_during_the_battle_is_not_missing_for_a_ship_that_helps()
+    {
+        Begin(20, 5000, 0);
+        LoseShip();
+        ItemManager.SetPVPEnergy(2 - ItemManager.GetPVPEnergy());
+        ItemManager.WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy));
+        ReviveAnswer answer = UISaveMe.instance!.answers[0];
+        answer.Show(ReviveOffer.Gold(500) with { Energy = 4 });
+        Assert.Equal("", answer.lacks!.Value);
+    }
+
     /// <summary>"Try again with this ship!" means this battle, and no later one.</summary>
     [Fact]
     public void A_promised_ship_is_flown_once()

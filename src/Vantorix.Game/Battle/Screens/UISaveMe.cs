@@ -130,7 +130,7 @@ public sealed class ReviveAnswer : Component
         cost.Value = Number(price);
         needsEnergy!.SetActive(offer.Energy > 0);
         energy!.Value = Number(offer.Energy);
-        int tired = offer.Energy - ItemManager.GetPVPEnergy();
+        int tired = EnergyTimeManager.CheckEnoughEnergy(offer.Energy) ? 0 : offer.Energy - ItemManager.GetPVPEnergy();
         cost.Color = missing > 0 ? PriceTag.Missing : Color.White;
         energy.Color = tired > 0 ? PriceTag.Missing : Color.White;
         button.Interactable = missing <= 0;
