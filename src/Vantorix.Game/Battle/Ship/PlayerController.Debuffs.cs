@@ -27,7 +27,7 @@ public partial class PlayerController
 
     public float GetDebuffDur(PlayerDebuff id) => debuffDuration.GetValueOrDefault(id);
 
-    /// <summary>Only acid is kept out by a shield: it would eat the ship once that is gone.</summary>
+    /// <summary>Of all these a shield keeps out only acid: it would eat the ship once the shield is gone.</summary>
     public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
     {
         float left = GetDebuffDur(type);

@@ -111,17 +111,17 @@ public partial class Enemy
             OnRefillHp();
     }
 
-    /// <summary>A boss has one, of one piece or of several; without it every hit takes what it says.</summary>
+    /// <summary>A boss has one, of one piece or of several, and so has who brings a prize; without it every hit takes what it says.</summary>
     public BossEndurance? endurance;
 
     /// <summary>How much of a hit it feels.</summary>
     protected virtual float Bear(float loss, DamageType dmgType) => (endurance?.Bear(loss, dmgType, maxHp) ?? loss) * LevelManager.Weariness;
 
-    /// <summary>Ordinary shots are wasted on it now. In a boss rush no shield holds.</summary>
-    public bool IsShielded => blocksNormalDamage && Battle is not { bossRush: true };
+    /// <summary>Under a shield that others feed: ordinary shots are wasted on it. In a boss rush none holds. One of its own is <see cref="protectByShield"/>.</summary>
+    public bool IsCovered => blocksNormalDamage && Battle is not { bossRush: true };
 
     bool IsProtectedFrom(DamageType dmgType) =>
-        !enableDamage || ItemManager.isPause || (IsShielded && dmgType != DamageType.Pure) || (hasLaserShield && Battle is not { bossRush: true });
+        !enableDamage || ItemManager.isPause || (IsCovered && dmgType != DamageType.Pure) || (hasLaserShield && Battle is not { bossRush: true });
 
     /// <summary>Counts a loss.</summary>
     public virtual void TakeDamage(float damage, DamageType dmgType)

@@ -17,8 +17,8 @@ public partial class Enemy
     /// <summary>Shots fly on, to what lies behind.</summary>
     public virtual bool LetsShotsPass => false;
 
-    /// <summary>Whether a weapon may aim at it. Who is hit only in his parts may have nothing in their middle, and nothing hurts him under a shield or while he cannot be touched.</summary>
-    public virtual bool IsMark => !IsShielded && isHitBoxOn;
+    /// <summary>Whether a weapon may aim at it. Who is hit only in his parts may have nothing in their middle, and nothing hurts him while he is covered or cannot be touched.</summary>
+    public virtual bool IsMark => !IsCovered && isHitBoxOn;
 
     Routine? damageOverTime;
 

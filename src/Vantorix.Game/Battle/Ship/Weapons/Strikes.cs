@@ -16,7 +16,7 @@ public static class Strikes
 
     /// <summary>Rocks of iron are none: missiles pass through them, and would circle them as well. Nor are the parts of a boss that his shield covers.</summary>
     public static bool IsTarget(GameObject thing) =>
-        !IsObstacle(thing) && thing.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false, IsShielded: false }
+        !IsObstacle(thing) && thing.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false, IsCovered: false }
         || thing.Get<Stone>() is { hp: > 0, isIron: false };
 
     /// <summary>What ends a beam: the first thing that does not let it pass.</summary>

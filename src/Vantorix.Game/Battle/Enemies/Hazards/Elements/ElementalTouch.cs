@@ -46,7 +46,7 @@ static class ElementLesson
 
     public static void Tell(ElementType element)
     {
-        // Only lightning is felt through a shield.
+        // Of the elements only lightning is felt through a shield.
         if (element != ElementType.Electro && TheShip.Body is { IsSealed: true })
             return;
         string mark = "KnowsElement" + (int)element;
