@@ -440,4 +440,19 @@ public class ShipWeaponsTests
         rig.OnShieldHit();
         Assert.Equal(0.06f, rig.charge - before, 2);
     }
+
+    /// <summary>They meet far more of them than of enemies.</summary>
+    [Fact]
+    public void Bullets_that_the_blades_of_ship_14_cut_charge_it_too()
+    {
+        Fly(14, 8);
+        Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
+        Spaceship14Side pod = new GameObject("Pod", parent: rig.Transform).Add<Spaceship14Side>();
+        pod.owner = rig;
+        for (; Pools.Live("BullPlayer") == 0; pod.ClearShield())
+            pod.OnShieldTriggered();
+        BulletController blade = GameObject.FindAll<BulletController>().First(static shot => shot.canDestroyEBulls);
+        Pools.Spawn<EBull>("BullEnemy", blade.Transform.Position).Meet(blade.GameObject);
+        Assert.Equal(0.06f, rig.charge, 5);
+    }
 }

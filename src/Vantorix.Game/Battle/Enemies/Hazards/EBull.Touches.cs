@@ -51,7 +51,10 @@ public partial class EBull
         if (shot == null)
             return;
         if (!canIgnoreDestroyers && Destroys(shot))
+        {
             DestroyByDestroyer();
+            shot.onHitTarget.Raise(shot);
+        }
         else if (Sweeps(shot))
             HitFlore();
     }

@@ -59,7 +59,7 @@ public partial class BulletController : Component
     /// <summary>An auxiliary bullet that nobody sees.</summary>
     public bool InvisibleBullet { get; set; }
 
-    /// <summary>Called at every accepted hit. Listeners added during a life leave with it.</summary>
+    /// <summary>Called at every accepted hit, and at every enemy bullet that it clears. Listeners added during a life leave with it.</summary>
     public Signal<BulletController> onHitTarget { get; } = new();
 
     /// <summary>Called once, at the next hit.</summary>
