@@ -79,6 +79,26 @@ public class EnemyLifeTests
         Assert.True(PatternField.Count > 0);
     }
 
+    /// <summary>Nobody but their template says what those have whom a trap or a guest sends.</summary>
+    [Theory]
+    [InlineData("EnemyNew", 120)]
+    [InlineData("Traps/Diver", 24)]
+    public void Who_is_far_above_his_rivals_meets_tougher_enemies_in_each_of_their_lives(string template, float health)
+    {
+        ship.Battle.Mode = MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1));
+        RoomManager.impactHPOnWinPercentage = 20;
+        float[] lives = new float[3];
+        for (int life = 0; life < lives.Length; life++)
+        {
+            Enemy enemy = template == "EnemyNew" ? Send() : Pools.Spawn<Enemy>(template);
+            World.Tick();
+            lives[life] = enemy.hp;
+            enemy.Kill();
+        }
+        RoomManager.impactHPOnWinPercentage = 0;
+        Assert.Equal([health, health, health], lives);
+    }
+
     [Fact]
     public void An_enemy_that_dies_in_mid_hop_stays_in_its_hit_box_in_later_lives()
     {

@@ -103,6 +103,9 @@ public partial class Enemy
         }
     }
 
+    /// <summary>What a match has added in this life.</summary>
+    float pvpHealth;
+
     /// <summary>In a match a stronger player meets stronger enemies.</summary>
     void AddPvpHealth()
     {
@@ -117,7 +120,7 @@ public partial class Enemy
         else if (mMGBaseModule == null)
         {
             AddHealth(gain, DamageType._NONE);
-            maxHp += gain;
+            maxHp += pvpHealth = gain;
         }
     }
 }

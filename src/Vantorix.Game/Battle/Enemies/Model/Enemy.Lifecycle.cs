@@ -60,6 +60,7 @@ public partial class Enemy
         (randomTimeShot, isShield, protectByShield, isTeleporting) = (0, false, false, false);
         (checkStayDmg, checkTake, isForceDropBonus, visibleTime, dmgTakenInHalfSec) = (false, false, false, -1, 0);
         isMiniWave = hasBegun = wasInside = false;
+        (maxHp, pvpHealth) = (maxHp - pvpHealth, 0);
         elemDBombType = ElementType.None;
         elemTrail?.ActivateTrail(false, -1);
         elemTrail = null;
@@ -168,7 +169,6 @@ public partial class Enemy
     {
         if (boss)
             StartBoss();
-        AddPvpHealth();
         float questTalent = Battle?.talentQuestItemValue ?? 0;
         dropQuestEnemy = (2 * questTalent / 100 + 2) * (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
         dropQuestBoss = 50 * questTalent / 100 + 50;
@@ -186,6 +186,7 @@ public partial class Enemy
     void BeginLife()
     {
         hasBegun = true;
+        AddPvpHealth();
         if ((bossMove != null || enemyOld) && !isLucky)
             WaveCount.Enter(this);
         StartAnimSoon();
