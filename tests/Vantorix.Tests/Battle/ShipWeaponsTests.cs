@@ -303,6 +303,25 @@ public class ShipWeaponsTests
         EndTest(10);
     }
 
+    /// <summary>Gunships, blades and the gun that helps go by clocks of their own.</summary>
+    [Theory]
+    [InlineData(3, "BullPlayer")]
+    [InlineData(13, "BulletBlade13")]
+    [InlineData(1, "SupportGunBullet")]
+    public void Once_a_battle_is_won_nothing_fires_any_more(int ship, string shot)
+    {
+        FlyEvolved(ship);
+        Templates.Create("SupportGun").Get<SupportGunController>()!.ActiveSubGun();
+        GameManager.Instance.ClearField();
+        TestShip.Run(2);
+        for (int frame = 0; frame < 8 * 60; frame++)
+        {
+            World.Tick();
+            Assert.Equal(0, Pools.Live(shot));
+        }
+        EndTest(ship);
+    }
+
     /// <summary>The fireballs of ship 9 take a share of the health.</summary>
     [Theory]
     [InlineData(0)]

@@ -80,7 +80,7 @@ public partial class PlayerController
         (timeCooldown13Loop, timeCooldown13) = (loop * less, stroke * less);
     }
 
-    /// <summary>Goes round with the waits of the level it was begun at.</summary>
+    /// <summary>Goes round with the waits of the level it was begun at, until the battle is decided.</summary>
     IEnumerator BladeCycle13(int lvBull)
     {
         while (true)
@@ -92,6 +92,8 @@ public partial class PlayerController
             {
                 foreach (BladeShip13? blade in both ? [blade13Left, blade13Right] : new[] { blade13Left })
                 {
+                    if (GameManager.IsDecided)
+                        yield break;
                     blade?.BladeAttackAnim();
                     yield return Wait.Seconds(timeFire13);
                     if (blade != null)

@@ -38,7 +38,7 @@ public abstract partial class EvolveDrone
 
     void StepFire(float delta)
     {
-        if (!isMoving || isDespawning)
+        if (!isMoving || isDespawning || GameManager.IsDecided)
             return;
         if ((untilMain -= delta) <= 0)
         {

@@ -122,7 +122,7 @@ public sealed class SupportGunAttack : Component
     protected override void Update()
     {
         left -= Time.Delta;
-        if (left > 0)
+        if (left > 0 || GameManager.IsDecided)
             return;
         left += fireSpeed;
         skarvelShot.Shot();
