@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Somebody out of the ordinary who comes along with a wave and fights in a way of his own: "guest=egg" in its line.</summary>
 /// <param name="Templates">One of them comes, by the level.</param>
 /// <param name="Toughness">Its health, in enemies of the wave.</param>
-/// <param name="Place">Where it stays when it has come down.</param>
+/// <param name="Place">Where it stays when it has come down. Its lesson is read at 0,0.5, below all that flies.</param>
 public sealed record WaveGuest(string Name, string[] Templates, float Toughness, Vector2 Place)
 {
     const float Above = 8.5f, WayIn = 2, Lead = 1.5f;
@@ -15,7 +15,7 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
         new("mouth", ["HeroEnemyMouth", "HeroEnemyMouth2", "HeroEnemyMouth3"], 20, new(0, 1.8f)),
         new("joker", ["HeroJoker"], 24, new(0, 1.8f)),
         new("wall", ["HeroTrapWall"], 9, new(0, -1)),
-        new("mother", ["EnemyMother"], 17, new(0, 1.4f)),
+        new("mother", ["EnemyMother"], 17, new(0, 2.2f)),
         new("thrower", ["EnemyThrower"], 15, new(0, 2)),
         new("clutch", ["FallingEggs"], 2, new(0, 5)),
         new("pods", ["SeedPods"], 3.5f, new(0, 1.8f)),
