@@ -25,7 +25,7 @@ public sealed class GameServer : IAsyncDisposable
             Directory.CreateDirectory(options.Folder);
         else
             Directory.CreateDirectory(options.Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        FileStream claim = new(Path.Combine(options.Folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        FileStream claim = Claim(options.Folder);
         WebApplication? app = null;
         try
         {
@@ -49,6 +49,19 @@ public sealed class GameServer : IAsyncDisposable
                 await app.DisposeAsync();
             claim.Dispose();
             throw;
+        }
+    }
+
+    static FileStream Claim(string folder)
+    {
+        string file = Path.Combine(folder, "running");
+        try
+        {
+            return new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException error) when (File.Exists(file))
+        {
+            throw new IOException($"Another server keeps {folder}. One that a game has started ends a minute after the last game: start this one again then.", error);
         }
     }
 
