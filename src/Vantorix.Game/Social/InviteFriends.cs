@@ -43,11 +43,15 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
 
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
+    /// <summary>No other server knows the code, and a friend's game would start one for itself. By which address others reach this machine, nobody here can tell.</summary>
+    static string WayHere =>
+        Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback ? $"\n\nvantorix --server {ServerLink.Address}" : "";
+
     /// <summary>A desktop has no sheet of apps to share with: the words go to the clipboard.</summary>
     public void ClickNormalInvite()
     {
         Click();
-        Input.Clipboard = Say("invite_text", invitation.Code);
+        Input.Clipboard = Say("invite_text", invitation.Code) + WayHere;
         AnalysticManager.Instance.LogEvent_Share("message", "");
         ToastManager.instance.Show(Say("invite_copied"));
     }
