@@ -40,6 +40,22 @@ public class RunTests
         Assert.Equal(wave + 1, Mode.CurrentWave);
     }
 
+    /// <summary>Nobody comes after him, who might take over his body, and the mark of his place with it.</summary>
+    [Fact]
+    public void A_wave_ends_though_somebody_who_was_to_attack_has_flown_off_the_field()
+    {
+        Begin();
+        UniverseXEnemySpawner.Instance!.StopSpawning();
+        for (int i = 0; i < 3600 && LevelManager.Instance.spawnEnemys.ElementAtOrDefault(0) is not { IsEnding: true }; i++)
+            World.Tick();
+        Enemy enemy = GameManager.aliveEnemies.Find(static enemy => !enemy.isMiniWave)!;
+        enemy.SetHp(1e6f);
+        enemy.isFlyAttack = true;
+        enemy.eFly!.StartFly(new() { paths = [new(0, 8), new(0, 3)], durationMove = 0.5f }, isUniverseXMini: true);
+        TestShip.Run(0.6f);
+        PlayUntil(STEP.Box, 20);
+    }
+
     /// <summary>In late waves a ship takes a twentieth of its health in a second.</summary>
     [Fact]
     public void Whoever_keeps_firing_at_the_lucky_guest_has_it_down_before_it_leaves()

@@ -160,15 +160,26 @@ public partial class SpawnEnemy : BaseSpawner
     protected override void Update()
     {
         CallFormations();
-        if (isMiniWave && startCheckEnd && Array.TrueForAll(formations, static formation => formation is { ToCome: <= 0, Transform.ChildCount: 0 }))
+        if (isMiniWave && startCheckEnd && Array.TrueForAll(formations, static formation => formation.ToCome <= 0 && IsEmpty(formation)))
             GameObject.Destroy();
         if (isAside || !startCheckEnd || GameManager.state != GameManager.State.Playing || WaveCount.Count > 0)
             return;
         GameManager battle = GameManager.Instance;
-        if ((battle.isHeroMode || battle.isUniverseX) && Array.Exists(formations, static formation => formation.Transform.ChildCount > 0))
+        if ((battle.isHeroMode || battle.isUniverseX) && !Array.TrueForAll(formations, IsEmpty))
             return;
         if (battle.isHellMode)
             LoadWaveHellMode.StartNext(Transform.Parent);
         GameObject.Destroy();
+    }
+
+    /// <summary>Who flew off the field during an attack has left the mark of his place behind: it holds nobody up.</summary>
+    static bool IsEmpty(WaveSway formation)
+    {
+        foreach (Transform child in formation.Transform.Children)
+        {
+            if (child.GameObject.Get<Enemy>() != null)
+                return false;
+        }
+        return true;
     }
 }
