@@ -322,6 +322,33 @@ public class ShipWeaponsTests
         EndTest(ship);
     }
 
+    [Fact]
+    public void A_laser_goes_out_when_a_match_is_over()
+    {
+        PlayerController ship = FlyEvolved(5);
+        TestShip.Run(1);
+        Assert.True(ship.currentMGShipSkin!.isLasersActivated);
+        GameManager.Instance.EndMatch(MatchOutcome.Won);
+        World.Tick();
+        Assert.False(ship.currentMGShipSkin.isLasersActivated);
+        EndTest(5);
+    }
+
+    [Fact]
+    public void The_great_gun_of_an_evolved_ship_14_goes_out_when_a_match_is_over()
+    {
+        FlyEvolved(14);
+        TestShip.Run(2);
+        Spaceship14 rig = Spaceship14.instance!;
+        rig.charge = 1;
+        TestShip.Run(1);
+        Assert.True(rig.firingMain);
+        GameManager.Instance.EndMatch(MatchOutcome.Won);
+        World.Tick();
+        Assert.False(rig.firingMain);
+        EndTest(14);
+    }
+
     /// <summary>The fireballs of ship 9 take a share of the health.</summary>
     [Theory]
     [InlineData(0)]

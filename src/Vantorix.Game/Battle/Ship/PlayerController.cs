@@ -142,7 +142,12 @@ public partial class PlayerController : Component
             return;
         if (GameManager.state is GameManager.State.GameOver or GameManager.State.Win or GameManager.State.WinMulti
             or GameManager.State.LoseMulti or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
+        {
+            // Lasers and the rig of ship 14 fire by themselves.
+            if (GameManager.IsDecided)
+                CheckShootBanned();
             return;
+        }
         StepSideGunWindow();
         StepSuper();
         StepShotClocks();

@@ -127,7 +127,7 @@ public partial class PlayerController
     public bool CheckShootBanned()
     {
         _shootBanned = shootBanned || isFrozen || player.tempState == TemperatureState.frozen || isOnShotBanMiniGame
-            || MGPongGame.instance is { isGameStarted: true } || UIGameplay.instance is { numBulletCircle: > 0 } || GameManager.Instance is { countMove: < 2 } or { isVictory: true } || isPlayingTransAnim;
+            || MGPongGame.instance is { isGameStarted: true } || UIGameplay.instance is { numBulletCircle: > 0 } || GameManager.Instance is { countMove: < 2 } || GameManager.IsDecided || isPlayingTransAnim;
         currentMGShipSkin?.ActivateLasers(!_shootBanned);
         onShootBanned?.Invoke(_shootBanned);
         return _shootBanned;

@@ -78,6 +78,9 @@ public partial class Spaceship14 : Component
             return;
         if (isShieldEnabled && IsDue(ref untilCharge, PassiveChargeGap))
             charge += UpdateProfileBehaviour.config.s14ch10th;
+        // A ban on shooting leaves the great beam of an evolved ship as it is: behind a result it would stay for good.
+        if (GameManager.IsDecided)
+            MainGunStopDamage();
         if (Ship.GetShootBanned())
             return;
         StepRhythm(Time.Delta);
