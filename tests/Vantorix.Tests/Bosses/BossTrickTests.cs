@@ -298,4 +298,20 @@ public class BossTrickTests
         TestShip.Run(8);
         Assert.Single(GameManager.aliveEnemies.OfType<MGHealer>());
     }
+
+    [Fact]
+    public void A_part_is_mended_once_over_and_no_more()
+    {
+        TinyBoss tiny = new([1]);
+        MGHealer healer = Templates.Create("Bosses/Common/Healer").Get<MGHealer>()!;
+        (healer.targetShip, healer.healingRate) = (tiny.Boss, 2);
+        float mended = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            tiny.Part(0).hp = 1;
+            TestShip.Run(0.1f);
+            mended += tiny.Part(0).hp - 1;
+        }
+        Assert.Equal(tiny.Part(0).maxHp, mended, 0.1f);
+    }
 }

@@ -22,6 +22,19 @@ public partial class MGBaseModule : Enemy
     public bool isMaxHPFixed;
     public float dmgRecvMult = 1;
 
+    /// <summary>What others have given back to it.</summary>
+    float mended;
+
+    internal bool CanBeMended => hp < maxHp && mended < maxHp;
+
+    /// <summary>What it takes of a gift: once over and no more. They come again and again, and a weak ship would never be done.</summary>
+    internal float TakeGift(float gift)
+    {
+        gift = Math.Max(0, Math.Min(gift, Math.Min(maxHp - hp, maxHp - mended)));
+        mended += gift;
+        return gift;
+    }
+
     /// <summary>Its time has not come: nothing hurts it, nobody aims at it, and it does not shield the parts behind it.</summary>
     public bool isCovered
     {

@@ -26,11 +26,11 @@ public sealed class MGHealer : MGEnemy
         curAcTarcdelay -= Time.Delta;
         if (curAcTarcdelay <= 0)
             (curAcTarcdelay, targetModule) = (acTarcDelay, AcquireTarget());
-        isHealing = targetModule.IsAlive() && !targetModule.isDead && targetModule.hp < targetModule.maxHp;
+        isHealing = targetModule.IsAlive() && !targetModule.isDead && targetModule.CanBeMended;
         healingToolContainer.GameObject.SetActive(isHealing);
         if (!isHealing)
             return;
-        targetModule!.health = Math.Min(targetModule.maxHp, targetModule.hp + targetModule.maxHp * healingRate * Time.Delta);
+        targetModule!.health += targetModule.TakeGift(targetModule.maxHp * healingRate * Time.Delta);
         Vector2 way = targetModule.Transform.Position - healingToolContainer.Position;
         healingToolContainer.Rotation = Angles.Of(way);
         healingToolContainer.LocalScale = new Vector2(way.Length(), 1);
