@@ -341,4 +341,16 @@ public sealed class PlanetTests : IDisposable
         enemy.eFly.Stun(1);
         Assert.Equal(0, Way());
     }
+
+    [Fact]
+    public void Who_begins_to_charge_beyond_the_edge_comes_back_into_the_field()
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyHero", new Vector2(5.1f, -2));
+        World.Tick();
+        enemy.GameObject.Add<NMoveAround>();
+        TestShip.Run(1.2f);
+        Assert.True(enemy.isInsideScreen);
+    }
 }

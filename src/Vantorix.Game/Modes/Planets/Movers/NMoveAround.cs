@@ -10,7 +10,9 @@ public sealed class NMoveAround : HeroHabit
 
     Vector2 home;
 
-    protected override void Start() => home = Transform.LocalPosition;
+    /// <summary>Who was just crossing the edge gets a place in the field: from his own he would turn back for ever, where no gun reaches him.</summary>
+    protected override void Start() =>
+        home = new Vector2(Math.Clamp(Transform.LocalPosition.X, -Side, Side), Math.Clamp(Transform.LocalPosition.Y, -Top, Top));
 
     protected override void Update()
     {
