@@ -314,4 +314,21 @@ public class BossTrickTests
         }
         Assert.Equal(tiny.Part(0).maxHp, mended, 0.1f);
     }
+
+    [Fact]
+    public void A_small_boss_mends_himself_once_over_and_no_more()
+    {
+        TinyBoss tiny = new([1]);
+        MendsEnemy mending = tiny.Wave.Add<MendsEnemy>();
+        (mending.enemy, mending.share) = (tiny.Part(0), 0.5f);
+        float mended = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            tiny.Part(0).hp = 1;
+            mending.Mend();
+            TestShip.Run(1.2f);
+            mended += tiny.Part(0).hp - 1;
+        }
+        Assert.Equal(tiny.Part(0).maxHp, mended, 1f);
+    }
 }
