@@ -1,3 +1,5 @@
+using Vantorix.Desktop;
+
 namespace Vantorix.Tests;
 
 public class BattleEndTests
@@ -215,6 +217,28 @@ public class BattleEndTests
         Assert.All([extra, share], sign => Assert.InRange(middle + scale * (panel.SizeDelta.Y / 2 + sign.AnchoredPosition.Y + sign.SizeDelta.Y / 2), 0, WalletEnd));
         Assert.InRange(middle - scale * panel.SizeDelta.Y / 2, GoldBegins, 0);
         Assert.False(extra.Transform.Find("Words")!.GameObject.Get<UIRect>()!.WorldBounds.Overlaps(result.title.Rect.WorldBounds));
+    }
+
+    [Fact]
+    public void What_a_new_booster_does_stands_in_the_result_in_letters_that_can_be_read()
+    {
+        ITextBackend before = Text.Backend;
+        Text.Backend = new Fonts(static _ => default);
+        try
+        {
+            TestBattle.Begin(8, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 8));
+            LocalizationManager.Instance.ChangeLaguage(LanguageSetting.Vietnamese);
+            GameManager.Instance.Win();
+            TestShip.Run(1);
+            Text remark = Screen.dialogWin!.GetInChildren<BattleResult>()!.remark;
+            Assert.Contains(ItemInfo.Of(TypeRewardAll.ITEM_SUPER).About, remark.Value, StringComparison.Ordinal);
+            Assert.InRange(remark.ShownSize, 20, remark.FontSize);
+        }
+        finally
+        {
+            Text.Backend = before;
+            LocalizationManager.Instance.ChangeLaguage(LanguageSetting.English);
+        }
     }
 
     [Fact]

@@ -120,16 +120,25 @@ public sealed partial class BattleResult : Component
         string? words = isWon ? mode.Praise() : Retry is { } help ? string.Join('\n', new[] { mode.Remark(passed), help.Words }.OfType<string>()) : mode.Remark(passed) ?? WhatHelps();
         remark.GameObject.SetActive(words != null);
         remark.Value = words ?? "";
+        MakeRoom(remark.Value.Split('\n').Length);
+    }
+
+    void MakeRoom(int lines)
+    {
         const int TwoLines = 60, Line = 32;
-        remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * remark.Value.Split('\n').Length) };
+        remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * lines) };
     }
 
     /// <summary>What is new is named, and what it does.</summary>
     void Introduce(ItemInfo thing)
     {
+        const float Readable = 22;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
         remark.GameObject.SetActive(true);
         remark.Value = $"{Say("home_new")} {thing.Name}\n{thing.About}";
+        // Where one line for its use makes all of it small, there are two.
+        if (remark.ShownSize < Readable)
+            MakeRoom(3);
     }
 
     /// <summary>For who has lost the newest level more than once. What he has just tried is no advice.</summary>
