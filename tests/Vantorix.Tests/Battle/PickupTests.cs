@@ -158,14 +158,20 @@ public class PickupTests
         Assert.True(prize.hp <= 0, $"ship {ship}: {prize.hp} of {prize.maxHp} left");
     });
 
-    [Fact]
-    public void A_bomb_brings_down_the_enemy_with_a_prize()
+    /// <summary>It bears only what keeps firing at it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_bomb_or_a_headshot_brings_down_the_enemy_with_a_prize(bool isHeadshot)
     {
         TestBattle.Begin(30);
         LevelManager.Instance.Enabled = false;
         PlayerController.Instance.shootBanned = true;
         Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
-        ItemInGamePlay.Instance.BoomClick(isFree: true);
+        if (isHeadshot)
+            prize.TakeHeadshot();
+        else
+            ItemInGamePlay.Instance.BoomClick(isFree: true);
         TestShip.Run(1.1f);
         Assert.True(prize.hp <= 0);
     }

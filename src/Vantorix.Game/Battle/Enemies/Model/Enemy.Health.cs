@@ -132,10 +132,11 @@ public partial class Enemy
 
     public virtual void OnRefillHp() => onRefillHp.Raise();
 
-    /// <summary>Whatever it has left. A resistance or a cap may still save it.</summary>
+    /// <summary>Whatever it has left, also of who bears fire. A resistance or a cap may still save it.</summary>
     public void TakeHeadshot()
     {
         GameManager.PlayHeadshotEffect(mTransform.Position);
+        endurance = null;
         AddHealth(-0.01f - hp, DamageType.Final);
     }
 
