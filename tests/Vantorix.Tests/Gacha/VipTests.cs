@@ -63,8 +63,9 @@ public class VipTests
         MetWith(0);
         HandleAward.Instance.Handle(new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""), "token");
         Assert.Equal((Level, ItemManager.EnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), SyncDataUtil.MAX_ENERGY_TIME));
-        // The card that comes with it works, too, and talents grow no dearer when he looks at it.
-        FeatureCards.Greet();
+        // The card that comes with it works, too, and talents grow no dearer when he looks at it, or is given another one there.
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        Assert.Equal((false, true), (FeatureCards.Greet(), FeatureCards.Greet()));
         Assert.Equal((ItemManager.TalentOfCard(GAMESTATE.CARD_SHEILD_TIME, 1).Level, 0), (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded()));
         DecodeData.Set(GAMESTATE.VIP, Level + 1);
         Assert.True(VipLevels.CanClaim(Level + 1));

@@ -44,10 +44,7 @@ public static class FeatureCards
             return false;
         bool isGiven = MGEncryptedData.GetInt(Seen) == 1;
         if (isGiven)
-        {
             DecodeData.Set(GAMESTATE.CARD_SUPER_TIME, 1);
-            ItemManager.ConvertCardToTalent(true);
-        }
         MGEncryptedData.SetInt(Seen, 1);
         return isGiven;
     }
