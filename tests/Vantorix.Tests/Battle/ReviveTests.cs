@@ -230,6 +230,8 @@ public class ReviveTests
         ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
         Assert.Equal([ReviveOffer.Free], LoseShip());
         Screen.TakeRevive(ReviveOffer.Free);
+        // For the task of the day it is a free reward, as for everybody else.
+        Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo));
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
         Screen.countRelife = 0;

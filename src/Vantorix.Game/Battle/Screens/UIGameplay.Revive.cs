@@ -46,6 +46,8 @@ public partial class UIGameplay
         }
         else if (offer.IsFree || (EnergyTimeManager.CheckEnoughEnergy(offer.Energy) && Purchase.Affords(offer.Price) && Purchase.TryPay(offer.Price, Spending.Revive) != null))
         {
+            if (offer.IsFree)
+                IronSourceManager.CountFree();
             if (offer.Energy > 0)
                 ItemManager.SpendInBattle(offer.Energy);
             Revive(offer);
