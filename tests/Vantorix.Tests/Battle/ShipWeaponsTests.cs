@@ -303,14 +303,16 @@ public class ShipWeaponsTests
         EndTest(10);
     }
 
-    /// <summary>Gunships, blades and the gun that helps go by clocks of their own.</summary>
+    /// <summary>Gunships, drones, blades, the arrows of a second life and the gun that helps go by clocks of their own.</summary>
     [Theory]
     [InlineData(3, "BullPlayer")]
+    [InlineData(10, "BullPlayer_skill10")]
     [InlineData(13, "BulletBlade13")]
     [InlineData(1, "SupportGunBullet")]
     public void Once_a_battle_is_won_nothing_fires_any_more(int ship, string shot)
     {
-        FlyEvolved(ship);
+        FlyEvolved(ship).player.ship10Controller!.ChangeLife();
+        BonusMiniController.ShowDrone(5);
         Templates.Create("SupportGun").Get<SupportGunController>()!.ActiveSubGun();
         GameManager.Instance.ClearField();
         TestShip.Run(2);
@@ -322,16 +324,18 @@ public class ShipWeaponsTests
         EndTest(ship);
     }
 
-    [Fact]
-    public void A_laser_goes_out_when_a_match_is_over()
+    [Theory]
+    [InlineData(5)]
+    [InlineData(8)]
+    public void Lasers_go_out_when_a_match_is_over(int ship)
     {
-        PlayerController ship = FlyEvolved(5);
+        FlyEvolved(ship);
         TestShip.Run(1);
-        Assert.True(ship.currentMGShipSkin!.isLasersActivated);
+        Assert.NotEmpty(GameObject.FindAll<ShipBeam>());
         GameManager.Instance.EndMatch(MatchOutcome.Won);
         World.Tick();
-        Assert.False(ship.currentMGShipSkin.isLasersActivated);
-        EndTest(5);
+        Assert.Empty(GameObject.FindAll<ShipBeam>());
+        EndTest(ship);
     }
 
     [Fact]

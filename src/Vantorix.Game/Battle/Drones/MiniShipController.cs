@@ -110,7 +110,10 @@ public partial class MiniShipController : Component
             return;
         }
         Follow();
-        StepWeapons(delta);
+        if (GameManager.IsDecided)
+            HoldFire();
+        else
+            StepWeapons(delta);
     }
 
     protected override void OnDisable()

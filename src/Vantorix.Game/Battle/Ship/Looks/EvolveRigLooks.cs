@@ -30,6 +30,8 @@ static class EvolveRigLooks
         };
         if (rig != null)
             rig.skin = skin;
+        if (rig is MGEvolve8 { lasers: var lasers })
+            skin.laserContainers.AddRange(lasers.Select(static laser => laser.GameObject));
     }
 
     static MGEvolve4 Bow(GameObject thing)

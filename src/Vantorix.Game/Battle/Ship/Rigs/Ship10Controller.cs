@@ -108,7 +108,7 @@ public class Ship10Controller : Component
         while (true)
         {
             yield return Wait.Seconds(timeSkill);
-            if (isRelife && Array.Find(ballShip10, static b => b.ActiveSelf) is { } ball)
+            if (isRelife && !GameManager.IsDecided && Array.Find(ballShip10, static b => b.ActiveSelf) is { } ball)
             {
                 FireSkill(ball.Transform.Position, PlayerController.Instance.OfLevel(dmgSkill));
                 ball.SetActive(false);
