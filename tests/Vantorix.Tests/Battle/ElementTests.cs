@@ -52,6 +52,19 @@ public class ElementTests
         Assert.Equal((false, puff != "frost"), (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.canMove));
     });
 
+    [Theory]
+    [InlineData("PoolFire")]
+    [InlineData("PoolAcid")]
+    public void A_puddle_harms_whoever_still_stands_in_it_when_his_shield_ends(string puddle)
+    {
+        ship.State.SetShield(1);
+        Pools.Spawn("Bosses/Common/" + puddle, ship.State.Transform.Position);
+        TestShip.Run(0.9f);
+        Assert.Equal((50, 0), (ship.State.temperature, ship.State.gooAmount));
+        TestShip.Run(0.5f);
+        Assert.True(ship.State.temperature > 50 || ship.State.gooAmount > 0);
+    }
+
     /// <summary>A shield of that element gives it to the ship's shots.</summary>
     [Theory]
     [InlineData(TemperatureState.burned, 0, false)]

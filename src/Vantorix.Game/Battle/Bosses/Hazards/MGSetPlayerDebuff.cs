@@ -8,10 +8,22 @@ public class MGSetPlayerDebuff : Component
     public float duration = 9;
     public bool canStack = true;
 
-    protected override void OnContactBegin(Contact contact)
+    /// <summary>Acid that a shield holds off has the ship as soon as that is gone.</summary>
+    bool isKeptOut;
+
+    protected override void OnContactBegin(Contact contact) => Touch(contact);
+
+    protected override void OnContactStay(Contact contact)
+    {
+        if (isKeptOut)
+            Touch(contact);
+    }
+
+    void Touch(Contact contact)
     {
         if (contact.Tag != "Player")
             return;
+        isKeptOut = debuffType == PlayerDebuff.Corroded && TheShip.Body is { IsSealed: true };
         ElementLesson.Tell(debuffType switch { PlayerDebuff.Disrupted => ElementType.Electro, PlayerDebuff.Corroded => ElementType.Acid, _ => ElementType.None });
         TheShip.Controls?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
     }
