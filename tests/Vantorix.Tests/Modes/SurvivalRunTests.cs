@@ -388,6 +388,20 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((isWon, isWon ? 1 : 0), (EarnedBefore.Take() != null, SurvivalJoinCost.WonToday));
     }
 
+    /// <summary>The server knows only how it came out for him, and his own game finds first that he has missed a limit.</summary>
+    [Fact]
+    public void Whose_machine_slept_until_after_the_race_reads_that_he_was_away()
+    {
+        using TestServer server = new();
+        Begin();
+        Fly(PvPSurvivalType.Survival30);
+        SurvivalManager.Current!.Room.restrictWave = 6;
+        server.Connect();
+        server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Lost }, null)] });
+        TestServer.RunUntil(static () => GameObject.FindFirst<UISurvialEndgame>() is { panel.Active: true });
+        Assert.Equal(Words.Say("match_was_away"), GameObject.FindFirst<UISurvialEndgame>()!.txtAbout.Value);
+    }
+
     /// <summary>Else it could be taken on each of them, or on none.</summary>
     [Fact]
     public void What_a_race_has_earned_today_follows_the_player_to_another_device()

@@ -179,6 +179,7 @@ public sealed partial class SurvivalManager : Component
         if (reply.room is not { } room)
         {
             // The server has begun anew, or this player was away for so long that nobody waited for him: that is the last place.
+            WasAway |= reason != DeadReason.WASTED;
             End(reply.outcome, reply.outcome == MatchOutcome.Won ? 1 : Room.users.Select(static user => user.tId).Distinct().Count());
             return;
         }
@@ -187,10 +188,10 @@ public sealed partial class SurvivalManager : Component
         Room = room;
         if (reply.trap is { } trap)
             TakeTrap(trap, reply.trapTop);
-        if (Me is { dead: true } && !HasFallen)
+        if (Me is { dead: true })
         {
-            // His own game would know of a lost ship.
-            WasAway = Me.dRes == DeadReason.WASTED;
+            // His own game would know of a lost ship. A limit that has passed meanwhile it sees first.
+            WasAway |= Me.dRes == DeadReason.WASTED && reason != DeadReason.WASTED;
             Fall(Me.dRes);
         }
         bool isSquadOut = Squad.All(static mate => mate.dead);
