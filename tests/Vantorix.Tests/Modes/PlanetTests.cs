@@ -302,6 +302,30 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(0, Pools.Live("Planets/Hole"));
     }
 
+    /// <summary>His wave waits until he has gone by himself: only then he pays, and what he has thrown goes with him.</summary>
+    [Fact]
+    public void Hunters_have_their_medals_for_the_boss_of_a_planet()
+    {
+        Visit(1, 1);
+        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.BOSS_HUNTER, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
+        SideLevels.Of("Terra").Begin(1);
+        TestShip.Run(1);
+        LevelManager.Instance.waveIndex = PlanetWaves.Count - 1;
+        MGBufferLite.Set_CanDie(false);
+        // The last one of the wave calls him.
+        for (int tick = 0; tick < 3600 && GameObject.FindFirst<GoesWithEnemies>() == null; tick++)
+        {
+            World.Tick();
+            foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy is { isMiniWave: false, enemyOld: false }).Skip(1).ToArray())
+                enemy.Kill();
+        }
+        TestShip.Run(3);
+        foreach (Enemy enemy in GameObject.FindFirst<GoesWithEnemies>()!.GetAllInChildren<Enemy>())
+            enemy.Kill();
+        TestShip.Run(0.5f);
+        Assert.NotEqual(0, GameManager.Instance.bossMedal);
+    }
+
     [Fact]
     public void No_boss_of_a_planet_comes_twice_in_a_row()
     {

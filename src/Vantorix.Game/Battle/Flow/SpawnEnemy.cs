@@ -172,12 +172,15 @@ public partial class SpawnEnemy : BaseSpawner
         GameObject.Destroy();
     }
 
-    /// <summary>Who flew off the field during an attack has left the mark of his place behind: it holds nobody up.</summary>
+    /// <summary>
+    /// Who flew off the field during an attack has left the mark of his place behind: it holds nobody up. A mark is bare; enemies are not,
+    /// nor is a boss whom they have called, and he goes by himself.
+    /// </summary>
     static bool IsEmpty(WaveSway formation)
     {
         foreach (Transform child in formation.Transform.Children)
         {
-            if (child.GameObject.Get<Enemy>() != null)
+            if (child.ChildCount > 0)
                 return false;
         }
         return true;
