@@ -63,7 +63,7 @@ public partial class GameManager
     float PlainStoneChance()
     {
         if (isCampaign && levelScene != 0)
-            return NewestStoneChance();
+            return IsReplay ? ReplayStoneChance(difficultLevelCampaign) : NewestStoneChance();
         if (ItemManager.isSpecialMode)
             return 2.5f;
         if (isPvP)
