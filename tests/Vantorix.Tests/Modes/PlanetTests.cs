@@ -162,8 +162,13 @@ public sealed class PlanetTests : IDisposable
         while (GameManager.Instance.hud.StillSpeaks > 0)
             World.Tick();
         HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
-        ElementLesson.Tell(ElementType.Electro);
-        Assert.False(IsKnown(ElementType.Electro));
+        TimeScale.Request("test", 0.2f);
+        for (; HeroModeUI.Instance.timeUp.Active; World.Tick())
+        {
+            ElementLesson.Tell(ElementType.Electro);
+            Assert.False(IsKnown(ElementType.Electro));
+        }
+        TimeScale.Release("test");
     }
 
     /// <summary>Hellion's people blow up: far from the ship each leaves a trap, beside it only fire.</summary>

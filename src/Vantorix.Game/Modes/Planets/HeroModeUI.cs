@@ -53,6 +53,10 @@ public sealed class HeroModeUI : Component
 
     protected override void Update()
     {
+        const float Breath = 0.2f;
+        // A pause or slow motion makes it longer.
+        if (timeUp.ActiveSelf)
+            GameManager.Instance?.hud?.LetOthersSpeak(Breath);
         Fade(btnBackUpShip1, 0);
         Fade(btnBackUpShip2, 1);
         if (Input.KeyDown(Key.D1))
