@@ -300,11 +300,15 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_part_is_mended_once_over_and_no_more()
+    public void A_part_is_mended_once_over_and_no_more_however_many_mend_it()
     {
         TinyBoss tiny = new([1]);
         MGHealer healer = Templates.Create("Bosses/Common/Healer").Get<MGHealer>()!;
         (healer.targetShip, healer.healingRate) = (tiny.Boss, 2);
+        GameObject bot = new("Bot", active: false);
+        MGUFOBot other = bot.Add<MGUFOBot>();
+        (other.boss, other.enemy, other.arm, other.working, other.repairShare) = (tiny.Boss, bot.Add<Enemy>(), bot.Transform, new("Ray"), 2);
+        bot.SetActive(true);
         float mended = 0;
         for (int i = 0; i < 20; i++)
         {

@@ -28,7 +28,7 @@ public class MGUFOBot : Component
 
     protected override void Start() => enemy.SetHp(boss.HelperHealth(healthShare));
 
-    static bool IsModuleRepairable(MGBaseModule part) => part.IsAlive() && !part.isDead && part.GameObject.Active && part.hp > 0 && part.hp < part.maxHp;
+    static bool IsModuleRepairable(MGBaseModule part) => part.IsAlive() && !part.isDead && part.GameObject.Active && part.hp > 0 && part.CanBeMended;
 
     public MGBaseModule? GetModuleToRepair() =>
         boss.phaseObjects[boss.currentPhase].Where(part => IsModuleRepairable(part) && disc?.GetCurrentShotSet().modules.Contains(part) != true).MinBy(static part => part.hp / part.maxHp);
@@ -51,7 +51,7 @@ public class MGUFOBot : Component
         if (mendsItself)
             enemy.health = Math.Min(enemy.maxHp, enemy.hp + repairShare / 3 * enemy.maxHp * Time.Delta);
         else if (isThere)
-            currentModule!.health = Math.Min(currentModule.maxHp, currentModule.hp + repairShare * currentModule.maxHp * Time.Delta);
+            currentModule!.health += currentModule.TakeGift(repairShare * currentModule.maxHp * Time.Delta);
     }
 
     /// <summary>Another part takes it over only when it is clearly worse off.</summary>
