@@ -167,7 +167,10 @@ public class PickupTests
         TestBattle.Begin(30);
         LevelManager.Instance.Enabled = false;
         PlayerController.Instance.shootBanned = true;
+        // Before the last ship it has most health.
+        Player.Instance.ChangePlayer(SyncDataUtil.MAX_SHIP - 1);
         Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
+        World.Tick();
         if (isHeadshot)
             prize.TakeHeadshot();
         else

@@ -85,10 +85,15 @@ public partial class ItemInGamePlay : Component
         yield return Wait.Seconds(delayTime);
         if (!ene.IsAlive() || !ene.GameObject.Active || ene.GameObject.Life != life)
             yield break;
+        if (ene is { isLucky: true, hp: > 0 })
+        {
+            // Before the later ships it has more health than a bomb takes from others.
+            ene.Kill();
+            yield break;
+        }
         float share = GetBombDmgPerc(ene.maxHp);
         // A small boss loses a share of its health as well.
-        bool isSmallBoss = ene is { endurance: not null, isLucky: false };
-        ene.TakeDamageByLazer(isSmallBoss ? ene.maxHp * share / 100 : BombDamage * BombStrength, share, DamageType.Bomb, 1);
+        ene.TakeDamageByLazer(ene.endurance != null ? ene.maxHp * share / 100 : BombDamage * BombStrength, share, DamageType.Bomb, 1);
     }
 
     public IEnumerator DestroyStone(float delayTime, Stone ene)
