@@ -162,15 +162,22 @@ public class DroneTests
         Assert.Equal(state, drone.stateMini);
     }
 
-    [Fact]
-    public void The_last_flight_of_drone_8_strikes_everybody()
+    /// <summary>Who is called off in the middle of it only goes.</summary>
+    [Theory]
+    [InlineData(false, 150)]
+    [InlineData(true, 0)]
+    public void The_last_flight_of_drone_8_strikes_everybody_as_long_as_there_is_a_fight(bool isDecided, float loss)
     {
         Player ship = Begin();
         MiniShipController drone = Call(ship, 8, power: 10);
         float[] before = [.. GameManager.aliveEnemies.Select(static e => e.health)];
         drone.timeLife = 0;
-        Assert.True(Wait(1.2f, () => !drone.GameObject.Active));
-        Assert.All(GameManager.aliveEnemies.Select((e, i) => before[i] - e.health), static lost => Assert.Equal(150, lost, 1f));
+        TestShip.Run(0.2f);
+        if (isDecided)
+            GameManager.Instance.ClearField();
+        // The last kill is seen in slow motion.
+        Assert.True(Wait(5, () => !drone.GameObject.Active));
+        Assert.All(GameManager.aliveEnemies.Select((e, i) => before[i] - e.health), lost => Assert.Equal(loss, lost, 1f));
     }
 
     [Fact]

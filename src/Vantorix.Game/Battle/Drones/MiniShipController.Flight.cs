@@ -47,7 +47,7 @@ public partial class MiniShipController
         if (!isSound)
             Say(GAMESTATE.SOUND_MINI_FLY);
         isSound = true;
-        if (typeMiniShip == SelfDestructor)
+        if (typeMiniShip == SelfDestructor && !GameManager.IsDecided)
         {
             FlyToExplode();
             return;
