@@ -55,6 +55,19 @@ public class GuestTests
         Assert.Equal(0, Pools.Live("HeroEnemyMouthMini2"));
     }
 
+    [Fact]
+    public void A_mother_ship_sends_fighters_for_those_it_has_lost_and_never_a_crowd()
+    {
+        WaveGuest.Find("mother")!.Come(null, 100);
+        for (int loss = 0; loss < 2; loss++)
+        {
+            TestShip.Run(30);
+            Assert.Equal(4, Pools.Live("MiniEnemy"));
+            GameManager.aliveEnemies.Find(static enemy => enemy.isMiniEnemy)!.Kill();
+            Assert.Equal(3, Pools.Live("MiniEnemy"));
+        }
+    }
+
     /// <summary>One post is enough, and the next wall has both again.</summary>
     [Fact]
     public void A_wall_ends_with_either_of_its_posts()

@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>A mother ship: it roams between points and sends out small enemies.</summary>
 public partial class FlyMother : Component
 {
+    /// <summary>It waits for losses then: more of them would catch all that a weak ship fires at it.</summary>
+    const int MostFighters = 4;
+
     public Transform posSpawn = null!;
     public Transform[] posMove = [];
     public float timeStartMove, timeWaitMove, timeMove;
@@ -34,7 +37,7 @@ public partial class FlyMother : Component
         {
             Transform.TweenPosition(savePosMove.GetRandomELement(), timeMove);
             yield return Wait.Seconds(timeMove + timeWaitMove);
-            if (countTimeSpawn >= timeSpawnMini)
+            if (countTimeSpawn >= timeSpawnMini || GameManager.aliveEnemies.Count(static enemy => enemy.isMiniEnemy) >= MostFighters)
                 continue;
             Release();
             countTimeSpawn++;
