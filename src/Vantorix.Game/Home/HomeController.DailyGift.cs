@@ -57,7 +57,7 @@ public partial class HomeController
     public bool MayOpen => !hasHadItsTurn && IsIdle;
 
     /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
-    public bool IsIdle => !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar) && PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
+    public bool IsIdle => PopupManager.IsScreenFree && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 
     /// <summary>On the first visit of a day the gift comes. The cycle only moves on from a gift that was taken.</summary>
     public static void CheckDailyGift()

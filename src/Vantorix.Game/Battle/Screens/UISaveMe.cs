@@ -75,7 +75,7 @@ public sealed class UISaveMe : Component
 
     protected override void Update()
     {
-        if (PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar || UIGameplay.instance is { isAway: true })
+        if (!PopupManager.IsScreenFree || UIGameplay.instance is { isAway: true })
             return;
         timeRun -= Time.Delta;
         imgAround.Fill = Math.Clamp(timeRun / wholeTime, 0, 1);

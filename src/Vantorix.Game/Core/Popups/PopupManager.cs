@@ -33,6 +33,9 @@ public partial class PopupManager : Component
 
     public static PopupManager Instance => mInstance.IsAlive() ? mInstance : Make();
 
+    /// <summary>Nothing lies over the screen, and no reward is on its way to the top bar: what comes by itself may come.</summary>
+    public static bool IsScreenFree => Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar);
+
     static PopupManager Make()
     {
         GameObject root = Templates.Create(Template, active: false);

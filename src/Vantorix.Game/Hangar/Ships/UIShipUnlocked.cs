@@ -26,8 +26,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
         Instance.Show(ship);
     }
 
-    static bool IsFree => PopupManager.Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar)
-        && !UIGameplay.instance.IsAlive() && !WaitScene.isLoading && !(HomeController.instanceExists && !HomeController.Instance.IsIdle);
+    static bool IsFree => PopupManager.IsScreenFree && !UIGameplay.instance.IsAlive() && !WaitScene.isLoading && !(HomeController.instanceExists && !HomeController.Instance.IsIdle);
 
     public void Show(int ship)
     {

@@ -37,7 +37,7 @@ static class UnheardEnds
     static string Change(string key, int change) => change == 0 ? "" : Say(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
 
     static bool IsFree => !WaitScene.isLoading && (HomeController.instanceExists ? HomeController.Instance is { IsSettled: true, IsIdle: true }
-        : Scenes.Active == MatchHub.Scene && PopupManager.Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar));
+        : Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree);
 
     static IEnumerator Show()
     {
