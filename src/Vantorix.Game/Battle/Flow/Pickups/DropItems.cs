@@ -15,7 +15,7 @@ public abstract class DropItem : Component
 
     float age;
 
-    protected abstract float WaitCollect { get; }
+    protected virtual float WaitCollect => 0.01f;
 
     protected override void Wake() => body = Get<Body>()!;
 
@@ -67,6 +67,13 @@ public abstract class DropItem : Component
         }
     }
 
+    /// <summary>For what is the player's already: nobody has to go for it.</summary>
+    protected void FlyHomeSoon()
+    {
+        GameManager.Instance?.droppingBonuses.Remove(this);
+        Invoke(() => isMoveToPlayer = true, BeforeFlight);
+    }
+
     public void Collect()
     {
         Player.Instance.SpawEffectTakeBonus();
@@ -80,8 +87,6 @@ public abstract class DropItem : Component
 /// <summary>A coin for the joy of it: the battle's gold is counted at its end.</summary>
 public sealed class ItemGoldDrop : DropItem
 {
-    protected override float WaitCollect => 0.01f;
-
     protected override void Take()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
@@ -94,8 +99,6 @@ public sealed class ItemEvolveController : DropItem
     public SpriteRenderer sprItem = null!;
 
     int kind;
-
-    protected override float WaitCollect => 0.01f;
 
     protected override void Jump() => body.Push(speed * new Vector2(JumpAside(), 0.7f));
 
@@ -114,17 +117,8 @@ public sealed class ItemEvolveController : DropItem
         sprItem.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, 10):00}");
         if (!isGranted)
             return;
-        battle.droppingBonuses.Remove(this);
         Grant();
-        Invoke(FlyHome, BeforeFlight);
-    }
-
-    void FlyHome() => isMoveToPlayer = true;
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        CancelInvoke();
+        FlyHomeSoon();
     }
 
     protected override void Take()
@@ -148,23 +142,11 @@ public sealed class ItemEvolveController : DropItem
 /// <summary>It is the player's already: the item only shows it, and soon flies to the ship by itself.</summary>
 public abstract class GrantedDrop : DropItem
 {
-    protected override float WaitCollect => 0.01f;
-
-    /// <summary>Nobody has to go for it.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameManager.Instance?.droppingBonuses.Remove(this);
-        Invoke(FlyHome, BeforeFlight);
+        FlyHomeSoon();
     }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        CancelInvoke();
-    }
-
-    void FlyHome() => isMoveToPlayer = true;
 }
 
 /// <summary>A boss's crystal.</summary>

@@ -5,8 +5,6 @@ public sealed class ItemQuestController : DropItem
 {
     public SpriteRenderer sprQuest = null!;
 
-    protected override float WaitCollect => 0.01f;
-
     protected override void Jump()
     {
         sprQuest.Sprite = WeekyQuestManager.ItemPicture;

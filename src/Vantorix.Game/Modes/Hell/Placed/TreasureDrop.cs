@@ -5,8 +5,6 @@ public sealed class TreasureDrop : DropItem
 {
     const int Gold = 8;
 
-    protected override float WaitCollect => 0.01f;
-
     protected override void Jump() { }
 
     protected override void Take()
