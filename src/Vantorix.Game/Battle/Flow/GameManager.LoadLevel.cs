@@ -68,6 +68,18 @@ public partial class GameManager
         made.SetActive(true);
     }
 
+    /// <summary>For modes that make their waves themselves: so many of them.</summary>
+    /// <param name="riders">The light ships that cross the field before each of them; none where the mode sends its own.</param>
+    internal static void BringWaves(int level, int count, Func<int, WaveData>? riders = null)
+    {
+        GameObject made = new("Waves", active: false);
+        LevelManager sequencer = made.Add<LevelManager>();
+        (sequencer.level, sequencer.waveLength) = (level, count);
+        if (riders != null)
+            made.Add<Outriders>().riders = riders;
+        made.SetActive(true);
+    }
+
     internal static void LoadBossLevel()
     {
         MGDebugHotkey? developers = MGDebugHotkey.instance;

@@ -20,14 +20,8 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         Templates.Create("Guardian/Nexus");
     }
 
-    public override void Load(GameManager battle)
-    {
-        GameObject level = new("Guardian waves", active: false);
-        LevelManager waves = level.Add<LevelManager>();
-        (waves.level, waves.waveLength) = (GuardianManager.Level, GuardianWaves.CountOf(GuardianManager.Level));
-        level.Add<Outriders>().riders = static wave => GuardianWaves.Outriders(GuardianManager.Level, wave);
-        level.SetActive(true);
-    }
+    public override void Load(GameManager battle) =>
+        GameManager.BringWaves(GuardianManager.Level, GuardianWaves.CountOf(GuardianManager.Level), static wave => GuardianWaves.Outriders(GuardianManager.Level, wave));
 
     public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(GuardianSpawner.Make(wave), false));
     public override void Show(LevelManager waves) => waves.ShowNext();

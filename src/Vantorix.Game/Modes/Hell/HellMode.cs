@@ -38,10 +38,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override void Load(GameManager battle)
     {
         HellLevels.Treasure = 0;
-        GameObject level = new("Hell", active: false);
-        LevelManager waves = level.Add<LevelManager>();
-        (waves.level, waves.waveLength) = (HellLevels.Level, Maps + 1);
-        level.SetActive(true);
+        GameManager.BringWaves(HellLevels.Level, Maps + 1);
     }
 
     public override void Preload(LevelManager waves) =>

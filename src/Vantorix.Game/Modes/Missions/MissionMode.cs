@@ -27,14 +27,8 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, Battle, Way)
             new GameObject("Stray rocks").Add<StrayRocks>();
     }
 
-    public override void Load(GameManager battle)
-    {
-        GameObject level = new("Mission waves", active: false);
-        LevelManager waves = level.Add<LevelManager>();
-        (waves.level, waves.waveLength) = (GameManager.levelScene, MissionWaves.Count);
-        level.Add<Outriders>().riders = static wave => MissionWaves.Outriders(Mission.Current, wave);
-        level.SetActive(true);
-    }
+    public override void Load(GameManager battle) =>
+        GameManager.BringWaves(GameManager.levelScene, MissionWaves.Count, static wave => MissionWaves.Outriders(Mission.Current, wave));
 
     public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(MissionWaves.Make(Mission.Current, wave), false));
     public override void Show(LevelManager waves) => waves.ShowNext();

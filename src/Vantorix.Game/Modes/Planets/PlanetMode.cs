@@ -19,14 +19,8 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         Templates.Create("Planets/" + Id);
     }
 
-    public override void Load(GameManager battle)
-    {
-        GameObject level = new("Planet waves", active: false);
-        LevelManager waves = level.Add<LevelManager>();
-        (waves.level, waves.waveLength) = (GameManager.levelScene, PlanetWaves.Count);
-        level.Add<Outriders>().riders = static wave => PlanetWaves.Outriders(Planet.Current, GameManager.levelScene, wave);
-        level.SetActive(true);
-    }
+    public override void Load(GameManager battle) =>
+        GameManager.BringWaves(GameManager.levelScene, PlanetWaves.Count, static wave => PlanetWaves.Outriders(Planet.Current, GameManager.levelScene, wave));
 
     public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(PlanetSpawner.Make(wave), false));
     public override void Show(LevelManager waves) => waves.ShowNext();

@@ -28,13 +28,7 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override void BreakOff(GameManager battle) => UniverseXManager.Instance.EndGame(false);
 
-    public override void Load(GameManager battle)
-    {
-        GameObject level = new("Run", active: false);
-        LevelManager waves = level.Add<LevelManager>();
-        (waves.level, waves.waveLength) = (1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.Waves);
-        level.SetActive(true);
-    }
+    public override void Load(GameManager battle) => GameManager.BringWaves(1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.Waves);
 
     public override void Preload(LevelManager waves) => waves.PreloadUniverseX();
 
