@@ -22,6 +22,12 @@ public partial class GameManager
     /// <summary>Its result is there, or comes at once.</summary>
     public static bool HasEnded => hasInstance && Instance.Ended != BattleEnd.None;
 
+    /// <summary>A match against others, of two or of four, is decided: its result takes over.</summary>
+    public static bool IsMatchOver => state is State.WinMulti or State.LoseMulti;
+
+    /// <summary>The ship is lost or has left: nobody fires for the player, and no wave comes.</summary>
+    public static bool IsAtRest => state is State.GameOver or State.Win || IsMatchOver;
+
     /// <summary>The ship is lost, but may come back: then it finds all that was there.</summary>
     public static bool IsLifeOffered => state == State.GameOver && !HasEnded;
 

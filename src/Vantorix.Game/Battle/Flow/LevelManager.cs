@@ -80,8 +80,7 @@ public partial class LevelManager : Component
     {
         if (IsWaveTimeLonger(CleanUpEvery))
             RemoveLongUnseen();
-        if (GameManager.state is GameManager.State.GameOver or GameManager.State.Win or GameManager.State.WinMulti
-            or GameManager.State.LoseMulti or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
+        if (GameManager.IsAtRest)
             return;
         if (!enableStartingFirstWave || !preloadCompleted)
             return;

@@ -91,8 +91,7 @@ public partial class UIGameplay : IBackStep
                 ClickHome();
             return;
         }
-        if (GAMESTATE.isPauseAds || GameManager.state is GameManager.State.GameOver or GameManager.State.WaitWin or GameManager.State.Win
-            or GameManager.State.WinMulti or GameManager.State.LoseMulti)
+        if (GAMESTATE.isPauseAds || GameManager.IsAtRest || GameManager.state == GameManager.State.WaitWin)
             return;
         if (PopupManager.Instance.popupStacks.Exists(static popup => popup is not UIPause))
             PopupManager.Instance.SequenceHidePopup();

@@ -140,8 +140,7 @@ public partial class PlayerController : Component
         TouchMove();
         if (isTutorial && IsWaitingForFirstTouch())
             return;
-        if (GameManager.state is GameManager.State.GameOver or GameManager.State.Win or GameManager.State.WinMulti
-            or GameManager.State.LoseMulti or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
+        if (GameManager.IsAtRest)
         {
             // Lasers and the rig of ship 14 fire by themselves.
             if (GameManager.IsDecided)

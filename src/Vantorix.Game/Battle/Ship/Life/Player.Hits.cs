@@ -50,8 +50,7 @@ public partial class Player
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (playerCtrl.isPlayingTransAnim || GameManager.state is GameManager.State.WinMulti or GameManager.State.LoseMulti
-            or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
+        if (playerCtrl.isPlayingTransAnim || GameManager.IsMatchOver)
             return;
         if (contact.Tag == "poison" && !IsSealed)
             TakePoison();
@@ -109,8 +108,6 @@ public partial class Player
             SoundManager.instance.PlaySoundFx("shield-hit");
             return;
         }
-        if (GameManager.state == GameManager.State.Win4Pvp)
-            return;
         bool canDodge = size <= UpdateProfileBehaviour.config.evaMaxSize;
         if (canDodge && isEvading)
             return;
