@@ -4,7 +4,7 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>Accounts carry one player's progress from device to device.</summary>
-public sealed class AccountRequests(Store store, Belongings belongings) : Requests
+public sealed class AccountRequests(Store store, Belongings belongings, ClanBook clans, ClanRaids raids) : Requests
 {
     const int LongestName = 40, MostTries = 10, ManyFailures = 10_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
@@ -117,6 +117,44 @@ public sealed class AccountRequests(Store store, Belongings belongings) : Reques
         if (store.Find<LinkedDevice>(call.Device)?.account == call.Id)
             store.Delete<LinkedDevice>(call.Device);
         return new();
+    }
+
+    /// <summary>
+    /// Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he made
+    /// his account on it. Other guests keep their games, this device's too, and so does whoever has played on from there.
+    /// </summary>
+    public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
+    {
+        bool isAccount = store.Find<Account>(call.Id) != null;
+        List<string> gone = call.IsOnOwnDevice(store) && PlayerIds.IsLeftBehind(store, call.Device, call.Id) ? [call.Id, call.Device] : [call.Id];
+        PlayerBan? ban = store.Find<PlayerBan>(call.Id);
+        foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
+            store.Delete<Login>(Login.Key(kind, name));
+        foreach ((string device, LinkedDevice linked) in isAccount ? store.All<LinkedDevice>() : [])
+        {
+            if (linked.account == call.Id)
+                store.Delete<LinkedDevice>(device);
+        }
+        raids.EndWith(call.Id);
+        clans.SayGoodbye(call.Id);
+        InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
+        store.Delete<OpenInvitation>(codes.game);
+        store.Delete<OpenInvitation>(codes.clan);
+        foreach (string id in gone)
+        {
+            // Others who have made their accounts there are known by that id still.
+            FormerGuest others = store.Get<FormerGuest>(id);
+            others.accounts.Remove(call.Id);
+            store.Forget(id);
+            if (others.accounts.Count > 0)
+                store.Put(id, others);
+        }
+        if (isAccount)
+            store.Put(call.Id, new DeletedAccount());
+        // Whoever is kept out of something would only have to begin anew.
+        if (ban != null)
+            store.Put(gone[^1], ban);
+        return new() { gone = gone };
     }
 
     /// <summary>Each sign-in gets a proof of its own.</summary>

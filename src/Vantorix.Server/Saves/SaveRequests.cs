@@ -50,7 +50,7 @@ public sealed class SaveOrigins
 }
 
 /// <summary>Keeps each player's whole progress. A save replaces the stored one only when its sender knew that one.</summary>
-public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, Limits limits, ReplacedGames replaced) : Requests
+public sealed class SaveRequests(Store store, Limits limits, ReplacedGames replaced) : Requests
 {
     const int LongestName = 64;
 
@@ -104,42 +104,4 @@ public sealed class SaveRequests(Store store, ClanBook clans, ClanRaids raids, L
     static bool IsOfOneRow(int step, int other) => step >> SavedDataVersioned.RowInBits == other >> SavedDataVersioned.RowInBits;
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
-
-    /// <summary>
-    /// Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he made
-    /// his account on it. Other guests keep their games, this device's too, and so does whoever has played on from there.
-    /// </summary>
-    public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
-    {
-        bool isAccount = store.Find<Account>(call.Id) != null;
-        List<string> gone = call.IsOnOwnDevice(store) && PlayerIds.IsLeftBehind(store, call.Device, call.Id) ? [call.Id, call.Device] : [call.Id];
-        PlayerBan? ban = store.Find<PlayerBan>(call.Id);
-        foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
-            store.Delete<Login>(Login.Key(kind, name));
-        foreach ((string device, LinkedDevice linked) in isAccount ? store.All<LinkedDevice>() : [])
-        {
-            if (linked.account == call.Id)
-                store.Delete<LinkedDevice>(device);
-        }
-        raids.EndWith(call.Id);
-        clans.SayGoodbye(call.Id);
-        InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
-        store.Delete<OpenInvitation>(codes.game);
-        store.Delete<OpenInvitation>(codes.clan);
-        foreach (string id in gone)
-        {
-            // Others who have made their accounts there are known by that id still.
-            FormerGuest others = store.Get<FormerGuest>(id);
-            others.accounts.Remove(call.Id);
-            store.Forget(id);
-            if (others.accounts.Count > 0)
-                store.Put(id, others);
-        }
-        if (isAccount)
-            store.Put(call.Id, new DeletedAccount());
-        // Whoever is kept out of something would only have to begin anew.
-        if (ban != null)
-            store.Put(gone[^1], ban);
-        return new() { gone = gone };
-    }
 }
