@@ -17,4 +17,13 @@ public static class Rng
     public static bool Chance(float percent) => source.NextSingle() * 100 < percent;
 
     public static T Pick<T>(IReadOnlyList<T> from) => from[source.Next(from.Count)];
+
+    public static void Shuffle<T>(IList<T> list)
+    {
+        for (int i = list.Count - 1; i > 0; i--)
+        {
+            int other = Range(0, i + 1);
+            (list[i], list[other]) = (list[other], list[i]);
+        }
+    }
 }

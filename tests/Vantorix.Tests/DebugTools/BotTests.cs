@@ -30,6 +30,14 @@ public class BotTests
         Assert.Equal(("won", 0), (run.Result, run.Deaths));
     }
 
+    /// <summary>Whoever looks for a fault can see it again. The boss there opens his holes in an order that is drawn.</summary>
+    [Fact]
+    public void A_seed_repeats_a_battle_with_its_boss()
+    {
+        static (int, float) Fly() => (Play(12, seed: 1).Deaths, Rng.Value);
+        Assert.Equal(Fly(), Fly());
+    }
+
     [Fact]
     public void The_grid_of_safe_places_leads_it_through_as_well()
     {

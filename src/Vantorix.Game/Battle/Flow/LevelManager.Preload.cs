@@ -67,11 +67,7 @@ public partial class LevelManager
     {
         miniBossStage = waveLength = Math.Clamp(ItemManager.stageMiniSelect, 1, MostMiniBosses);
         listMiniBoss = [.. Enumerable.Range(1, miniBossStage)];
-        for (int i = listMiniBoss.Length - 1; i > 0; i--)
-        {
-            int other = Rng.Range(0, i + 1);
-            (listMiniBoss[i], listMiniBoss[other]) = (listMiniBoss[other], listMiniBoss[i]);
-        }
+        Rng.Shuffle(listMiniBoss);
         foreach (int boss in listMiniBoss)
             HandleLoadLevel(BossBook.WaveOfMini(boss), true);
     }

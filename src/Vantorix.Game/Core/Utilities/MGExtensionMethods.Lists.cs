@@ -27,7 +27,7 @@ public static partial class MGExtensionMethods
 
     public static T GetRandomElement<T>(this IReadOnlyList<T> list) => list[Rng.Range(0, list.Count)];
 
-    /// <summary>Does not draw from the game's random source.</summary>
+    /// <summary>Does not draw from the game's random source; what a seed shall repeat takes <see cref="Rng.Shuffle"/>.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
         for (int n = list.Count; n > 1; n--)

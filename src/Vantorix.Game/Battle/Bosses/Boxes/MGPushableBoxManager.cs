@@ -93,7 +93,7 @@ public partial class MGPushableBoxManager : Component
         if (availBoxIndexes.Count == 0)
         {
             availBoxIndexes.AddRange(Enumerable.Range(0, boxesPerRow));
-            availBoxIndexes.Shuffle();
+            Rng.Shuffle(availBoxIndexes);
             if (availBoxIndexes[^1] == lastBoxIndex)
                 (availBoxIndexes[^1], availBoxIndexes[0]) = (availBoxIndexes[0], availBoxIndexes[^1]);
         }

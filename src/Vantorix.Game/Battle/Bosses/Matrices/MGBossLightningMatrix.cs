@@ -59,7 +59,7 @@ public class MGBossLightningMatrix : Component
         }
         balls.ForEach(ball => ball.AimFrom(Transform));
         yield return Wait.Seconds(aimTime);
-        balls.Shuffle();
+        Rng.Shuffle(balls);
         foreach (MGBossLightningMatrix_Ball ball in balls)
         {
             Strike(ball);

@@ -91,7 +91,7 @@ public partial class MGSnake : Component
         for (int i = 0; i < matrixLoopCount; i++)
         {
             List<Transform> places = [.. Rng.Pick(splitMatrix).Children];
-            places.Shuffle();
+            Rng.Shuffle(places);
             splittedNodes = [.. Body.Take(places.Count)];
             float time = baseMatrixMoveDur * Pace;
             for (int n = 0; n < splittedNodes.Count; n++)

@@ -109,7 +109,7 @@ public partial class MGWhackThemAll : Component
         int count = Math.Min(Rng.Range(1, maxOpenHoles + 1), closed.Count);
         if (count < 1)
             return;
-        closed.Shuffle();
+        Rng.Shuffle(closed);
         foreach (MGWTA_Hole hole in closed.Take(count))
         {
             hole.Open();

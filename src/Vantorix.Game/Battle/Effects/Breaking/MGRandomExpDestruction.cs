@@ -30,7 +30,7 @@ public class MGRandomExpDestruction : Component
             [.. pieceArrays.Select(wave => (wave, wave.pieces.Where(static piece => piece.Active).Select(Loosen).ToList()))];
         foreach ((MGExpDelayRange wave, List<GameObject> pieces) in waves)
         {
-            pieces.Shuffle();
+            Rng.Shuffle(pieces);
             if (wave.psBigExp != "")
                 GameManager.PlayOneShotExplosion(wave.psBigExp, middle, false, wave.bigSize);
             if (wave.acBigExp != "")

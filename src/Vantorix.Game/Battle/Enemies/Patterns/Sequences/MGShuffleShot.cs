@@ -58,7 +58,7 @@ public partial class MGShuffleShot : Component
         {
             curShotPoints = [.. shotPoints];
             if (isShuffled)
-                curShotPoints.Shuffle();
+                Rng.Shuffle(curShotPoints);
             foreach (Transform point in curShotPoints)
             {
                 if (point.IsAlive() && (!skipInactive || point.GameObject.Active))
