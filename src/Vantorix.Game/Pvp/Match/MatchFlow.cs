@@ -11,8 +11,7 @@ public sealed partial class MatchFlow : Component
     /// <summary>Where one waits for the others.</summary>
     public const string Room = "MatchRoom";
 
-    const float TryAgain = 1;
-    const double Patience = 30, LongestPause = 4;
+    const double LongestPause = 4;
 
     static MatchFlow? current;
 
@@ -59,18 +58,6 @@ public sealed partial class MatchFlow : Component
     /// <summary>By the terms of whoever has opened it.</summary>
     public static void Join(string code, PVPType kind = PVPType.PvP1vs1) => Begin(new(kind, code: code)).link.Join(code);
 
-    /// <summary>Friends come back to the code that they have: whoever is first opens its room again.</summary>
-    public static void Meet(MatchTerms terms)
-    {
-        MatchFlow match = Begin(terms);
-        match.isMeeting = true;
-        match.link.Join(terms.code);
-    }
-
-    bool isMeeting;
-    int knocks;
-    double nextKnock;
-
     static MatchFlow Begin(MatchTerms terms)
     {
         Current?.GameObject.DestroyNow();
@@ -116,31 +103,6 @@ public sealed partial class MatchFlow : Component
 
     bool IsAhead() => link.Room != null ? link.Clock.IsGameAhead : Time.RealSinceStart < nextKnock;
 
-    void Refuse()
-    {
-        bool isNew = isMeeting && State == MatchState.None;
-        if (isNew && link.Refusal is RoomRefusal.Unknown or RoomRefusal.UsedUp)
-        {
-            link.Create(Terms.code, Terms.Form.Seats, Terms);
-        }
-        else if (isNew && link.Refusal == RoomRefusal.Taken)
-        {
-            link.Join(Terms.code);
-        }
-        else if (isNew && link.Refusal == RoomRefusal.Full && ++knocks < Patience)
-        {
-            // A friend still reads the result there.
-            nextKnock = Time.RealSinceStart + TryAgain;
-            Invoke(() => link.Join(Terms.code), TryAgain, unscaled: true);
-        }
-        else
-        {
-            if (!IsBound)
-                MatchDoor.Refuse(link.Refusal);
-            Out();
-        }
-    }
-
     protected override void OnDestroy()
     {
         Scenes.Loaded -= SeeScene;
@@ -161,51 +123,6 @@ public sealed partial class MatchFlow : Component
 
     /// <summary>The stake is taken, and nothing has been decided yet.</summary>
     bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
-
-    /// <summary>The seat is kept for half a minute. Who hears nothing until then need not wait any longer: the stake is settled when the server is back.</summary>
-    void Return()
-    {
-        if (Outcome != null)
-        {
-            // The result is read as long as one likes. For another match with the same players one must be back in time.
-            if (IsAsked)
-                link.Return();
-            else
-                Forget();
-            return;
-        }
-        if (!IsBound || link.Clock.Silence > Patience)
-        {
-            ToastManager.instance.ShowInTurn(Say("txt_msg_server_error"));
-            Leave("");
-        }
-        else if (link.Room != null)
-        {
-            link.Return();
-        }
-        else
-        {
-            link.Settle(State.id);
-        }
-    }
-
-    /// <summary>Nobody is left who could say that the room has closed. Its code opens it again.</summary>
-    void Forget()
-    {
-        link.Forget();
-        Changed.Raise();
-    }
-
-    /// <summary>Out of the room. What that means for a flight only the server knows; a result is read as long as one likes.</summary>
-    void Out()
-    {
-        if (Outcome != null)
-            Changed.Raise();
-        else if (IsBound)
-            link.Settle(State.id);
-        else
-            Leave();
-    }
 
     /// <summary>Whatever has been heard, this is what follows from it. Hearing it twice changes nothing.</summary>
     void Look()
@@ -293,53 +210,6 @@ public sealed partial class MatchFlow : Component
         WaitScene.LoadScene(scene);
     }
 
-    /// <summary>Friends know a code, and may meet there again whatever became of their match.</summary>
-    bool HasCode => Terms.kind != PVPType.PvP1vs1Clan && RoomCodes.Read(Terms.code) != null;
-
-    /// <summary>The room asks its players who wants another flight. Whoever is out before the end may say so at once.</summary>
-    bool IsAsked => link.Room != null && Left > 0 && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff)));
-
-    /// <summary>Whoever went on would pay for a win that counts for no clan.</summary>
-    bool IsTourOver => Terms.kind == PVPType.PVP1vs1ClanTour && !ClanTourManager.IsOn;
-
-    /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && !IsTourOver && Outcome != null && (link.Room == null ? HasCode : IsAsked && Me is { WantsAgain: false });
-
-    /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
-    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsAsked;
-
-    /// <summary>He sits at the last match still, and can be asked there.</summary>
-    public bool MayAskAgain(string player) => MayWishAgain && IsAsked && Seats.Any(seat => seat.Id == player && seat.IsHere);
-
-    public void WishAgain()
-    {
-        if (!MayWishAgain)
-        {
-            TellWhyNot();
-            return;
-        }
-        // The server stops nobody who sits in a room already.
-        if (Closed.Tell(BFlag.pvp) || !MatchGate.MayFly(Terms))
-            return;
-        if (!IsAsked)
-        {
-            Meet(Terms);
-            return;
-        }
-        // The last match has changed it.
-        link.ChangeSelf(MatchCard.Key, OwnCard);
-        link.ChangeSelf(MatchWords.Again, State.id);
-    }
-
-    /// <summary>Whoever has said yes already sees that he waits.</summary>
-    void TellWhyNot()
-    {
-        if (IsTourOver)
-            ToastManager.instance.Show(Say("event_over"));
-        else if (Seats.FirstOrDefault(static seat => !seat.IsMe) is { } other && !(Me is { } me && IsWaitingForOthers(me)))
-            ToastManager.instance.Show(Say("duel_Gone", Text.Escape(other.Card.name)));
-    }
-
     /// <summary>Out of a flight it is a defeat, so that is asked first.</summary>
     public void AskToLeave()
     {
@@ -347,17 +217,6 @@ public sealed partial class MatchFlow : Component
             DialogConfirm.Instance.Show(Say("match_leave_ask"), Leave);
         else
             Leave();
-    }
-
-    /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
-    public void SearchAnother()
-    {
-        if (IsTourOver || (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess))
-            Leave();
-        else if (Terms.kind == PVPType.PVPArena)
-            MatchGate.Enter(static () => Search(ArenaRun.Terms));
-        else if (Terms.code == "" && MatchGate.MayFly(Terms))
-            MatchGate.Enter(() => Search(Terms));
     }
 
     void Leave() => Leave(State.id);
