@@ -27,6 +27,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 
     public Transform? tutorialBonusTran;
     public BonusController? bonus;
+
     public int dialogIndex;
 
     /// <summary>The battle waits for the first touch.</summary>
@@ -83,8 +84,8 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         if (!bonus.IsAlive())
             return;
         this.bonus = bonus;
-        if (BonusController.IsAnyShip(bonus.type))
-            dialogIndex = dialogMsg.Length - 2;
+        // The first of all, on flying, is no word on a pickup.
+        dialogIndex = BonusController.IsAnyShip(bonus.type) ? dialogMsg.Length - 2 : Math.Max(1, dialogIndex);
         bonus.forceAttractY = HeightToAttract;
         tutorialBonusTran = bonus.Transform;
     }

@@ -24,6 +24,26 @@ public class FirstFlightTests
         Assert.Equal(health, boss.maxHp / whole, 0.01f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_pickup_is_explained_also_to_who_flies_before_he_is_told_how(bool fliesAtOnce)
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        TutorialManager lesson = Templates.Create("MG/Tutorial").Get<TutorialManager>()!;
+        lesson.checkFirstTouch = !fliesAtOnce;
+        TestShip.Run(2);
+        Assert.Equal(!fliesAtOnce, lesson.tutorialTextMesh.GameObject.Active);
+        lesson.HideTutorial();
+        BonusController power = Pools.Spawn<BonusController>("Bonus", new Vector2(0, -1));
+        power.SetType(10);
+        lesson.CheckShowTutorialWithItem(power);
+        World.Tick();
+        World.Tick();
+        Assert.Equal((true, Words.Say("tut_power")), (lesson.tutorialTextMesh.GameObject.Active, lesson.tutorialTextMesh.Value));
+    }
+
     [Fact]
     public void No_part_of_the_boss_can_be_hurt_while_he_arrives()
     {
