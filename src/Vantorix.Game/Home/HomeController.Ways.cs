@@ -50,6 +50,10 @@ public partial class HomeController
             HomeWayButton[] there = [.. place.Where(static button => button.Way.IsOpen && button.Way.IsWanted())];
             HashSet<HomeWayButton> shown = [.. there.OrderByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
             HiddenWays.AddRange(there.Where(button => !shown.Contains(button)).Select(static button => button.Way));
+            // Whoever comes stands where one has gone: no other button moves from under the player's hand.
+            HomeWayButton[] gone = [.. place.Where(button => button.GameObject.ActiveSelf && button.Way.IsOpen && !shown.Contains(button))];
+            foreach ((HomeWayButton old, HomeWayButton next) in gone.Zip(place.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button)).ToArray()))
+                (old.Transform.SiblingIndex, next.Transform.SiblingIndex) = (next.Transform.SiblingIndex, old.Transform.SiblingIndex);
             foreach (HomeWayButton button in place)
                 button.Show(shown.Contains(button));
             // The next one in the bar is a promise.

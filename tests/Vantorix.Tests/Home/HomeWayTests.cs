@@ -35,6 +35,29 @@ public class HomeWayTests
         Assert.DoesNotContain(HomeWays.All, way => way.IsOpen && way.Introduced > level + 10 && home.ButtonOf(way) is { GameObject.Active: true });
     }
 
+    [Fact]
+    public void A_button_at_the_side_stays_where_it_is_when_another_one_makes_room()
+    {
+        BeginAt(60);
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        HomeController home = GameObject.FindFirst<HomeController>()!;
+        HomeWay[] Side() => [.. home.waysLeft!.Children.Where(static button => button.GameObject.Active).Select(static button => button.GameObject.Get<HomeWayButton>()!.Way)];
+        foreach (HomeWay way in HomeWays.All)
+            way.MarkSeen();
+        OnlineQuestManager.CountBoss(1);
+        OnlineQuestManager.CountBoss(2);
+        home.ShowWays();
+        HomeWay[] before = Side();
+        for (int taken = 0; taken < FreeToday.Kinds * FreeToday.VideosADay; taken++)
+            FreeToday.All[taken % FreeToday.Kinds].Watched();
+        home.ShowWays();
+        HomeWay[] after = Side();
+        Assert.Equal((true, false), (before.Contains(HomeWays.Free), after.Contains(HomeWays.Free)));
+        Assert.All(before.Intersect(after), stays => Assert.Equal(Array.IndexOf(before, stays), Array.IndexOf(after, stays)));
+    }
+
     [Theory]
     [InlineData(23, "", "")]
     [InlineData(30, "", "guide_boss")]
