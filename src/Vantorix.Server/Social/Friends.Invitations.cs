@@ -28,6 +28,12 @@ sealed partial class Friends
             return;
         }
         Invited invited = new(visitor.Id, to, terms with { code = "" }, said.r ?? "");
+        if (OppositeOf(invited) is { } asked && asked.Terms == invited.Terms)
+        {
+            // Two who ask each other for the same both mean yes.
+            Agree(asked);
+            return;
+        }
         invitations.Add(invited);
         PassOn(to, new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invited.Terms));
         turns.Later(Patience, () => End(invited, InvitationEnd.Late));
@@ -71,9 +77,14 @@ sealed partial class Friends
         Agree(invited);
     }
 
+    Invited? OppositeOf(Invited invited) => invitations.Find(open => open.From == invited.To && open.To == invited.From);
+
+    /// <summary>Two yeses would lead each of them into a room of his own.</summary>
     void Agree(Invited invited)
     {
         invitations.Remove(invited);
+        if (OppositeOf(invited) is { } opposite)
+            invitations.Remove(opposite);
         string room = rooms.OpenFor(invited.Terms, invited.Version, guest: Rival.IsOne(invited.To) ? invited.To : "");
         foreach ((string id, string other) in new[] { (invited.From, invited.To), (invited.To, invited.From) })
         {

@@ -44,6 +44,27 @@ public sealed class MatchInvitationTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1000)]
+    [InlineData(0)]
+    public void Two_who_ask_each_other_meet_in_one_room(int bet)
+    {
+        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
+        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
+        berta.Hear();
+        berta.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "anna", r: "1", terms: ForGold with { bet = bet }));
+        if (bet != ForGold.bet)
+        {
+            // Each of them is asked for something else, and both say yes.
+            anna.Hear();
+            berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+        }
+        string room = anna.Hear<InvitePvPRes>().r;
+        Assert.Equal(room, berta.Hear<InvitePvPRes>().r);
+        anna.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "berta"));
+        Assert.Equal(InvitationEnd.Late, anna.Hear<InvitationOver>().why);
+    }
+
+    [Theory]
     [InlineData("no", InvitationEnd.Declined)]
     [InlineData("busy", InvitationEnd.Busy)]
     [InlineData("gone", InvitationEnd.Gone)]
