@@ -55,6 +55,22 @@ public class PickupTests
         Assert.Equal((power + 1, false), (PlayerController.Instance.levelBull, pickup.GameObject.Active));
     }
 
+    /// <summary>They jump aside, and some fall out of somebody who was about to leave.</summary>
+    [Theory]
+    [InlineData("BonusQuest", 2.6f)]
+    [InlineData("BonusEvolve", -2.6f)]
+    [InlineData("BonusLucky", 4.6f)]
+    [InlineData("UniverseX/Pickups/Health", 2.6f)]
+    public void What_falls_comes_down_where_the_ship_can_take_it(string drop, float x)
+    {
+        TestBattle.Begin(30);
+        GameObject[] fallen = [.. Enumerable.Range(0, 20).Select(_ => Pools.Spawn(drop, new Vector2(x, 3)))];
+        foreach (GameObject thing in fallen)
+            thing.Get<ItemUniverseXLucky>()?.Jump(0);
+        TestShip.Run(2);
+        Assert.All(fallen, static thing => Assert.InRange(thing.Transform.Position.X, -3.5f, 3.5f));
+    }
+
     [Fact]
     public void A_refused_drop_does_not_start_the_wait_anew()
     {

@@ -49,7 +49,7 @@ public sealed class ItemUniverseXLucky : Component
         {
             velocity.Y -= Gravity * Time.Delta;
         }
-        Transform.Position += velocity * Time.Delta;
+        Transform.Position = DropItem.WithinReach(Transform.Position + velocity * Time.Delta);
         if (Transform.Position.Y < LostBelow)
             Pools.Despawn(GameObject);
     }

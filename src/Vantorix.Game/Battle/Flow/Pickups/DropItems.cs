@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A reward that jumps out of its enemy, falls slowly and is drawn into the ship once they touch.</summary>
 public abstract class DropItem : Component
 {
-    const float Bottom = -10;
+    const float Bottom = -10, Side = 3.4f;
 
     public float speed = 5, attractSpeed = 15, sqrTakeDistance = 0.04f;
     public bool isMoveToPlayer, isDone;
@@ -51,7 +51,10 @@ public abstract class DropItem : Component
             body.Velocity = Vector2.Zero;
         if (!isMoveToPlayer || !PlayerController.instanceExists)
         {
-            if (Transform.Position.Y <= Bottom)
+            Vector2 place = WithinReach(Transform.Position);
+            if (place != Transform.Position)
+                (Transform.Position, body.Velocity) = (place, body.Velocity with { X = 0 });
+            if (place.Y <= Bottom)
                 Pools.Despawn(GameObject);
             return;
         }
@@ -73,6 +76,9 @@ public abstract class DropItem : Component
         GameManager.Instance?.droppingBonuses.Remove(this);
         Invoke(() => isMoveToPlayer = true, BeforeFlight);
     }
+
+    /// <summary>Thrown aside, or out of somebody who was about to leave, it comes down where the ship can take it.</summary>
+    internal static Vector2 WithinReach(Vector2 place) => place with { X = Math.Clamp(place.X, -Side, Side) };
 
     public void Collect()
     {
