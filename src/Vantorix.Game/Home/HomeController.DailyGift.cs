@@ -24,7 +24,7 @@ public partial class HomeController
             IsSettled = false;
             // He may have played on elsewhere: with the day's gift here he would have two games, and have to choose.
             double last = Time.UnscaledNow + Patience;
-            yield return Wait.Until(() => !SyncGameManager.instanceExists || !SyncGameManager.Instance.IsBusy || Time.UnscaledNow >= last);
+            yield return Wait.Until(() => !IsSaving || Time.UnscaledNow >= last);
             yield return WaitCheckDailyGift();
         }
     }
@@ -45,6 +45,19 @@ public partial class HomeController
         IsSettled = true;
     }
 
+    /// <summary>
+    /// Who is off before the day's gift comes, or flies on over midnight, begins the new day where he is: what he does there counts for it,
+    /// and at home he is told. The first day of all waits for him.
+    /// </summary>
+    public static void Register() => Scenes.Loaded += static scene =>
+    {
+        bool isAway = scene != "Home" && ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0;
+        if (isAway && DayMark.Today > LastDay && (TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp) && !IsSaving)
+            CheckDailyGift(isHere: false);
+    };
+
+    static bool IsSaving => SyncGameManager.instanceExists && SyncGameManager.Instance.IsBusy;
+
     static int LastDay => DayMark.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
 
     /// <summary>The gift of the day has come, if there is one. What lies in nobody's way may show itself when all is closed again.</summary>
@@ -60,14 +73,15 @@ public partial class HomeController
     public bool IsIdle => PopupManager.IsScreenFree && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 
     /// <summary>On the first visit of a day the gift comes. The cycle only moves on from a gift that was taken.</summary>
-    public static void CheckDailyGift()
+    public static void CheckDailyGift(bool isHere = true)
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
         int today = DayMark.DayOf(now), last = LastDay;
         dayReturn = MGEncryptedData.GetInt(DayKey);
         if (dayReturn != 0 && !DayMark.HasTurned(DayKey, last, today))
         {
-            ShowMissedGift();
+            if (isHere)
+                ShowMissedGift();
             return;
         }
         int daysAway = WelcomeBack.DaysSinceLastVisit;
@@ -80,7 +94,7 @@ public partial class HomeController
         MGEncryptedData.AddInt("ActiveDay", 1);
         MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
-        DailyGifts.Bring(dayReturn, daysAway);
+        DailyGifts.Bring(dayReturn, daysAway, isHere);
     }
 
     /// <summary>Whoever left in that moment has it on the next visit.</summary>

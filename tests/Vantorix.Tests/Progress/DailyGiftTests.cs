@@ -135,6 +135,25 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void A_new_day_also_begins_for_who_flies_before_its_gift_comes()
+    {
+        GameStart.Register();
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => HomeController.dayReturn == 1);
+        Take();
+        DeviceClock.Device = static () => Monday.AddDays(1);
+        Scenes.Load("Home");
+        Pass(0.7f);
+        Scenes.Load("ChoseLevel");
+        Pass(0.1f);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
+        int gift = Rewards.Owned(TypeRewardAll.ITEM_POWER);
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
+        Assert.Equal((2, 3, 1), (HomeController.dayReturn, gift, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlyCampaign)));
+    }
+
+    [Fact]
     public void A_new_day_begins_with_the_claim()
     {
         ItemManager.SetVip(9, 12);

@@ -60,7 +60,8 @@ public static partial class DailyGifts
 
     /// <summary>Today's gift comes by itself: one present, one press. Where it may be doubled for nothing it is.</summary>
     /// <param name="daysAway">Who was away for long is greeted, and finds more.</param>
-    public static void Bring(int day, int daysAway = 0)
+    /// <param name="isHere">He is at home. Elsewhere all of the day is his as well, what he has subscribed to included, but nothing opens.</param>
+    public static void Bring(int day, int daysAway = 0, bool isHere = true)
     {
         RewardList? back = WelcomeBack.Pay(daysAway);
         bool isWaiting = SyncUtils.dailyGiftClaimedDay != day;
@@ -73,6 +74,13 @@ public static partial class DailyGifts
             MGEncryptedData.Save(false);
         }
         rewards.Add(back);
+        if (!isHere)
+        {
+            EarnedBefore.Add(rewards);
+            while (ClientSubscriptionManager.TakeDaily() is { } due)
+                EarnedBefore.Add(due.Award);
+            return;
+        }
         rewards.Add(EarnedBefore.Take());
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
         UIRewardAll.instance.isAllowShowSub = true;
