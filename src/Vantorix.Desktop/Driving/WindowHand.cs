@@ -14,7 +14,11 @@ public sealed class WindowHand : IHand
         Input.Backend = input;
     }
 
-    public void Press(Vector2 at) => input.Press(Turn(at));
+    public void Press(Vector2 at)
+    {
+        Button.ForgetTap();
+        input.Press(Turn(at));
+    }
 
     public void Move(Vector2 to) => input.Move(Turn(to));
 

@@ -17,20 +17,34 @@ public sealed class Button : Selectable
         OnClick.Raise();
     }
 
-    /// <summary>A second tap so soon and so near belongs to the first. Where that one has opened another scene, it means nothing there.</summary>
+    /// <summary>
+    /// A second tap so soon and so near belongs to the first. Where that one has brought something else under the finger, be it another scene,
+    /// what lay below a window, the next row of a list or another word on the same button, it means nothing there. Who goes on tapping means it.
+    /// </summary>
     const double DoubleTap = 0.3;
     const float SamePlace = 30;
 
-    static (double At, Vector2 Place, string Scene) lastTap;
+    static (double At, Vector2 Place, string Scene, Button? On, string Meaning, bool IsSecond) lastTap;
 
-    static bool IsLeftOver(Vector2 place) => Scenes.Active != lastTap.Scene
-        && Time.UnscaledNow - lastTap.At is >= 0 and < DoubleTap && Vector2.Distance(place, lastTap.Place) < SamePlace;
+    static Button() => World.OnReset(ForgetTap);
+
+    /// <summary>The next tap is no second one, whatever came before: a script aims anew each time.</summary>
+    public static void ForgetTap() => lastTap = default;
+
+    /// <summary>Whom or what its press is about, where the rows of a list pass from one to another.</summary>
+    public string Subject { get; set; } = "";
+
+    /// <summary>With another price or count it does the same once more.</summary>
+    string Meaning => Subject + string.Concat((GetInChildren<Text>()?.Value ?? "").Where(char.IsLetter));
 
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
-        bool isMeant = !IsLeftOver(pointer.PressedAt);
-        lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active);
-        if (isMeant && HearsTaps)
+        string meaning = Meaning;
+        bool isSecond = Time.UnscaledNow - lastTap.At is >= 0 and < DoubleTap && Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace;
+        bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
+        bool isLeftOver = isSecond && (Scenes.Active != lastTap.Scene || isAnother && !lastTap.IsSecond);
+        lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
+        if (!isLeftOver && HearsTaps)
             Click();
     }
 

@@ -38,19 +38,20 @@ public sealed class ClanRow : Component
         else
             this.LeadsTo(entry.Player, entry.Where);
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
-        Show(btnFirst, entry.First);
-        Show(btnSecond, entry.Second);
+        Show(btnFirst, entry.First, entry);
+        Show(btnSecond, entry.Second, entry);
         float taken = 108 + (entry.Second != null ? 302 : entry.First != null ? 164 : 20);
         foreach (Text text in (Text[])[txtName, txtAbout])
             text.Rect.SizeDelta = new Vector2(-taken, text.Rect.SizeDelta.Y);
     }
 
-    static void Show(Button button, ClanChoice? choice)
+    static void Show(Button button, ClanChoice? choice, ClanEntry about)
     {
         button.GameObject.SetActive(choice != null);
         if (choice == null)
             return;
         button.Dim(choice.IsDim);
+        button.Subject = $"{about.Name} {about.About}";
         button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Say(choice.Text);
         button.OnClick.Set(() =>
         {

@@ -30,21 +30,43 @@ public class ScreenTests
 
     static readonly Vector2 Middle = new(360, 640);
 
-    [Fact]
-    public void The_second_half_of_a_double_tap_means_nothing_in_the_scene_that_the_first_has_opened()
+    static readonly Dictionary<string, Action<Button>> Brought = new()
     {
-        int inNext = 0;
-        Scenes.Register("Next", () => Part<Image>(new GameObject("Next").Add<Canvas>().Transform, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(() => inNext++));
-        Part<Image>(screen, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(static () => Scenes.Load("Next"));
+        ["another scene"] = static _ => Scenes.Load("Next"),
+        ["what lay below a window"] = static first => first.GameObject.SetActive(false),
+        ["the next row of a list"] = static first => first.Subject = "next",
+        ["another word"] = static first => first.GetInChildren<Text>()!.Value = "Cancel",
+    };
+
+    public static TheoryData<string> Others => [.. Brought.Keys];
+
+    [Theory]
+    [MemberData(nameof(Others))]
+    public void The_second_half_of_a_double_tap_means_nothing_to_what_the_first_has_brought_under_the_finger(string other)
+    {
+        int meant = 0;
+        Button Make(Transform parent) => Part<Image>(parent, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
+        Scenes.Register("Next", () => Make(new GameObject("Next").Add<Canvas>().Transform).OnClick.Add(() => meant++));
+        Make(screen).OnClick.Add(() => meant++);
+        Button first = Make(screen);
+        Part<Text>(first.Transform, Vector2.Zero, new Vector2(200, 80)).Value = "Ask";
+        bool isFirst = true;
+        first.OnClick.Add(() =>
+        {
+            if (!isFirst)
+                meant++;
+            else
+                Brought[other](first);
+            isFirst = false;
+        });
         hand.Tap(Middle);
         hand.Tap(Middle);
         hand.Play();
-        Assert.Equal(("Next", 0), (Scenes.Active, inNext));
-        for (int frame = 0; frame < 30; frame++)
-            World.Tick();
+        Assert.Equal(0, meant);
+        // Who goes on tapping means it.
         hand.Tap(Middle);
         hand.Play();
-        Assert.Equal(1, inNext);
+        Assert.Equal(1, meant);
     }
 
     [Fact]
