@@ -109,6 +109,20 @@ public class MiniEventTests : IDisposable
         Assert.Equal((Color.White, false), Shown());
     }
 
+    [Fact]
+    public void Each_kind_of_match_lists_its_own_quests_in_order()
+    {
+        GameStart.Register();
+        ItemManager.SetMiniEventPvPClaim(0, 0, 1);
+        UIEventPVP.Instance.Show();
+        string First(int mode)
+        {
+            UIEventPVP.Instance.modes[mode].button.Click();
+            return UIEventPVP.Instance.quests.content.Transform.Child(0).GameObject.Get<TaskRow>()!.title.Value;
+        }
+        Assert.Equal([Words.Say("champion_beat", 10), Words.Say("champion_beat", 5)], new[] { 0, 1 }.Select(First));
+    }
+
     /// <summary>Great ones whom nobody announces, and small ones.</summary>
     [Theory]
     [InlineData("Daily")]

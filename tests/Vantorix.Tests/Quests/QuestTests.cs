@@ -39,6 +39,25 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
+    public void A_claimed_task_makes_room_only_for_one_that_can_be_claimed()
+    {
+        TaskList list = Templates.Create("UI/TaskList").Get<TaskList>()!;
+        TaskState[] states = [TaskState.Open, TaskState.Reached, TaskState.Reached];
+        string First()
+        {
+            list.Fill(states.Select(static (state, i) => new TaskEntry($"task {i}", 0, 1, state, [], static () => { })));
+            return list.content.Transform.Child(0).GameObject.Get<TaskRow>()!.title.Value;
+        }
+        Assert.Equal("task 1", First());
+        states[1] = TaskState.Done;
+        Assert.Equal("task 2", First());
+        states[2] = TaskState.Done;
+        Assert.Equal("task 2", First());
+        list.ToTop();
+        Assert.Equal("task 0", First());
+    }
+
+    [Fact]
     public void A_new_day_and_a_new_week_begin_once_whatever_the_clock_does()
     {
         NewQuestManager quests = NewQuestManager.instace;

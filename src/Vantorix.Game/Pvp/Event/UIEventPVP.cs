@@ -22,7 +22,11 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         for (int i = 0; i < modes.Length; i++)
         {
             int number = i;
-            modes[i].button.OnClick.Set(() => Turn(() => mode = number));
+            modes[i].button.OnClick.Set(() => Turn(() =>
+            {
+                mode = number;
+                quests.ToTop();
+            }));
         }
         Refresh();
         Show(null, true, null);
