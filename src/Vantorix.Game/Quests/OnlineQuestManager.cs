@@ -15,9 +15,11 @@ public static partial class OnlineQuestManager
 
     public static int GetProgress(int typeQuest) => DecodeData.Get(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest);
 
-    /// <summary>Counts while the kind has quests left. 0 begins anew.</summary>
+    /// <summary>Counts while the kind has quests left, in the present week, whoever has looked at it. 0 begins anew.</summary>
     public static void SetProgress(int typeQuest, int progress)
     {
+        if (progress != 0)
+            BeginWeek();
         if (progress == 0 || !IsFinished(typeQuest))
             DecodeData.Set(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest, progress == 0 ? 0 : GetProgress(typeQuest).AddSaturated(progress));
     }
@@ -36,6 +38,7 @@ public static partial class OnlineQuestManager
     /// <summary>A beaten boss counts once a week. They are numbered from 1.</summary>
     public static void CountBoss(int boss)
     {
+        BeginWeek();
         if (boss is < 1 or > Bosses || GetBossKilled(boss))
             return;
         DecodeData.Set("BattleBossKilled" + (boss - 1), 1);

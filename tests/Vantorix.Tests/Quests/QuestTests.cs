@@ -125,9 +125,10 @@ public class QuestTests : IDisposable
         foreach (int boss in new[] { 1, 2, 2, 46 })
             OnlineQuestManager.CountBoss(boss);
         Assert.Equal((2, 3, true), (OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay(), OnlineQuestManager.IsNotiQuestDone()));
+        // Nobody has to look at the track for the next week to begin.
         At(Monday + week);
-        Assert.Equal(week, OnlineQuestManager.TimeLeft);
-        Assert.Equal((0, 1), (OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay()));
+        OnlineQuestManager.CountBoss(2);
+        Assert.Equal((week, 1, 1), (OnlineQuestManager.TimeLeft, OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay()));
     }
 
     [Fact]
