@@ -317,6 +317,20 @@ public class HangarTests
         Assert.Equal((ship, kind), StoneGuide.Fusion);
     }
 
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(11, true)] // the planet before is finished
+    public void Missing_stones_lead_to_a_planet_that_can_be_flown(int reached, bool leads)
+    {
+        const int Wanted = 3;
+        TypicalPlayers.Become(180);
+        DecodeData.Set(GAMESTATE.LEVEL_HERO, reached);
+        Scenes.Load("Upgrade");
+        Run(0.2f);
+        StoneGuide.Tell(new(Stones: 1, StoneKind: Wanted));
+        Assert.Equal(leads, DialogConfirm.Instance.textContent.Value.Contains(Planet.All[1].Title, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Combat_power_counts_the_fleet()
     {

@@ -26,7 +26,7 @@ static class StoneGuide
         int kind = price.StoneKind, missing = price.Stones - Owned(kind);
         Planet planet = Planet.All[Math.Clamp((kind - 1) / 2, 0, Planet.All.Length - 1)];
         (string way, Action go) = Spare(kind) is > 0 and var spare ? (Say("stones_by_fusion"), () => UIDialogFusion.Instance.Show(spare))
-            : DecodeData.Get(GAMESTATE.LEVEL) >= planet.Level && HomeWays.Planets.IsOpen ? (Say("stones_on_planet", planet.Title), (Action)HomeWays.Planets.Go)
+            : planet.Obstacle == null && HomeWays.Planets.IsOpen ? (Say("stones_on_planet", planet.Title), (Action)HomeWays.Planets.Go)
             : (Say("stones_from_bosses", UIUpgradeShip.NameOf(kind, 0)), static () => WaitScene.LoadScene("ChoseLevel"));
         DialogConfirm.Instance.Show(Say("stones_missing", missing) + "\n" + way, go, () => FlashSaleManager.ShowStoneFlashSale(kind, false));
     }
