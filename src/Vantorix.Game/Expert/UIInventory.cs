@@ -108,8 +108,11 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         Hide(static () => WaitScene.LoadScene("Home"));
     }
 
+    /// <summary>While the last upgrade still shines, nothing is bought.</summary>
     void ClickRankUp()
     {
+        if (IconPickUpgrade.instance is { isUpgrade: true })
+            return;
         Click();
         if (!Inventory.CanRankUp(ship))
         {

@@ -70,6 +70,24 @@ public class HangarTests
     }
 
     [Fact]
+    public void A_second_hurried_tap_buys_no_further_expert_rank()
+    {
+        Inventory.SetExpExpert(1, Inventory.expPoint[3]);
+        Price first = ExpertSlots.RankPrice(1);
+        Give(gold: 500_000, stones: 500);
+        Open(1);
+        UIInventory.Instance.Show(1);
+        Run(0.5f);
+        int rank = Inventory.GetUnlockRank(1);
+        UIInventory.Instance.btnRank.Click();
+        UIInventory.Instance.btnRank.Click();
+        Assert.Equal((rank + 1, 500_000 - first.Gold), (Inventory.GetUnlockRank(1), DecodeData.Get(GAMESTATE.GOLD)));
+        Run(0.6f);
+        UIInventory.Instance.btnRank.Click();
+        Assert.Equal(rank + 2, Inventory.GetUnlockRank(1));
+    }
+
+    [Fact]
     public void Power_and_limit_reach_the_next_battle()
     {
         float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);
