@@ -19,7 +19,7 @@ public static partial class HomeWays
         Introduced = 1,
         Open = static () => UINewbieEvent.Instance.Show(),
         IsWanted = NewbieEventManager.IsNewbieEvent,
-        HasNews = NewbieEventManager.IsNotiNewbieEvent,
+        News = static () => NewbieEventManager.Waiting,
         GoesOn = NewbieEventManager.IsNotiNewbieEvent,
         Note = static () => $"{NewbieEventManager.Today}/{NewbieEventManager.LastPlayDay}",
     };
@@ -37,7 +37,7 @@ public static partial class HomeWays
     {
         Level = OnlineQuestManager.FirstLevel,
         Open = static () => UIOnlineQuest.Instance.Show(),
-        HasNews = OnlineQuestManager.IsNotiQuestDone,
+        News = static () => OnlineQuestManager.Waiting,
         Note = static () => EventTime.Text(OnlineQuestManager.TimeLeft),
     };
 
@@ -46,7 +46,7 @@ public static partial class HomeWays
         Level = SyncDataUtil.LEVEL_EVENT,
         Introduced = 18,
         Open = static () => UIEventList.Instance.Show(),
-        HasNews = static () => EventWay.All.Any(static way => way.Calls),
+        News = static () => EventWay.All.Count(static way => way.Calls),
         IsNew = static () => EventWay.All.Any(static way => way.IsNew || way.IsEnding),
         Note = EventWay.Note,
     };

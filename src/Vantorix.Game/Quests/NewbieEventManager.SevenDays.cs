@@ -85,8 +85,12 @@ public static partial class NewbieEventManager
             EarnedBefore.Add(ClaimNewbieChest(chest));
     }
 
-    public static bool IsNotiNewbieEvent() =>
-        Enumerable.Range(0, GetDayTime() + 1).Any(HasClaim) || Enumerable.Range(0, SevenDays.chests.Count).Any(CanOpen);
+    /// <summary>Quests and chests that can be claimed.</summary>
+    public static int Waiting => Enumerable.Range(0, GetDayTime() + 1).Sum(CountClaims) + Enumerable.Range(0, SevenDays.chests.Count).Count(CanOpen);
 
-    public static bool HasClaim(int day) => Enumerable.Range(0, SevenDays.days[day].quests.Count).Any(index => CanClaim(day, index));
+    public static bool IsNotiNewbieEvent() => Waiting > 0;
+
+    static int CountClaims(int day) => Enumerable.Range(0, SevenDays.days[day].quests.Count).Count(index => CanClaim(day, index));
+
+    public static bool HasClaim(int day) => CountClaims(day) > 0;
 }

@@ -33,7 +33,9 @@ public static partial class OnlineQuestManager
     public static bool GetNotiQuestDone(int typeQuest) =>
         !IsFinished(typeQuest) && GetProgress(typeQuest) >= QuestOf(typeQuest, GetCurrentQuest(typeQuest)).require;
 
-    public static bool IsNotiQuestDone() => Enumerable.Range(0, Kinds).Any(GetNotiQuestDone);
+    public static int Waiting => Enumerable.Range(0, Kinds).Count(GetNotiQuestDone);
+
+    public static bool IsNotiQuestDone() => Waiting > 0;
 
     /// <summary>A beaten boss counts once a week. They are numbered from 1.</summary>
     public static void CountBoss(int boss)

@@ -5,7 +5,7 @@ public static partial class HomeWays
     public static readonly HomeWay Universe = new("home_universe", "icons/planet", HomePlace.Middle, 20)
     {
         Level = 23,
-        HasNews = static () => UniverseXManager.Instance.HasRewards,
+        News = static () => UniverseXManager.Instance.Waiting,
         Scene = "UniverseXHome",
         Open = static () => ItemManager.isQuestAvaiable = false,
     };

@@ -267,6 +267,33 @@ public class HomeWayTests
         Assert.True(Calls());
     }
 
+    [Fact]
+    public void Whoever_left_something_lying_is_called_by_the_next_thing_that_he_has_earned()
+    {
+        BeginAt(60);
+        (HomeWay Way, Action<int> Earn)[] places =
+        [
+            (HomeWays.SevenDays, static step => NewbieEventManager.CompleteQuest(step == 0 ? NewbieQuest.Login : NewbieQuest.Campaign, 9)),
+            (HomeWays.Missions, static step => OnlineQuestManager.SetProgress(step, 1000)),
+            (HomeWays.Events, static step =>
+            {
+                if (step == 0)
+                    UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0);
+                else
+                    DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + 0, 1);
+            }),
+            (HomeWays.Universe, static step => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, step)),
+        ];
+        foreach ((HomeWay way, Action<int> earn) in places)
+        {
+            earn(0);
+            way.MarkSeen();
+            Assert.False(way.Calls, way.Name);
+            earn(1);
+            Assert.True(way.Calls, way.Name);
+        }
+    }
+
     /// <summary>At each start nothing seems to wait, until the server has told of it.</summary>
     [Fact]
     public void What_the_player_has_seen_calls_him_no_more_after_a_new_start_either()

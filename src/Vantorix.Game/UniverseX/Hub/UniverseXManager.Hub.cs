@@ -60,7 +60,9 @@ public sealed partial class UniverseXManager
         return paid.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward);
     }
 
-    public bool HasRewards => Array.Exists(chapterData, static chapter => chapter.rewards.Exists(static reward => reward.State == REWARD_STATES.CAN_CLAIM));
+    public int Waiting => chapterData.Sum(static chapter => chapter.rewards.Count(static reward => reward.State == REWARD_STATES.CAN_CLAIM));
+
+    public bool HasRewards => Waiting > 0;
 
     /// <summary>The store has sold something of the mode.</summary>
     public void TakePurchase(int pack)
