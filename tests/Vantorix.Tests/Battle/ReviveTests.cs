@@ -89,6 +89,18 @@ public class ReviveTests
         Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
     }
 
+    /// <summary>As it was announced: hell's bonus is none of its maps, and a boss who is fought by the clock comes alone.</summary>
+    [Theory]
+    [InlineData("LevelDailyChalenge", "Wave 1/15")]
+    [InlineData("LevelHell", "Wave 1/3")]
+    [InlineData("BossRush", "")]
+    public void The_offer_of_a_life_tells_how_far_the_battle_has_come(string scene, string words)
+    {
+        TestBattle.Begin(5, scene, static () => DecodeData.Set(GAMESTATE.LEVEL, 100));
+        LoseShip();
+        Assert.Equal(words, UISaveMe.instance!.txtWave.Value);
+    }
+
     /// <summary>Near the end a life is sold with a booster.</summary>
     [Fact]
     public void A_booster_that_comes_with_a_life_is_not_lost_on_who_still_has_one()

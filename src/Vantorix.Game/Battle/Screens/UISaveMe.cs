@@ -62,7 +62,9 @@ public sealed class UISaveMe : Component
     {
         txtTitle.Value = GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossLeft() is { } left ? Say("txt_saveme_boss_campaign", left) : Say("title_revive");
         (int wave, int all) = LevelManager.instanceExists ? (LevelManager.Instance.coutWave, LevelManager.Instance.waveLength) : (0, 0);
-        txtWave.Value = wave < 1 ? "" : Say("txt_wave_x", wave > all || GameManager.Instance.endless ? wave : $"{wave}/{all}");
+        string? place = wave < 1 ? null : wave > all ? $"{wave}" : GameManager.Instance.Mode.WaveTitle(wave, all);
+        // What the mode announces by a word is no place on a way.
+        txtWave.Value = place != null && char.IsAsciiDigit(place[0]) ? Say("txt_wave_x", place) : "";
     }
 
     /// <summary>Beside a price in crystals stands the ship that they could buy.</summary>
