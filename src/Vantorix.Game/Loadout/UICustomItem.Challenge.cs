@@ -57,6 +57,7 @@ public partial class UICustomItem
     void ShowChallenge(DailyChallenge card)
     {
         ShowDifficulty(card.Passed);
+        btnStart.Dim(index > card.Passed);
         if (!card.HasDifficulties)
         {
             btnBack.GameObject.SetActive(false);

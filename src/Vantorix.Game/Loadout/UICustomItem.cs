@@ -128,6 +128,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         conditionStar = StarGate.Required(Level, index);
         starRequire.SetActive(index > 0 && totalStars < conditionStar);
         txtRequire.Value = $"{totalStars}/{conditionStar}";
+        btnStart.Dim(index > Stars || starRequire.ActiveSelf);
         ShowHelp();
     }
 

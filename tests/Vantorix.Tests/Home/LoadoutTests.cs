@@ -74,6 +74,29 @@ public class LoadoutTests
         Assert.True(life.IsChosen());
     }
 
+    /// <summary>A challenge even opens with the difficulty that was looked at last.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_difficulty_that_is_not_open_yet_is_seen_before_the_battle_is_begun(bool isChallenge)
+    {
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        GameManager.levelScene = 60;
+        UICustomItem loadout = UICustomItem.Instance;
+        if (isChallenge)
+            loadout.Show(DailyChallenge.Of(TypeChallenge.Gold), true);
+        else
+            loadout.Show(false);
+        TestShip.Run(1);
+        bool IsGrey() => loadout.btnStart.GameObject.Get<Image>()!.Effects.Grey > 0;
+        bool easy = IsGrey();
+        loadout.btnNext.Click();
+        bool hard = IsGrey();
+        loadout.btnBack.Click();
+        Assert.Equal((false, true, false), (easy, hard, IsGrey()));
+    }
+
     /// <summary>As the way from the shop to the VIP levels does.</summary>
     [Fact]
     public void A_loadout_that_is_closed_with_all_others_gives_back_what_lay_in_it()
