@@ -8,7 +8,6 @@ public sealed class ClanPvPManager : Component
     public ClanPvPChat chat = null!;
     public ClanScoreView score = null!;
     public Text txtTime = null!, txtTurns = null!, txtStake = null!, txtNotice = null!;
-    public Image imgStake = null!;
     public HangarTab[] tabs = [];
     public GameObject stake = null!, rows = null!, lists = null!;
     public UIChatChannel talk = null!;
@@ -65,7 +64,7 @@ public sealed class ClanPvPManager : Component
         txtTurns.Value = bet == null ? Say("clan_war_no_turns") : Say("clan_war_turns", news.turns);
         stake.SetActive(bet != null);
         if (bet is { } next)
-            (imgStake.Sprite, txtStake.Value) = (Sprite.Load(next.Currency == BetType.Gold ? "icons/gold" : "icons/crystal"), Number(MatchPurse.IsClosed ? 0 : next.Amount));
+            txtStake.Value = Say(next.Currency == BetType.Gold ? "history_gold" : "history_crystals", Number(MatchPurse.IsClosed ? 0 : next.Amount));
         txtNotice.Value = chat.IsLost ? Say("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
         Page? listedPage = chat.IsLost ? null : page;
         IReadOnlyList<ClanLobbyMate> listed = listedPage switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };
