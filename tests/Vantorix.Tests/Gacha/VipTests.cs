@@ -55,6 +55,20 @@ public class VipTests
         }
     }
 
+    [Fact]
+    public void The_back_key_takes_the_gift_that_welcomes_a_VIP()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.VIP, 1);
+        UIWelcomePaid.Instance.Show(null, true, null);
+        PopupManager.Instance.SequenceHidePopup();
+        for (int frame = 0; frame < 120; frame++)
+            World.Tick();
+        Assert.True(VipLevels.IsClaimed(1));
+    }
+
     /// <summary>By an award of the maker, or in a game that he has mended: its gifts wait, and all that it brings begins at once.</summary>
     [Fact]
     public void A_level_that_was_given_is_like_one_that_was_bought()

@@ -31,6 +31,12 @@ public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
     void ClickClaim()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+
+    /// <summary>The back key takes the gift, too.</summary>
+    public override void Hide()
+    {
         if (IsShowed)
             Hide(static () => VipLevels.Claim(FirstVip));
     }
