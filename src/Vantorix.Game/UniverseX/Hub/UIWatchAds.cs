@@ -22,7 +22,7 @@ public sealed class UIWatchAds : UniverseXPanel
     public Button[] watch = [];
     public Text[] remain = [];
     public Button buyXSapphireBtn = null!, buyXCoinBtn = null!, buttonBuyBattlePass = null!;
-    public Text buyRemain = null!, sapphirePrice = null!, passPrice = null!;
+    public Text buyRemain = null!, sapphirePrice = null!, passPrice = null!, passEnds = null!;
 
     protected override void Start()
     {
@@ -35,6 +35,9 @@ public sealed class UIWatchAds : UniverseXPanel
         buyXSapphireBtn.OnClick.Set(() => Buy(Sapphires));
         buttonBuyBattlePass.OnClick.Set(() => Buy(Pass));
     }
+
+    /// <summary>Nobody buys the last day of a season for a whole one.</summary>
+    protected override void Update() => passEnds.Value = EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow);
 
     public void Show()
     {
