@@ -13,6 +13,9 @@ public partial class HomeController
 
     readonly List<HomeWayButton> buttons = [];
 
+    /// <summary>Where the player has just been, of each place: he finds its button where he has pressed it.</summary>
+    readonly Dictionary<HomePlace, HomeWay> lastPressed = [];
+
     /// <summary>Open ways without a button of their own at the moment.</summary>
     public List<HomeWay> HiddenWays { get; } = [];
 
@@ -29,8 +32,15 @@ public partial class HomeController
         {
             foreach (HomeWay way in HomeWays.All.Where(way => way.Place == place && way.Exists))
             {
-                if (parent != null)
-                    buttons.Add(HomeWayButton.Create(way, template, parent));
+                if (parent == null)
+                    continue;
+                HomeWayButton button = HomeWayButton.Create(way, template, parent);
+                button.Get<Button>()!.OnClick.Set(() =>
+                {
+                    lastPressed[way.Place] = way;
+                    way.Go();
+                });
+                buttons.Add(button);
             }
         }
         btnMore?.OnClick.Set(static () => UIHomeMore.Instance.Show());
@@ -48,7 +58,8 @@ public partial class HomeController
         {
             // Where something waits goes first, in its usual order.
             HomeWayButton[] there = [.. place.Where(static button => button.Way.IsOpen && button.Way.IsWanted())];
-            HashSet<HomeWayButton> shown = [.. there.OrderByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
+            HashSet<HomeWayButton> shown = [.. there.OrderByDescending(button => button.Way == lastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
+                .ThenByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
             HiddenWays.AddRange(there.Where(button => !shown.Contains(button)).Select(static button => button.Way));
             // Whoever comes stands where one has gone: no other button moves from under the player's hand.
             HomeWayButton[] gone = [.. place.Where(button => button.GameObject.ActiveSelf && button.Way.IsOpen && !shown.Contains(button))];

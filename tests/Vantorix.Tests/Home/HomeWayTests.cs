@@ -58,6 +58,27 @@ public class HomeWayTests
         Assert.All(before.Intersect(after), stays => Assert.Equal(Array.IndexOf(before, stays), Array.IndexOf(after, stays)));
     }
 
+    [Fact]
+    public void The_button_that_was_pressed_stays_until_another_one_beside_it_is()
+    {
+        BeginAt(60);
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        HomeController home = GameObject.FindFirst<HomeController>()!;
+        Assert.True(OnlineQuestManager.TimeLeft > TimeSpan.Zero);
+        OnlineQuestManager.CountBoss(1);
+        OnlineQuestManager.CountBoss(2);
+        (bool, bool) Press(HomeWay? way)
+        {
+            if (way != null)
+                home.ButtonOf(way)!.Get<Button>()!.Click();
+            home.ShowWays();
+            return (home.ButtonOf(HomeWays.Missions)!.GameObject.Active, home.ButtonOf(HomeWays.Free)!.GameObject.Active);
+        }
+        Assert.Equal([(true, false), (true, false), (true, false), (false, true)], new[] { null, HomeWays.Missions, HomeWays.OffersNow, HomeWays.Spin }.Select(Press));
+    }
+
     [Theory]
     [InlineData(23, "", "")]
     [InlineData(30, "", "guide_boss")]
