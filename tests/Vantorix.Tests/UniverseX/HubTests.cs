@@ -14,6 +14,17 @@ public class HubTests
         Rewards.Grant(TypeRewardAll.X_SAPPHIRE, sapphires, TransactionSource.UniX_Test, null);
     }
 
+    static UIWatchAds OpenShop()
+    {
+        UniverseXManager.Refill();
+        Scenes.Load("UniverseXHome");
+        TestShip.Run(1);
+        UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
+        shop.Show();
+        World.Tick();
+        return shop;
+    }
+
     static UniverseXTalentSO Middle(int row) => UniverseXTalent.Find(row, TALENT_SIDE.Middle)!;
 
     [Fact]
@@ -78,16 +89,30 @@ public class HubTests
     public void A_free_card_that_is_pressed_twice_pays_once()
     {
         Begin();
-        UniverseXManager.Refill();
-        Scenes.Load("UniverseXHome");
-        TestShip.Run(1);
-        UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
-        shop.Show();
-        World.Tick();
+        UIWatchAds shop = OpenShop();
         shop.watch[2].Click();
         shop.watch[2].Click();
         TestShip.Run(1);
         Assert.Equal(5, UniverseXManager.XSapphire);
+    }
+
+    [Fact]
+    public void A_double_tap_on_a_claim_buys_nothing_that_lies_under_it()
+    {
+        Begin(sapphires: 10);
+        OpenShop().watch[1].Click();
+        TestShip.Run(3);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        Vector2 claim = Canvas.ToView(UIRewardAll.instance.btnClaim.Transform, UIRewardAll.instance.btnClaim.Rect.WorldBounds.Center);
+        hand.Tap(claim);
+        hand.Tap(claim);
+        TestShip.Run(1);
+        Assert.Equal((false, 60, 10), (UIRewardAll.instance.IsOpen, UniverseXManager.XCoin, UniverseXManager.XSapphire));
+        hand.Tap(claim);
+        TestShip.Run(1);
+        Input.Backend = null;
+        Assert.Equal((260, 0), (UniverseXManager.XCoin, UniverseXManager.XSapphire));
     }
 
     [Fact]
