@@ -116,6 +116,24 @@ public class HubTests
     }
 
     [Fact]
+    public void The_back_key_closes_the_question_before_the_shop_that_asked_it()
+    {
+        Begin();
+        UIWatchAds shop = OpenShop();
+        shop.buyXSapphireBtn.Click();
+        TestShip.Run(1);
+        List<(int Popups, bool IsShopOpen)> seen = [];
+        for (int presses = 0; presses < 2; presses++)
+        {
+            seen.Add((PopupManager.Instance.popupStacks.Count, shop.GameObject.Active));
+            EventBackButton.Instance.HandlerClick();
+            TestShip.Run(1);
+        }
+        Assert.Equal([(1, true), (0, true)], seen);
+        Assert.False(shop.GameObject.Active);
+    }
+
+    [Fact]
     public void Rewards_open_with_their_wave_and_the_golden_half_with_the_pass()
     {
         Begin();

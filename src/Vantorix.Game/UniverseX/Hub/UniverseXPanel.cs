@@ -10,9 +10,12 @@ public abstract class UniverseXPanel : Component, IBackStep
 
     bool IBackStep.GoBack()
     {
-        bool isOpen = GameObject.Active;
-        Hide();
-        return isOpen;
+        if (!GameObject.Active)
+            return false;
+        // A purchase asks its question over it.
+        if (!PopupManager.Instance.CloseTop())
+            Hide();
+        return true;
     }
 
     protected void Open()
