@@ -24,15 +24,21 @@ public sealed class Button : Selectable
     const double DoubleTap = 0.3;
     const float SamePlace = 30;
 
+    /// <summary>Whoever taps one place again and again sees only after so long that something else stands there.</summary>
+    const double Series = 0.7;
+
     static (double At, Vector2 Place, string Scene, Button? On, string Meaning, bool IsSecond) lastTap;
 
     static Button() => World.OnReset(ForgetTap);
 
     /// <summary>The next tap is no second one, whatever came before: a script aims anew each time.</summary>
-    public static void ForgetTap() => lastTap = default;
+    public static void ForgetTap() => lastTap.At = double.NegativeInfinity;
 
     /// <summary>Whom or what its press is about, where the rows of a list pass from one to another.</summary>
     public string Subject { get; set; } = "";
+
+    /// <summary>It stands where another one was tapped again and again, and costs something: until the taps pause they mean the other one.</summary>
+    public bool HasTakenOver { get; set; }
 
     /// <summary>With another price or count it does the same once more.</summary>
     string Meaning => Subject + string.Concat((GetInChildren<Text>()?.Value ?? "").Where(char.IsLetter));
@@ -40,11 +46,15 @@ public sealed class Button : Selectable
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
         string meaning = Meaning;
-        bool isSecond = Time.UnscaledNow - lastTap.At is >= 0 and < DoubleTap && Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace;
+        double passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? Time.UnscaledNow - lastTap.At : double.PositiveInfinity;
+        bool isSecond = passed < DoubleTap;
         bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
-        bool isLeftOver = isSecond && (Scenes.Active != lastTap.Scene || isAnother && !lastTap.IsSecond);
+        bool isLeftOver = isSecond && (Scenes.Active != lastTap.Scene || isAnother && !lastTap.IsSecond) || HasTakenOver && passed < Series;
         lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
-        if (!isLeftOver && HearsTaps)
+        if (isLeftOver)
+            return;
+        HasTakenOver = false;
+        if (HearsTaps)
             Click();
     }
 

@@ -40,4 +40,40 @@ public class ChestTests
         Assert.Equal((0, 1), (ItemManager.GetEpicChest(), ItemManager.GetEXPChest((int)TypeChest.EpicChest)));
         Assert.Null(Chests.OpenOwned(TypeChest.EpicChest));
     }
+
+    [Fact]
+    public void Who_opens_chests_one_after_the_other_buys_none_with_the_press_after_the_last()
+    {
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        Rewards.Grant(TypeRewardAll.EPIC_CHEST, 2, TransactionSource.Cheat, null);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.Cheat, null);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        try
+        {
+            SpinController.Show(SpinController.Type.Chest);
+            TestShip.Run(1);
+            Button open = SpinController.Instance.chests.rows[(int)TypeChest.EpicChest].btnOpen;
+            Vector2 place = Canvas.ToView(open.Transform, open.Rect.WorldBounds.Center);
+            void Tap(int times)
+            {
+                for (int i = 0; i < times; i++)
+                {
+                    hand.Tap(place);
+                    hand.Play();
+                    TestShip.Run(0.3f);
+                }
+            }
+            Tap(30);
+            Assert.Equal((0, 2), (ItemManager.GetEpicChest(), ItemManager.GetEXPChest((int)TypeChest.EpicChest)));
+            TestShip.Run(1);
+            Tap(1);
+            Assert.Equal(1, ItemManager.GetEpicChest());
+        }
+        finally
+        {
+            Input.Backend = null;
+        }
+    }
 }
