@@ -32,7 +32,7 @@ public sealed partial class NewQuestManager
     public bool isGoBoss, isGoEndless, isGoSpin, isGoChest, isGoMiniship, isGoMatrix, isGoAchivement;
 
     /// <summary>Seconds of this run that are credited as play.</summary>
-    int saveTime;
+    internal int saveTime;
 
     public void SetDailyQuestProgress(int questID, int value) => Daily.SetProgress(questID, value);
 

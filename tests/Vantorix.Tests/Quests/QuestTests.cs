@@ -39,6 +39,15 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
+    public void Minutes_of_play_count_for_who_closes_the_window_away_from_home()
+    {
+        NewQuestManager.instace.saveTime = (int)Time.RealSinceStart - 60;
+        World.Quit();
+        TestProfile.Restart();
+        Assert.Equal(1, Daily.GetProgress(NewQuestManager.PlayMinutes));
+    }
+
+    [Fact]
     public void A_claimed_task_makes_room_only_for_one_that_can_be_claimed()
     {
         TaskList list = Templates.Create("UI/TaskList").Get<TaskList>()!;

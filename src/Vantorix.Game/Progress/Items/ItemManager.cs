@@ -76,5 +76,7 @@ public partial class ItemManager : Singleton<ItemManager>
     {
         UIRetryBooster.Keep();
         Keep("session", Kept("session", -1) + 1);
+        // Home counts minutes of play, but who flies on and on may go without a look at it.
+        NewQuestManager.instace.CheckPlayTime();
     }
 }
