@@ -52,7 +52,8 @@ public partial class HomeController
     public static void Register() => Scenes.Loaded += static scene =>
     {
         bool isAway = scene != "Home" && ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0;
-        if (isAway && DayMark.Today > LastDay && (TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp) && !IsSaving)
+        // A save for a server that is away stays due.
+        if (isAway && DayMark.Today > LastDay && (TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp) && !(IsSaving && ServerLink.MayAnswer))
             CheckDailyGift(isHere: false);
     };
 

@@ -141,6 +141,8 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeController.dayReturn == 1);
         Take();
+        // The server is away.
+        SyncGameManager.Instance.CheckSync(static () => { });
         DeviceClock.Device = static () => Monday.AddDays(1);
         Scenes.Load("Home");
         Pass(0.7f);
