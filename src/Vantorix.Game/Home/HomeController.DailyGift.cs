@@ -49,12 +49,18 @@ public partial class HomeController
     /// Who is off before the day's gift comes, or flies on over midnight, begins the new day where he is: what he does there counts for it,
     /// and at home he is told. The first day of all waits for him.
     /// </summary>
+    public static void BeginDayAway()
+    {
+        bool isKnown = ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0 && (TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp);
+        // A save for a server that is away stays due.
+        if (isKnown && DayMark.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
+            CheckDailyGift(isHere: false);
+    }
+
     public static void Register() => Scenes.Loaded += static scene =>
     {
-        bool isAway = scene != "Home" && ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0;
-        // A save for a server that is away stays due.
-        if (isAway && DayMark.Today > LastDay && (TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp) && !(IsSaving && ServerLink.MayAnswer))
-            CheckDailyGift(isHere: false);
+        if (scene != "Home")
+            BeginDayAway();
     };
 
     static bool IsSaving => SyncGameManager.instanceExists && SyncGameManager.Instance.IsBusy;

@@ -129,7 +129,11 @@ public partial class UICustomItem
         GameManager.relifeInlevel = false;
         GameManager.difficultLevelCampaign = 0;
         if (!isClickPlay)
+        {
+            // The run counts at once, and the day's gift may still wait behind this loadout.
+            HomeController.BeginDayAway();
             NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyEndless, 1);
+        }
         Fly(BattleMode.Endless, endlessCost, givenRun);
     }
 

@@ -156,6 +156,25 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void An_endless_run_that_is_begun_before_the_gift_comes_counts_for_the_new_day()
+    {
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
+        Take();
+        DeviceClock.Device = static () => Monday.AddDays(1);
+        Scenes.Load("Home");
+        Pass(0.7f);
+        UICustomItem.Instance.Show(true);
+        Pass(1);
+        UICustomItem.Instance.btnStart.Click();
+        TestServer.RunUntil(static () => Scenes.Active != "Home");
+        Pass(0.1f);
+        Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlyEndless));
+    }
+
+    [Fact]
     public void A_new_day_begins_with_the_claim()
     {
         ItemManager.SetVip(9, 12);
