@@ -5,7 +5,14 @@ sealed partial class Friends
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
 
-    sealed record Invited(string From, string To, MatchTerms Terms, string Version);
+    /// <summary>Each stands for itself: the time of one does not end the next, though it asks for the same.</summary>
+    sealed class Invited(string from, string to, MatchTerms terms, string version)
+    {
+        public string From => from;
+        public string To => to;
+        public MatchTerms Terms => terms;
+        public string Version => version;
+    }
 
     /// <summary>Nobody sends two at once, and nobody has to answer two.</summary>
     readonly List<Invited> invitations = [];

@@ -7,8 +7,14 @@ sealed partial class ClanLobby
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
 
-    sealed record Invited(string From, string To, string War, MatchTerms Terms)
+    /// <summary>Each stands for itself: the time of one does not end the next, though it asks for the same.</summary>
+    sealed class Invited(string from, string to, string war, MatchTerms terms)
     {
+        public string From => from;
+        public string To => to;
+        public string War => war;
+        public MatchTerms Terms => terms;
+
         public bool Has(string id) => From == id || To == id;
         public bool Joins(string one, string other) => Has(one) && Has(other) && one != other;
     }
