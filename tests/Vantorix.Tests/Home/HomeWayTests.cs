@@ -2,8 +2,19 @@ using System.Collections;
 
 namespace Vantorix.Tests;
 
-public class HomeWayTests
+public sealed class HomeWayTests : IDisposable
 {
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public void Dispose() => DeviceClock.Device = usualClock;
+
+    /// <summary>On which no holiday takes a place at the side.</summary>
+    static void BeginOnAUsualDay(int level)
+    {
+        DeviceClock.Device = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
+        BeginAt(level);
+    }
+
     static void BeginAt(int level)
     {
         TestProfile.Fresh();
@@ -38,7 +49,7 @@ public class HomeWayTests
     [Fact]
     public void A_button_at_the_side_stays_where_it_is_when_another_one_makes_room()
     {
-        BeginAt(60);
+        BeginOnAUsualDay(60);
         Scenes.Load("Home");
         World.Tick();
         World.Tick();
@@ -61,7 +72,7 @@ public class HomeWayTests
     [Fact]
     public void The_button_that_was_pressed_stays_until_another_one_beside_it_is()
     {
-        BeginAt(60);
+        BeginOnAUsualDay(60);
         Scenes.Load("Home");
         World.Tick();
         World.Tick();
