@@ -9,7 +9,8 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class HomeWays
 {
-    static HomeWay[]? all;
+    /// <summary>Whoever asks for one of them asks for one that has its name.</summary>
+    static HomeWays() => All = Find();
 
     /// <summary>Scenes are seen as the player leaves them, whatever way led there, and also if he closes the window.</summary>
     public static void Register()
@@ -25,7 +26,7 @@ public static partial class HomeWays
     }
 
     /// <summary>In the order in which they stand.</summary>
-    public static IReadOnlyList<HomeWay> All => all ??= Find();
+    public static IReadOnlyList<HomeWay> All { get; }
 
     /// <summary>The campaign level that is to be flown next.</summary>
     public static int Level => Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL));
