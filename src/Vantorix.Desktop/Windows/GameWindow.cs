@@ -120,7 +120,9 @@ public sealed class GameWindow : IDisposable
     /// <summary>Minimised, or another window has the keys. Who plays by a script needs neither.</summary>
     void NoticeAway()
     {
-        bool now = Raylib.IsWindowMinimized() || (!Raylib.IsWindowFocused() && Input.Backend == input);
+        bool isMinimised = Raylib.IsWindowMinimized();
+        Audio.IsOutOfSight = isMinimised;
+        bool now = isMinimised || (!Raylib.IsWindowFocused() && Input.Backend == input);
         if (now == isAway)
             return;
         isAway = now;

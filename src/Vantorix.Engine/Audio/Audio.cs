@@ -21,6 +21,9 @@ public static class Audio
         set => Mixer.MasterVolume = Math.Clamp(value, 0, 1);
     }
 
+    /// <summary>The window is minimised: only the interface is heard, which may call the player back.</summary>
+    public static bool IsOutOfSight { set => Mixer.IsOutOfSight = value; }
+
     /// <summary>Holds every sound where it is.</summary>
     public static bool Paused
     {
@@ -108,7 +111,7 @@ public static class Audio
     static void Reset()
     {
         Mixer.StopAll();
-        Mixer.Paused = false;
+        Mixer.Paused = Mixer.IsOutOfSight = false;
         Mixer.MasterVolume = 1;
         if (device == null)
             Mixer.Skip(0);

@@ -47,7 +47,7 @@ sealed class Mixer
     float musicTurn = 1, musicTurnBefore = 1;
     float master = 1, masterBefore = 1;
 
-    public volatile bool Paused;
+    public volatile bool Paused, IsOutOfSight;
     public float MasterVolume = 1;
     public MixListener? Listener;
 
@@ -151,7 +151,7 @@ sealed class Mixer
         }
         float wanted = MathF.Pow(10, -duck / 20);
         musicTurnBefore = musicTurn;
-        (masterBefore, master) = (master, MasterVolume);
+        (masterBefore, master) = (master, IsOutOfSight ? 0 : MasterVolume);
         musicTurn = musicTurn > wanted ? Math.Max(wanted, musicTurn - seconds / Down) : Math.Min(wanted, musicTurn + seconds / Up);
     }
 

@@ -82,8 +82,10 @@ public class SoundManagerTests
         Assert.Equal(-1, Heard(() => Tick(30)));
     }
 
-    [Fact]
-    public void A_pause_silences_everything_but_its_own_buttons()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pause_and_a_minimised_window_silence_everything_but_the_interface(bool isMinimised)
     {
         static float Loudness()
         {
@@ -98,7 +100,10 @@ public class SoundManagerTests
         SoundManager sounds = SoundManager.Instance;
         sounds.PlaySoundFx(Effect);
         Assert.True(Loudness() > 0);
-        Audio.MasterVolume = 0;
+        if (isMinimised)
+            Audio.IsOutOfSight = true;
+        else
+            Audio.MasterVolume = 0;
         Assert.Equal(0, Loudness());
         sounds.PlaySoundUI(Clip);
         Assert.True(Loudness() > 0);
