@@ -40,6 +40,22 @@ public class BossAbilityTests
     }
 
     [Fact]
+    public void Who_hides_hides_himself_and_not_how_the_battle_stands()
+    {
+        TinyBoss tiny = new([1]);
+        SpriteRenderer[] pictures = [.. ((string[])["Enemies", "Hud"]).Select(layer =>
+        {
+            SpriteRenderer picture = new GameObject(layer, parent: tiny.Boss.Transform).Add<SpriteRenderer>();
+            picture.SortingLayer = layer;
+            return picture;
+        })];
+        MGCloaking cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<MGCloaking>();
+        cloak.Engage();
+        TestShip.Run(cloak.duration + 0.1f);
+        Assert.Equal([true, false], pictures.Select(static picture => picture.Effects.Dissolve > 0));
+    }
+
+    [Fact]
     public void Neighbours_in_what_is_left_of_a_snake_fire_together()
     {
         _ = new TestShip();

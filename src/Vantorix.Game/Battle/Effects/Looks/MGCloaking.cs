@@ -10,7 +10,7 @@ public class MGCloaking : Component
 {
     public MGBossController? boss;
 
-    /// <summary>What fades; all of him when empty, but for the light that warns of his shots.</summary>
+    /// <summary>What fades; all of him when empty, but for the light that warns of his shots, and for what tells how the battle stands.</summary>
     public List<SpriteRenderer> pictures = [];
     public GameObject[] enableOnCloak = [];
 
@@ -35,7 +35,7 @@ public class MGCloaking : Component
     {
         boss ??= GetInParent<MGBossController>();
         if (pictures.Count == 0)
-            pictures = (boss ?? GetInParent<Enemy>())!.GetAllInChildren<SpriteRenderer>(inactive: true).FindAll(static picture => !picture.Additive);
+            pictures = (boss ?? GetInParent<Enemy>())!.GetAllInChildren<SpriteRenderer>(inactive: true).FindAll(static picture => picture is { Additive: false, SortingLayer: not "Hud" });
     }
 
     protected override void OnEnable() => WaitForNext();
