@@ -115,6 +115,40 @@ public class LoadoutTests
         Assert.Equal((2, false, 1, 0), (life.Owned, life.IsChosen(), ExtraShips.Stock(Ship), ItemManager.startShip));
     }
 
+    /// <summary>Whoever goes on clicking means it.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 1)]
+    [InlineData(3, 2)]
+    [InlineData(4, 3)]
+    public void A_double_click_on_a_price_buys_one_booster(int clicks, int bought)
+    {
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        try
+        {
+            UICustomItem.Instance.Show(false);
+            ItemController.Instance.Show();
+            TestShip.Run(1);
+            LoadoutBooster power = LoadoutBoosters.All[0];
+            int gold = DecodeData.Get(GAMESTATE.GOLD), before = power.Owned;
+            Button buy = ItemController.Instance.rows[0].btnBuy;
+            for (int i = 0; i < clicks; i++)
+            {
+                hand.Tap(Canvas.ToView(buy.Transform, buy.Rect.WorldBounds.Center));
+                hand.Play();
+                TestShip.Run(0.15f);
+            }
+            Assert.Equal((before + bought - 1, gold - bought * ItemController.PriceOf(power).Gold), (power.Owned, DecodeData.Get(GAMESTATE.GOLD)));
+        }
+        finally
+        {
+            Input.Backend = null;
+        }
+    }
+
     [Fact]
     public void What_is_not_there_cannot_be_taken()
     {
