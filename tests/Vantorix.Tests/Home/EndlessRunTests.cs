@@ -115,22 +115,33 @@ public class EndlessRunTests
         }
     }
 
-    /// <summary>Stage 2 has its bosses at the waves 5 and 15.</summary>
-    [Fact]
-    public void Before_the_first_boss_comes_the_game_of_the_circle_and_then_he()
+    /// <summary>Stage 2 has its bosses at the waves 5 and 15. What the wheel brings would be used up in the game of the circle.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Before_the_first_boss_comes_the_game_of_the_circle_and_then_he(bool hasWheel)
     {
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
         TestBattle.Begin(scene: "EndLess", before: static () => MGEncryptedData.SetInt("mileStoneWave", 2));
         Assert.Equal([4], Enumerable.Range(0, Run().levels.Count).Where(Run().IsCircleDue));
         LevelManager waves = LevelManager.Instance;
         (waves.waveIndex, waves.startEndlessWaveCount) = (4, 2);
-        MGEncryptedData.SetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS, SyncDataUtil.MAX_VIDEO_INGAME);
+        MGEncryptedData.SetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS, hasWheel ? 0 : SyncDataUtil.MAX_VIDEO_INGAME);
+        GameManager.state = GameManager.State.Playing;
         waves.ShowEndlessModeWave(checkWin: true);
-        TestShip.Run(1);
+        TestShip.Run(3);
         Assert.NotNull(GameObject.FindFirst<HeroCircle>());
+        Assert.False(UISpinEndless.hasInstance);
         Assert.NotEqual(4, Run().waveIndex);
         GameObject.FindFirst<HeroCircle>()!.parentCircle.Destroy();
-        TestShip.Run(1);
+        TestShip.Run(3);
+        Assert.Equal(hasWheel, UISpinEndless.hasInstance);
+        if (hasWheel)
+        {
+            Assert.NotEqual(4, Run().waveIndex);
+            UISpinEndless.Instance.btnSkip.Click();
+            TestShip.Run(1);
+        }
         Assert.Equal(4, Run().waveIndex);
     }
 

@@ -41,8 +41,8 @@ public partial class LevelManager
     {
         if (checkWin && EndStage())
             return;
-        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.ShowSpinEndless(waveIndex) && MaySpin())
-            Invoke(OfferSpin, BeforeSpin);
+        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.IsCircleDue(waveIndex))
+            StartRoutine(PlayCircle());
         else
             GoOn();
     }
@@ -68,15 +68,16 @@ public partial class LevelManager
     void OfferSpin()
     {
         if (GameManager.state == GameManager.State.Playing)
-            UISpinEndless.Show(GoOn);
+            UISpinEndless.Show(ShowNextEndlessWave);
         else
-            GoOn();
+            ShowNextEndlessWave();
     }
 
+    /// <summary>What the wheel brings is for the boss: nothing else comes between.</summary>
     void GoOn()
     {
-        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.IsCircleDue(waveIndex))
-            StartRoutine(PlayCircle());
+        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.ShowSpinEndless(waveIndex) && MaySpin())
+            Invoke(OfferSpin, BeforeSpin);
         else
             ShowNextEndlessWave();
     }
@@ -86,7 +87,7 @@ public partial class LevelManager
     {
         GameObject circle = Templates.Create("Hell/Circle");
         yield return Wait.Until(() => !circle.IsAlive());
-        ShowNextEndlessWave();
+        GoOn();
     }
 
     /// <summary>The longer the last spin is past, and the fewer offers were skipped, the likelier.</summary>
