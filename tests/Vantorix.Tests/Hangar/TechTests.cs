@@ -42,6 +42,32 @@ public class TechTests
         Assert.Equal(3, TechManager.GetTechPoint());
     }
 
+    [Fact]
+    public void A_double_click_takes_one_step_of_the_tree_and_who_goes_on_clicking_the_next()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, TechManager.LevelOfTech);
+        TechManager.AddCores(5);
+        GameStart.Register();
+        Scenes.Load("Card");
+        TestShip.Run(0.5f);
+        UIHelpTalent.Instance.Hide();
+        TestShip.Run(0.5f);
+        GameObject.FindAll<TechTalentCanvas>().First().techBtn.Click();
+        TestShip.Run(0.5f);
+        UITech tree = GameObject.FindAll<UITech>().First();
+        Vector2 upgrade = Canvas.ToView(tree.btnUpgrade.Transform, tree.btnUpgrade.Rect.WorldBounds.Center);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        hand.Tap(upgrade);
+        hand.Tap(upgrade);
+        hand.Play();
+        Assert.Equal((4, 1), (TechManager.GetTechPoint(), TechManager.StepsDone(Node(0))));
+        hand.Tap(upgrade);
+        hand.Play();
+        Assert.Equal((3, 2), (TechManager.GetTechPoint(), TechManager.StepsDone(Node(0))));
+        Assert.EndsWith("2.2%", tree.txtDetail.Value);
+    }
+
     /// <summary>Else the first step of that tech is worth more than all others, and who adds the item for it loses.</summary>
     [Fact]
     public void A_researched_chance_to_crack_armour_is_not_tried_for_every_bullet()

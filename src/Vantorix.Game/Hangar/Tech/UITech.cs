@@ -73,10 +73,12 @@ public sealed class UITech : Component
         txtLevel.Value = done == TechTree.Steps ? texts.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
         float gain = TechTree.Of(node.Tech).Gain;
         txtDetail.Value = texts.GetLocalizedValue($"tech_{node.Tech}_about", Number(gain, "0.#"))
-            + (TellsHowMuch(node.Tech) ? "\n" + texts.GetLocalizedValue("tech_now", Number(TechManager.GetTechStat(node.Tech), "0.#")) : "");
+            + (TellsHowMuch(node.Tech) ? "\n" + texts.GetLocalizedValue(node.Tech == TechID.MAX_ENERGY ? "tech_now" : "tech_now_percent", Number(TechManager.GetTechStat(node.Tech), "0.#")) : "");
         txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
         txtCost.Color = TechManager.GetTechPoint() >= node.Cost ? Color.White : PriceTag.Missing;
         btnUpgrade.GameObject.SetActive(done < TechTree.Steps);
+        // Each step is a purchase of its own: the second half of a double click pays for none.
+        btnUpgrade.Subject = $"{node.Id} {done}";
         padlock.SetActive(!TechManager.IsOpen(node));
         cost.SetActive(TechManager.IsOpen(node));
     }
