@@ -48,6 +48,40 @@ public class PilotTests : IDisposable
         Assert.Equal((progress, PilotManager.GetPilotProgress(4)), (gain.txtExp.Value, gain.barEXP.Fill));
     }
 
+    [Fact]
+    public void A_double_click_seats_one_pilot_and_empties_no_seat()
+    {
+        const int Captain = 2;
+        GameStart.Register();
+        Own(1, 2);
+        PilotManager.SetCoPilotUnlock(1, 1);
+        UIPilotSquad squad = UIPilotSquad.Instance;
+        squad.Show();
+        TestShip.Run(0.5f);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+
+        void DoubleClick(Button button)
+        {
+            Vector2 at = Canvas.ToView(button.Transform, button.Rect.WorldBounds.Center);
+            hand.Tap(at);
+            hand.Tap(at);
+            hand.Play();
+            TestShip.Run(1);
+        }
+
+        UIPilotItem[] cards = [.. squad.pilots.GameObject.GetAllInChildren<UIPilotItem>()];
+        DoubleClick(cards[0].button);
+        DoubleClick(cards[1].button);
+        DoubleClick(squad.seats[Captain].button);
+        Assert.Equal((1, 2, Captain), (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1), squad.pilotSelect));
+        Assert.False(ToastManager.instance.isShowing);
+        // He who sits elsewhere stays there, and the player hears so.
+        cards[1].button.Click();
+        Assert.Equal((1, 2), (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
+        Assert.Contains(PilotBook.Of(2).Name, ToastManager.instance.textToast.Value);
+    }
+
     /// <summary>Whoever flew in the battle before.</summary>
     [Fact]
     public void Pilots_fly_along_where_nothing_is_paid()

@@ -61,8 +61,17 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     public void SetInfo()
     {
         for (int seat = 0; seat < seats.Length; seat++)
+        {
             seats[seat].Show(In(seat), IsOpen(seat), seat == pilotSelect, EnergyOfABattle);
-        cards.ForEach(static card => card.SetInfo());
+            // The second half of a double click neither empties the seat that the first has chosen…
+            seats[seat].button.Subject = seat == pilotSelect && In(seat) > 0 ? "empty" : "";
+        }
+        foreach (UIPilotItem card in cards)
+        {
+            card.SetInfo();
+            // …nor speaks of the next seat to the pilot who has just sat down.
+            card.button.Subject = $"seat {pilotSelect}";
+        }
         rows.ForEach(static row => row.SetInfo());
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
         btnChargeEnergy.SetActive(In(pilotSelect) > 0 && PilotManager.GetPilotEnergy(In(pilotSelect)) < EnergyOfABattle);
@@ -102,7 +111,11 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     public void ClickSelectPilot(int pilot)
     {
         if (PilotManager.IsSeated(pilot))
+        {
+            if (In(pilotSelect) != pilot)
+                ToastManager.instance.Show(Say("pilot_sits_elsewhere", PilotBook.Of(pilot).Name));
             return;
+        }
         Change(pilotSelect, pilot);
         // Whoever has filled one seat goes on to the next free one.
         int free = Array.FindIndex([2, 0, 1], static seat => IsOpen(seat) && In(seat) == 0);
