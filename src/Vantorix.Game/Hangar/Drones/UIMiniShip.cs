@@ -175,7 +175,7 @@ public partial class UIMiniShip : Component
     void AskForPromotion(int skin, Price cost)
     {
         int asked = drone;
-        Purchase.Ask(cost, Spending.Promotion, Say("hangar_ask_drone_promotion") + (skin == 0 ? "\n\n" + Say("hangar_promotion_brings") : ""), () => Drones.IsPromoted(asked, skin), bindingToken =>
+        Purchase.Ask(cost, Spending.Promotion, Say("hangar_ask_drone_promotion") + "\n" + Say("hangar_price", cost.Words) + (skin == 0 ? "\n\n" + Say("hangar_promotion_brings") : ""), () => Drones.IsPromoted(asked, skin), bindingToken =>
         {
             Drones.Promote(asked, skin);
             if (UpdateProfileBehaviour.ENABLED)

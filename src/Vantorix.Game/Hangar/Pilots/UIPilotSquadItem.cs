@@ -46,7 +46,7 @@ public sealed class UIPilotSquadItem : Component
         if (squad.Members.Any(static pilot => PilotManager.GetPilotUnlock(pilot) != 1))
             ToastManager.instance.Show(Say("squad_needs_pilots"));
         else
-            Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, Say("txt_do_you_buy_item"), () => IsOwned, _ => Take());
+            Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, Say("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words), () => IsOwned, _ => Take());
     }
 
     void Take()

@@ -90,7 +90,7 @@ public partial class UIUpgradeShip
     public void AskForPromotion(int skin, Price price)
     {
         int asked = ship;
-        Purchase.Ask(price, Spending.Promotion, skin == 0 ? Say("hangar_ask_promotion") + "\n\n" + Say("hangar_promotion_brings") : Say("hangar_ask_skin_promotion"),
+        Purchase.Ask(price, Spending.Promotion, Say(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion") + "\n" + Say("hangar_price", price.Words) + (skin == 0 ? "\n\n" + Say("hangar_promotion_brings") : ""),
             () => Ships.IsPromoted(asked, skin), bindingToken => PromotionSuccess(asked, skin, bindingToken));
     }
 

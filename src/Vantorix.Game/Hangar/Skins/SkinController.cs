@@ -142,7 +142,7 @@ public partial class SkinController : Component
     }
 
     void AskToBuy(Price cost) =>
-        Purchase.Ask(cost, Spending.NewSkin, Say(indexShow == Skins.Merged ? "hangar_ask_merge" : "txt_do_you_buy_item"),
+        Purchase.Ask(cost, Spending.NewSkin, indexShow == Skins.Merged ? Say("hangar_ask_merge") + "\n" + Say("hangar_price", cost.Words) : Say("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Words),
             () => Skins.IsOwned(ship, indexShow), bindingToken => Take(cost, bindingToken));
 
     void Take(Price cost, string bindingToken)

@@ -7,8 +7,12 @@ public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces =
     public static Price operator +(Price one, Price other) =>
         new(one.Gold + other.Gold, one.Crystals + other.Crystals, one.Pieces + other.Pieces, one.Orbs + other.Orbs, one.Stones + other.Stones, Math.Max(one.StoneKind, other.StoneKind), one.Tickets + other.Tickets);
 
-    /// <summary>Of a ship, as a question names it.</summary>
-    public string Words => string.Join(", ", new[] { (TypeRewardAll.GOLD, Gold), (TypeRewardAll.CRYSTAL, Crystals), (TypeRewardAll.PIECE, Pieces) }
+    /// <summary>As a question names it.</summary>
+    public string Words => string.Join(", ", new[]
+        {
+            (TypeRewardAll.GOLD, Gold), (TypeRewardAll.CRYSTAL, Crystals), (TypeRewardAll.PIECE, Pieces), (TypeRewardAll.OVERLOAD_BALL, Orbs),
+            (TypeRewardAll.EVOLVE_STONE_1 + StoneKind - 1, Stones),
+        }
         .Where(static part => part.Item2 > 0).Select(static part => $"{ItemInfo.Of(part.Item1).Name} {Rewards.AmountText(part.Item1, part.Item2, "")}"));
 }
 
