@@ -40,6 +40,28 @@ public class RunTests
         Assert.Equal(wave + 1, Mode.CurrentWave);
     }
 
+    /// <summary>Not before they have settled: nobody chooses what still spins.</summary>
+    [Fact]
+    public void Whoever_flies_by_keys_chooses_cards_by_keys_and_asks_for_others()
+    {
+        TestBattle.Begin(scene: "UniverseX", before: UniverseXTalent.UnlockAllTalent);
+        PlayUntil(STEP.Choosing);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        List<(int Learned, STEP)> seen = [];
+        foreach ((Key key, float after) in new[] { (Key.D2, 0.1f), (Key.D4, 1.2f), (Key.D2, 1.2f) })
+        {
+            TestShip.Run(after);
+            UniverseXSkill second = Run.ShowSkills[1];
+            int level = second.SkillLevel;
+            hand.Strike(key);
+            TestShip.Run(0.5f);
+            seen.Add((second.SkillLevel - level, Run.Step));
+        }
+        Input.Backend = null;
+        Assert.Equal([(0, STEP.Choosing), (0, STEP.Choosing), (1, STEP.Resuming)], seen);
+    }
+
     /// <summary>Nobody comes after him, who might take over his body, and the mark of his place with it.</summary>
     [Fact]
     public void A_wave_ends_though_somebody_who_was_to_attack_has_flown_off_the_field()

@@ -9,7 +9,7 @@ public sealed class UIUniverseXCard : Component
 
     static readonly Color ACTIVE_SKILL_COLOR = Color.Hex("#FFAA61"), PASSIVE_SKILL_COLOR = Color.Hex("#7CA5FF");
 
-    public Text nameCardTxt = null!, descriptionTxt = null!, kindTxt = null!;
+    public Text nameCardTxt = null!, descriptionTxt = null!, kindTxt = null!, key = null!;
     public Image itemImage = null!, frame = null!, state = null!;
     public List<Image> starImages = [];
 

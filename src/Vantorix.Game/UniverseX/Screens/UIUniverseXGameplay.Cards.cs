@@ -15,6 +15,9 @@ public sealed partial class UIUniverseXGameplay
     public Text rerollText = null!;
     public List<UISkillItem> UISkillItems = [];
 
+    /// <summary>Of the three cards, and of those that could come instead.</summary>
+    static readonly Key[] Keys = [Key.D1, Key.D2, Key.D3, Key.D4];
+
     bool isHiding;
 
     public bool IsShowingCards => cardPanel.Active && !isHiding;
@@ -80,6 +83,17 @@ public sealed partial class UIUniverseXGameplay
     }
 
     public void OnRerollButtonClick() => OnChooseCard(null);
+
+    /// <summary>Whoever flies by keys needs no mouse for the cards.</summary>
+    void ListenToKeys()
+    {
+        for (int i = 0; i < Keys.Length; i++)
+        {
+            Button button = i < Cards.Count ? Cards[i].button : RerollButton;
+            if (Input.KeyDown(Keys[i]) && button.IsWithinReach(0))
+                button.Click();
+        }
+    }
 
     public void LevelUpSkill(List<UISkillItem.Data> learned)
     {

@@ -66,6 +66,8 @@ public sealed partial class UIUniverseXGameplay : Component
         HideCampaignParts();
         if (Ship.IsHaveTalentSkill(TALENT_SKILL.BERSERKER))
             Anim.Show(TALENT_SKILL.BERSERKER, true);
+        for (int i = 0; i < Cards.Count; i++)
+            Cards[i].key.Value = $"{i + 1}";
     }
 
     /// <summary>Wave and time make way for a boss who speaks, and for a pause.</summary>
@@ -73,6 +75,7 @@ public sealed partial class UIUniverseXGameplay : Component
     {
         bool isInTheWay = UIGameplay.instance?.bossSpeech is { container.Active: true } || (ItemManager.isPause && !UniverseXManager.GamePause);
         Anim.Play(isInTheWay ? UIUniverseXGameplayAnim.ANIM.TOPBAR_HIDE : UIUniverseXGameplayAnim.ANIM.TOPBAR_SHOW);
+        ListenToKeys();
     }
 
     /// <summary>Levels, power, golden ships and the wallet have no place in a run.</summary>
