@@ -62,6 +62,19 @@ public class RunTests
         Assert.Equal([(0, STEP.Choosing), (0, STEP.Choosing), (1, STEP.Resuming)], seen);
     }
 
+    [Theory]
+    [InlineData("UniverseX", false)]
+    [InlineData("Level", true)]
+    public void The_pause_names_keys_for_items_only_where_there_are_some(string scene, bool hasItems)
+    {
+        TestBattle.Begin(scene: scene);
+        TestShip.Run(3);
+        UIPause.PauseActive();
+        TestShip.Run(0.5f);
+        string[] said = [.. UIPause.Instance.keys.GameObject.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
+        Assert.Equal((hasItems ? 14 : 8, hasItems, true), (said.Length, said.Contains("E"), said.Contains("Esc")));
+    }
+
     /// <summary>Nobody comes after him, who might take over his body, and the mark of his place with it.</summary>
     [Fact]
     public void A_wave_ends_though_somebody_who_was_to_attack_has_flown_off_the_field()

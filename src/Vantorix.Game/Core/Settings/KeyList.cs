@@ -6,7 +6,16 @@ public sealed class KeyList : Component
     /// <summary>How one flies, by the player's choice.</summary>
     public Text steering = null!;
 
-    protected override void OnEnable() => Refresh();
+    /// <summary>What only a battle with items has use for.</summary>
+    public GameObject[] ofItems = [];
+
+    protected override void OnEnable()
+    {
+        Refresh();
+        bool hasItems = !GameManager.hasInstance || GameManager.Instance.canShowInGameItem;
+        foreach (GameObject row in ofItems)
+            row.SetActive(hasItems);
+    }
 
     public void Refresh() => steering.Value = Say(ItemManager.isHeld ? "key_fly_held" : "key_fly_free");
 
