@@ -55,6 +55,31 @@ public class HubTests
     }
 
     [Fact]
+    public void Whoever_learns_one_after_the_other_with_coins_keeps_his_sapphires_until_he_pauses()
+    {
+        Begin(coins: 50, sapphires: 10);
+        Mode.OpenTab = UIUniverseX.Talent;
+        Scenes.Load("UniverseXHome");
+        TestShip.Run(1);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        Button learn = GameObject.FindFirst<UIUniverseXTalent>()!.detail.unlock;
+        List<(int Coins, int Sapphires)> left = [];
+        foreach (int taps in new[] { 12, 1 })
+        {
+            for (int tap = 0; tap < taps; tap++)
+            {
+                hand.Tap(Canvas.ToView(learn.Transform, learn.Rect.WorldBounds.Center));
+                TestShip.Run(0.4f);
+            }
+            left.Add((UniverseXManager.XCoin, UniverseXManager.XSapphire));
+            TestShip.Run(1);
+        }
+        Input.Backend = null;
+        Assert.Equal([(0, 10), (0, 0)], left);
+    }
+
+    [Fact]
     public void Each_weapon_is_unlocked_once() => Assert.Equal(Enumerable.Range(1, UniverseXManager.Weapons - 1),
         UniverseXTalent.All.Where(static talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON).Select(static talent => (int)talent.StatNum));
 
