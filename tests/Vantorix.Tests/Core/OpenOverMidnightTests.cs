@@ -73,6 +73,24 @@ public sealed class OpenOverMidnightTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_flown_all_his_runs_gets_the_new_days_energy_and_gifts_in_the_open_hub_of_the_roguelite()
+    {
+        DeviceClock.Device = static () => Midnight.AddDays(1).AddMinutes(-1);
+        ItemManager.countGoHome = 1;
+        HomeController.CheckDailyGift(isHere: false);
+        Scenes.Load("UniverseXHome");
+        TestShip.Run(1);
+        UniverseXManager.SetXEnergy(-UniverseXManager.XEnergy, TransactionSource.None, null);
+        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 0);
+        UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
+        shop.Show();
+        string[] before = Read();
+        DeviceClock.Device = static () => Midnight.AddDays(1);
+        string[] after = Read();
+        Assert.Equal((false, true, true), (before.Contains("5/5"), after.Contains("5/5"), shop.watch[0].Interactable));
+    }
+
+    [Fact]
     public void Who_takes_off_after_midnight_for_a_card_that_he_has_chosen_before_flies_the_new_days_free_turn()
     {
         ChallengeDays.Refill();

@@ -43,6 +43,8 @@ public sealed class UIUniverseX : Component
             WaitScene.LoadScene(Scenes.Active);
             return;
         }
+        // Its energy and what the shop gives a day are wanted here, not only at home.
+        HomeController.BeginDayAway();
         tabs[Map].notice.SetActive(Mode.HasRewards);
         UniverseXTalent.HasNewWeapon &= current != Upgrade;
         tabs[Upgrade].notice.SetActive(UniverseXTalent.HasNewWeapon);

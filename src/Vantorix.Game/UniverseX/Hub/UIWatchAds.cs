@@ -36,8 +36,7 @@ public sealed class UIWatchAds : UniverseXPanel
         buttonBuyBattlePass.OnClick.Set(() => Buy(Pass));
     }
 
-    /// <summary>Nobody buys the last day of a season for a whole one.</summary>
-    protected override void Update() => passEnds.Value = EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow);
+    protected override void Update() => UpdateUI();
 
     public void Show()
     {
@@ -48,7 +47,7 @@ public sealed class UIWatchAds : UniverseXPanel
         UpdateUI();
     }
 
-    public void UpdateUI()
+    void UpdateUI()
     {
         for (int i = 0; i < watch.Length; i++)
         {
@@ -61,6 +60,8 @@ public sealed class UIWatchAds : UniverseXPanel
         buyRemain.Value = $"{packs}/{PacksADay}";
         (sapphirePrice.Value, passPrice.Value) = (InAppManager.GetPrice(Sapphires), InAppManager.GetPrice(Pass));
         buttonBuyBattlePass.GameObject.SetActive(!UniverseXManager.XMapRewardIAP);
+        // Nobody buys the last day of a season for a whole one.
+        passEnds.Value = EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow);
     }
 
     void Watch(int advert)
@@ -84,8 +85,6 @@ public sealed class UIWatchAds : UniverseXPanel
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixWatchAdv($"{TimeFromToGoogle.Instance.Now.Date}", advert, left, paid.BindingToken);
         UIRewardAll.instance.Show(paid.Grant(id, amount, TransactionSource.UniX_Video));
-        if (this.IsAlive())
-            UpdateUI();
     }
 
     void OnBuyXCoinButtonClick()
@@ -100,10 +99,6 @@ public sealed class UIWatchAds : UniverseXPanel
     void Buy(string sku)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        InAppManager.Buy(sku, _ =>
-        {
-            if (this.IsAlive())
-                UpdateUI();
-        });
+        InAppManager.Buy(sku);
     }
 }
