@@ -104,6 +104,19 @@ public class MatchPointsTests
         Assert.Equal(brought, besidePoints + (bet == BetType.Gold ? ResultStake.ChangeOf(gain, bet) : 0) + ResultFound.In(gain, bet).Sum(static found => found.Amount));
     }
 
+    /// <summary>He reads there how it became what his purse has gained.</summary>
+    [Theory]
+    [InlineData(PVPType.PvP1vs1Clan, 4, BetType.Crystal, "8 − 4")]
+    [InlineData(PVPType.PvP1vs1, 1000, BetType.Gold, "1,900 − 1,000 + 10")]
+    public void The_prize_that_a_winner_was_promised_stands_in_his_result(PVPType kind, int bet, BetType currency, string told)
+    {
+        MatchTerms terms = new(kind, bet, currency, "4711");
+        TypeRewardAll purse = MatchPurse.CurrencyOf(terms);
+        Rewards.Grant(purse, bet, TransactionSource.Cheat, null);
+        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 0, purse, bet, MatchPurse.PrizeOf(terms), new(kind, true, 0, 0, 0, ["rival"]))));
+        Assert.Equal(told, ResultStake.SumOf(Stakes.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
+    }
+
     [Theory]
     [InlineData(false, true, 40)]
     [InlineData(true, false, 50)]
