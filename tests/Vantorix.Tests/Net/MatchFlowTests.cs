@@ -38,6 +38,24 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(3, "3")]
+    public void Nobody_is_told_that_he_can_lose_more_points_than_he_has(int points, string loss)
+    {
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        DecodeData.Set(GAMESTATE.PVP_POINT, points);
+        MatchTerms terms = new(PVPType.PvP1vs1);
+        MatchFlow.Search(terms);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
+        TestServer.RunUntil(static () => GameObject.FindFirst<MatchRoom>() is { txtWin.Value: not "" });
+        Assert.Equal(loss == "" ? "" : Words.Say("match_worth_lose", loss), GameObject.FindFirst<MatchRoom>()!.txtLose.Value);
+        World.Reset();
+    }
+
     /// <summary>Ships that rush by once more and always stop at the same one would only look like a draw.</summary>
     [Fact]
     public void Who_flies_again_with_a_drawn_ship_sees_no_other_draw()

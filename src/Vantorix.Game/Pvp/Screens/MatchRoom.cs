@@ -107,7 +107,8 @@ public sealed class MatchRoom : Component, IBackStep
         bool isSafe = !worth.IsByCode && ItemManager.boosterZero;
         string bonus = worth.Bonus > 0 ? $" (+{Number(worth.Bonus)})" : "";
         txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(Math.Max(0, worth.Win - worth.Bonus))) + bonus : "";
-        txtLose.Value = worth.Lose > 0 || isSafe ? Say("match_worth_lose", Number(worth.Lose)) : "";
+        int loss = Math.Min(worth.Lose, DecodeData.Get(GAMESTATE.PVP_POINT));
+        txtLose.Value = loss > 0 || isSafe ? Say("match_worth_lose", Number(loss)) : "";
         boostWin.SetActive(worth.Win > 0 && ItemManager.boosterX2);
         boostLose.SetActive(isSafe);
     }
