@@ -243,8 +243,8 @@ public sealed class ClanWarTests : IDisposable
         TestServer.RunUntil(() => state == ClanMateState.Ready);
     }
 
-    [Fact]
-    public void Who_watches_the_last_fight_after_the_hour_does_not_read_that_he_has_flown_his_own()
+    /// <summary>The player's clan is berta's.</summary>
+    (ClanPvPManager Lobby, LiveVisitor Anna, LiveVisitor Berta) EnterLobby()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -262,6 +262,26 @@ public sealed class ClanWarTests : IDisposable
         Scenes.Load(ClanPvPManager.Scene);
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanPvPManager>()?.txtTurns.Value == Words.Say("clan_war_turns", ClanMatchRules.Turns));
         ClanPvPManager lobby = GameObject.FindFirst<ClanPvPManager>()!;
+        return (lobby, anna, berta);
+    }
+
+    [Fact]
+    public void Who_wants_to_ask_somebody_still_sees_that_he_is_asked_himself()
+    {
+        ClanPvPManager lobby = EnterLobby().Lobby;
+        SyncDataUtil.SetNameUser("Player");
+        Rewards.Grant(TypeRewardAll.GOLD, 10_000, TransactionSource.Cheat, null);
+        GameObject.FindAll<PvPClanUser>().First(static row => row.btnFight.GameObject.Active).btnFight.Click();
+        // The server still says whether he may.
+        lobby.chat.Invited.Raise(new(ClanLobbyDoor.Invited, "", "carla", "Carla", 0, new(PVPType.PvP1vs1Clan)));
+        TestServer.RunUntil(static () => !WaitScene.Instance.isForceShowLoading);
+        Assert.Equal((true, "Carla"), (UIClanInvite.IsAsked, UIClanInvite.Instance.txtName.Value));
+    }
+
+    [Fact]
+    public void Who_watches_the_last_fight_after_the_hour_does_not_read_that_he_has_flown_his_own()
+    {
+        (ClanPvPManager lobby, LiveVisitor anna, LiveVisitor berta) = EnterLobby();
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
         Hear<InvitePvPRes>(berta, ClanLobbyDoor.Invited);
         berta.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "anna"));

@@ -82,7 +82,8 @@ public sealed class ClanPvPManager : Component
             return;
         MatchGate.Enter(() =>
         {
-            if (chat.IsAlive() && chat.Send(new(ClanLobbyDoor.Invite, mate.id)))
+            // Somebody else may have asked him meanwhile: that question waits for its answer.
+            if (chat.IsAlive() && !UIClanInvite.IsAsked && chat.Send(new(ClanLobbyDoor.Invite, mate.id)))
                 UIClanInvite.Instance.ShowWaiting(chat, mate, bet);
         });
     }
