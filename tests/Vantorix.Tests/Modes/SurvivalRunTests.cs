@@ -240,7 +240,8 @@ public sealed class SurvivalRunTests : IDisposable
         DialogConfirm.Instance.OnClickYes();
         TestShip.Run(3);
         Assert.Equal(before + 6000, GoldInapp.gold);
-        Assert.Equal("+6,000", GameObject.FindFirst<UISurvialEndgame>()!.gold.Value);
+        UISurvialEndgame result = GameObject.FindFirst<UISurvialEndgame>()!;
+        Assert.Equal(("+6,000", Words.Say("match_lost")), (result.gold.Value, result.txtTitle.Value));
     }
 
     /// <summary>The match event asks for opponents, whether they fly alone or in squads.</summary>
@@ -399,7 +400,8 @@ public sealed class SurvivalRunTests : IDisposable
         server.Connect();
         server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Lost }, null)] });
         TestServer.RunUntil(static () => GameObject.FindFirst<UISurvialEndgame>() is { panel.Active: true });
-        Assert.Equal(Words.Say("match_was_away"), GameObject.FindFirst<UISurvialEndgame>()!.txtAbout.Value);
+        UISurvialEndgame result = GameObject.FindFirst<UISurvialEndgame>()!;
+        Assert.Equal((Words.Say("match_lost"), Words.Say("match_was_away")), (result.txtTitle.Value, result.txtAbout.Value));
     }
 
     /// <summary>Else it could be taken on each of them, or on none.</summary>

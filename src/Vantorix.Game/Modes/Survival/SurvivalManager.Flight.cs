@@ -21,6 +21,9 @@ public sealed partial class SurvivalManager
 
     public bool HasFallen => reason != DeadReason.NONE;
 
+    /// <summary>He was there to see it. Who turned back, was away or came too late has lost without a fall.</summary>
+    public bool HasCrashed => HasFallen && !WasAway && !HasLoadedLate;
+
     /// <summary>None while nothing is decided.</summary>
     public SurvivalResult? Result { get; private set; }
 

@@ -35,7 +35,7 @@ public sealed class UISurvialEndgame : Component
         if (!isOff)
             SoundManager.Instance.PlayMusic(result.IsWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
-        txtTitle.Value = Say(isOff ? "match_called_off" : !result.IsWon ? "survival_out" : race.HasFallen ? "match_won" : "survival_won");
+        txtTitle.Value = Say(isOff ? "match_called_off" : !result.IsWon ? race.HasCrashed ? "survival_out" : "match_lost" : race.HasFallen ? "match_won" : "survival_won");
         txtPlace.Value = isOff ? "" : Say("survival_place", result.Place, result.Of);
         txtAbout.Value = isOff ? Say("match_given_back") : race.HasLoadedLate ? Say("msg_load_game_timeout") : race.WasAway && !result.IsWon ? Say("match_was_away") : About(result, race.IsSquad);
         txtMode.Value = Say(NameOf(race.Kind));
