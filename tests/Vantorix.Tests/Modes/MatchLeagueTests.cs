@@ -94,6 +94,24 @@ public class MatchLeagueTests
         Assert.True(Weakest(Begin(skin: 3, power: 4)) > usual);
     }
 
+    [Fact]
+    public void A_league_that_is_closed_to_the_player_is_seen_before_he_wants_to_fly()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.combatPower = MatchLeague.SuperPower - 1;
+        UIMatchTable.Open(isFriend: false);
+        OfferPicker picker = UIMatchTable.Instance.picker;
+        OfferCell[] cells = [.. picker.cells.GetAllInChildren<OfferCell>().Where(static cell => cell.GameObject.Active)];
+        Assert.Contains(cells, static cell => cell.padlock.ActiveSelf);
+        foreach (OfferCell cell in cells)
+        {
+            cell.button.Click();
+            Assert.Equal(cell.padlock.ActiveSelf, picker.btnGo.GameObject.Get<Image>()!.Effects.Grey > 0);
+        }
+    }
+
     /// <summary>Who chooses quickly presses the next thing before he has looked where it is now.</summary>
     [Fact]
     public void Whatever_one_chooses_at_the_table_the_buttons_stay_where_they_are()

@@ -5,6 +5,7 @@ public sealed class OfferPicker : Component
 {
     public GameObject cells = null!;
     public Text txtAbout = null!;
+    public Button btnGo = null!;
 
     readonly List<OfferCell> shown = [];
     MatchOffer[] offers = [];
@@ -26,6 +27,7 @@ public sealed class OfferPicker : Component
             Choose(entry);
         }));
         txtAbout.Value = offer.About;
+        btnGo.Dim(offer.Missing != "");
     }
 
     /// <summary>When something is missing, the player is told what.</summary>
