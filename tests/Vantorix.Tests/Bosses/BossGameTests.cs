@@ -126,6 +126,27 @@ public class BossGameTests
         Assert.Equal(rules.Select(static rule => Words.Say(rule)), read.Take(rules.Length));
     }
 
+    /// <summary>A boss goes on behind the offer of a life and behind the result, and begins its games there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rule_that_comes_while_the_ship_is_lost_is_told_once_it_flies_again(bool fliesOn)
+    {
+        GameManager battle = TestBattle.Begin(4);
+        TestShip.Run(8);
+        battle.LoseShip();
+        FirstTimeHint.Show("KnowsRule", "boss_convoy");
+        TestShip.Run(3);
+        Assert.Equal(0, MGEncryptedData.GetInt("KnowsRule"));
+        if (fliesOn)
+            GameManager.state = GameManager.State.Playing;
+        else
+            battle.GiveUp();
+        TestShip.Run(3);
+        Assert.Equal(fliesOn, MGEncryptedData.GetInt("KnowsRule") == 1);
+        Assert.Equal(fliesOn, battle.hud!.txtDialog!.Value == Words.Say("boss_convoy"));
+    }
+
     static T Begin<T>(string name) where T : Component
     {
         GameObject field = Templates.Create("Bosses/Common/" + name);
