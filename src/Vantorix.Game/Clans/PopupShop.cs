@@ -90,9 +90,6 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
 
     static Prize PrizeOf(ClanMarket good) => new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = ClanExchange.PieceOf(good) != null };
 
-    static string QuestionOf(Prize thing, Prize cost) =>
-        thing.IsPiece ? Say("clan_buy_piece_ask", thing.Info.Name, ClanWords.Of(cost)) : Say("clan_buy_ask", ClanWords.Of(thing), ClanWords.Of(cost));
-
     /// <summary>The clan hears of what its treasury gets before it is paid.</summary>
     void Ask(ClanOffer offer)
     {
@@ -100,7 +97,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
             return;
         (Prize good, Price price) = (offer.Prize, offer.Price);
         Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
-        string question = offer.IsForTreasury ? Say("clan_treasury_ask", good.Amount, ClanWords.Of(cost)) : QuestionOf(good, cost);
+        string question = offer.IsForTreasury ? Say("clan_treasury_ask", good.Amount, ClanWords.Of(cost)) : Rewards.QuestionOf(good, cost);
         DialogConfirm.Instance.Show(question, () =>
         {
             // Another may have come while the question was open.
@@ -118,7 +115,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         if (own.member.gold < ClanRules.PriceOf(good))
             ToastManager.instance.Show(Say("clan_gold_lacks"));
         else
-            DialogConfirm.Instance.Show(QuestionOf(PrizeOf(good), new(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
+            DialogConfirm.Instance.Show(Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
     }
 
     void ClickResetpack()

@@ -56,9 +56,11 @@ public class MiniEventTests : IDisposable
     [InlineData(TypeRewardAll.SHIP_COSTUME_WORLDCUP_7, 7, true)]
     public void Who_has_not_got_what_a_look_is_for_is_told_before_he_pays(TypeRewardAll look, int number, bool isForShip)
     {
+        string question = Rewards.QuestionOf(new(look, 1), new Price(Tickets: 130, Crystals: 350).Words);
+        Assert.All((string[])[ItemInfo.Of(look).Name, "130", "350"], part => Assert.Contains(part, question, StringComparison.Ordinal));
         string Asked()
         {
-            Rewards.AskToTake(new(look, 1), static () => { });
+            Rewards.AskToTake(new(look, 1), question, static () => { });
             return DialogConfirm.Instance.textContent.Value;
         }
         string warning = Words.Say(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
@@ -67,7 +69,7 @@ public class MiniEventTests : IDisposable
             Ships.Own(number);
         else
             ItemManager.SetMiniShip(number);
-        Assert.Equal(Words.Say("txt_do_you_buy_item"), Asked());
+        Assert.Equal(question, Asked());
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces =
     public string Words => string.Join(", ", new[]
         {
             (TypeRewardAll.GOLD, Gold), (TypeRewardAll.CRYSTAL, Crystals), (TypeRewardAll.PIECE, Pieces), (TypeRewardAll.OVERLOAD_BALL, Orbs),
-            (TypeRewardAll.EVOLVE_STONE_1 + StoneKind - 1, Stones),
+            (TypeRewardAll.EVOLVE_STONE_1 + StoneKind - 1, Stones), (TypeRewardAll.TICKET_MINISHIP, Tickets),
         }
         .Where(static part => part.Item2 > 0).Select(static part => $"{ItemInfo.Of(part.Item1).Name} {Rewards.AmountText(part.Item1, part.Item2, "")}"));
 }

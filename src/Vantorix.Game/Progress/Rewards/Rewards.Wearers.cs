@@ -17,10 +17,15 @@ public static partial class Rewards
         return lacksDrone ? Say("rush_drone_not_owned") : lacksShip ? Say("rush_ship_not_owned") : null;
     }
 
+    /// <summary>The question lies over both the thing and its price, so it names them.</summary>
+    public static string QuestionOf(Prize thing, string price) =>
+        thing.IsPiece ? Say("clan_buy_piece_ask", thing.Info.Name, price) : Say("clan_buy_ask", thing.Amount > 1 ? ClanWords.Of(thing) : thing.Info.Name, price);
+
+    public static string QuestionOf(Prize thing, Prize cost) => QuestionOf(thing, ClanWords.Of(cost));
+
     /// <summary>Asks before something is taken in exchange. What only a ship or drone to come can wear looks like that itself: then one reads what it is.</summary>
-    public static void AskToTake(Prize prize, Action yes)
+    public static void AskToTake(Prize prize, string question, Action yes)
     {
-        string question = Say("txt_do_you_buy_item");
         if (LacksWearer(prize.Id) is { } lacking)
             DialogConfirm.Instance.Show($"{prize.Info.About}\n{lacking}\n{question}", yes, tit: prize.Info.Name);
         else

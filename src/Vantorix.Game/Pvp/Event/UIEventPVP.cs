@@ -82,10 +82,11 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     void Ask(int offer)
     {
-        if (MatchEvent.Coins < MatchEvent.Offers[offer].Cost)
+        (int cost, Prize good) = (MatchEvent.Offers[offer].Cost, MatchEvent.Offers[offer].Good());
+        if (MatchEvent.Coins < cost)
             ToastManager.instance.Show(Say("champion_no_coins"));
         else
-            Rewards.AskToTake(MatchEvent.Offers[offer].Good(), () => Paid(MatchEvent.Buy(offer)));
+            Rewards.AskToTake(good, Rewards.QuestionOf(good, new Prize(TypeRewardAll.EVENT_COIN_PVP, cost)), () => Paid(MatchEvent.Buy(offer)));
     }
 
     void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);

@@ -38,7 +38,7 @@ public sealed partial class EventScreen
         if (ItemManager.GetSubEventCoin() < row.Price)
             ToastManager.instance.Show(Say("event_few_sub_coins"));
         else
-            Rewards.AskToTake(row.Prize(), () => Paid(EventExchange.Buy(row)));
+            Rewards.AskToTake(row.Prize(), Rewards.QuestionOf(row.Prize(), new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)), () => Paid(EventExchange.Buy(row)));
     }
 
     void ShowBoard()

@@ -16,12 +16,14 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
             Lock = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
             Mark = offer.Good().Drawing,
             Explain = offer.Good().Explain,
-            Label = IsPiece(offer.Good()) ? Say("event_piece_of", offer.Good().Name[..1]) : "",
+            Label = IsPiece(offer.Good()) ? NameOfPiece(offer.Good()) : "",
         })]);
     }
 
     /// <summary>Of an item that is drawn from a rank, "A_PIECES" or "S_PIECES".</summary>
     static bool IsPiece(PackGood good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
+
+    static string NameOfPiece(PackGood good) => Say("event_piece_of", good.Name[..1]);
 
     internal static Prize PrizeOf(PackGood good) => new(good.Picture, good.Amount) { IsPiece = IsPiece(good) };
 
@@ -30,8 +32,10 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
 
     void Ask(int place)
     {
-        if (Purchase.Affords(Exchange.PriceOf(place)))
-            Rewards.AskToTake(PrizeOf(Exchange.Offers[place].Good()), () => Paid(Exchange.Buy(place)));
+        Price price = Exchange.PriceOf(place);
+        PackGood good = Exchange.Offers[place].Good();
+        if (Purchase.Affords(price))
+            Rewards.AskToTake(PrizeOf(good), IsPiece(good) ? Say("clan_buy_ask", NameOfPiece(good), price.Words) : Rewards.QuestionOf(PrizeOf(good), price.Words), () => Paid(Exchange.Buy(place)));
         else
             Exchange.Buy(place);
     }

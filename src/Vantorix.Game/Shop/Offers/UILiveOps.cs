@@ -36,7 +36,7 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
         if (!GoldInapp.CheckCrystal(crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
         else
-            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), Pay);
+            DialogConfirm.Instance.Show(Say("clan_buy_ask", LiveOffer.NameOf(ship), LiveOffer.PriceOf(ship).Words), Pay);
     }
 
     void Pay()
