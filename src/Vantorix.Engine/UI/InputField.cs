@@ -13,6 +13,7 @@ public sealed class InputField : Selectable, IDragged
     InputFieldView? view;
     string valueAtStart = "";
     int focusedAt;
+    bool isOffered;
 
     public InputField() => PressedScale = 1;
 
@@ -104,13 +105,24 @@ public sealed class InputField : Selectable, IDragged
         View.Refresh();
     }
 
+    /// <summary>For what a window is there to be told: it hears the keys without a tap. Until one writes, Escape is still the window's.</summary>
+    public void Offer()
+    {
+        Focus();
+        isOffered = IsFocused;
+    }
+
     /// <summary>Ends the editing and keeps what was written.</summary>
-    public void Leave()
+    public void Leave() => Leave(true);
+
+    void Leave(bool usesKey)
     {
         if (!IsFocused)
             return;
         Focused = null;
-        Input.EndTyping();
+        isOffered = false;
+        if (usesKey)
+            Input.EndTyping();
         editor.MoveTo(editor.Caret, false);
         View.Refresh();
         OnEndEdit.Raise(editor.Value);
@@ -164,8 +176,9 @@ public sealed class InputField : Selectable, IDragged
 
     void Cancel()
     {
+        bool usesKey = !isOffered || editor.Value != valueAtStart;
         Value = valueAtStart;
-        Leave();
+        Leave(usesKey);
     }
 
     void Edit(Key key)
@@ -203,6 +216,7 @@ public sealed class InputField : Selectable, IDragged
             return;
         bool first = !IsFocused;
         Focus();
+        isOffered = false;
         if (!first || editor.Value.Length == 0)
             editor.MoveTo(View.CharacterAt(pointer.Position), Input.RawHeld(Key.Shift));
         View.Refresh();

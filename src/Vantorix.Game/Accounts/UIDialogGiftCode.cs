@@ -9,9 +9,12 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     public Text txtProblem = null!;
     public Button btnOk = null!;
 
+    protected override InputField Asks => ifCode;
+
     protected override void Start()
     {
         base.Start();
+        ifCode.OnChanged.Add(_ => txtProblem.Value = "");
         ifCode.OnSubmit.Add(_ => btnOk.Click());
     }
 
@@ -45,7 +48,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (ifCode.Value.Trim() == "")
         {
-            ifCode.Focus();
+            ifCode.Offer();
             return;
         }
         if (CheckSecret())
@@ -67,6 +70,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
             return;
         btnOk.Interactable = true;
         Tell(reason);
+        ifCode.Offer();
     }
 
     void Tell(string key) => txtProblem.Value = Say(key);

@@ -13,6 +13,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     Action? OkAction;
     int offlineAva;
 
+    protected override InputField Asks => inputName;
+
     protected override void Start()
     {
         for (int i = 0; i < listBtnSelect.Count; i++)
@@ -78,7 +80,10 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         string name = inputName.Value.Trim();
         if (!CheckInputName(name))
+        {
+            inputName.Offer();
             return;
+        }
         Avatars.Own = offlineAva;
         MGEncryptedData.SetString("InputName", name);
         SyncDataUtil.SetNameUser(name);

@@ -7,6 +7,8 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
     public Text txtProblem = null!;
     public Button btnOk = null!;
 
+    protected override InputField Asks => ifPassword;
+
     protected override void Start()
     {
         base.Start();
@@ -25,7 +27,9 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (ifPassword.Value.Length < UISignIn.ShortestPassword || ifAgain.Value != ifPassword.Value)
         {
-            Tell(ifPassword.Value.Length < UISignIn.ShortestPassword ? "account_password_short" : "account_not_same");
+            bool isShort = ifPassword.Value.Length < UISignIn.ShortestPassword;
+            Tell(isShort ? "account_password_short" : "account_not_same");
+            (isShort ? ifPassword : ifAgain).Offer();
             return;
         }
         btnOk.Interactable = false;

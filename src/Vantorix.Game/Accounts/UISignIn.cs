@@ -15,6 +15,10 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
     /// <summary>Nobody has that name yet: whoever wants it types his password twice, for he cannot see it.</summary>
     bool makes;
 
+    bool isRefused;
+
+    protected override InputField Asks => ifName;
+
     public void Show()
     {
         txtProblem.Value = FirstAccount.HasGift ? Say("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold) : "";
@@ -27,11 +31,13 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         base.Start();
         ifName.OnChanged.Add(_ =>
         {
+            ForgetRefusal();
             if (!makes)
                 return;
             txtProblem.Value = "";
             AskAgain(false);
         });
+        ifPassword.OnChanged.Add(_ => ForgetRefusal());
         ifName.OnSubmit.Add(_ => ifPassword.Focus());
         ifPassword.OnSubmit.Add(_ =>
         {
@@ -62,12 +68,12 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (ifName.Value.Trim().Length < 2 || ifPassword.Value.Length < ShortestPassword)
         {
-            Tell("account_too_short");
+            Refuse("account_too_short", ifName.Value.Trim().Length < 2 ? ifName : ifPassword);
             return;
         }
         if (makes && ifAgain.Value != ifPassword.Value)
         {
-            Tell("account_not_same");
+            Refuse("account_not_same", ifAgain);
             return;
         }
         btnSignIn.Interactable = false;
@@ -85,8 +91,10 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
             bool isNew = problem == MGMonoAccount.NobodyYet;
             if (isNew && MGMonoAccount.IsSignedIn)
                 txtProblem.Value = Say("account_another", Text.Escape(MGMonoAccount.socialName));
-            else
+            else if (isNew)
                 Tell(problem);
+            else
+                Refuse(problem, ifPassword);
             AskAgain(isNew);
         }, makes);
     }
@@ -100,6 +108,21 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
     }
 
     void Tell(string key) => txtProblem.Value = Say(key);
+
+    void Refuse(string key, InputField again)
+    {
+        Tell(key);
+        isRefused = true;
+        again.Offer();
+    }
+
+    /// <summary>It was said of what stood there before. What a new account means stays to be read.</summary>
+    void ForgetRefusal()
+    {
+        if (isRefused && !makes)
+            txtProblem.Value = "";
+        isRefused = false;
+    }
 
     public void OnClickClose()
     {

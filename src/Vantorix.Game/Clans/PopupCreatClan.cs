@@ -20,6 +20,8 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     ClanInfo? known;
     int emblem;
 
+    protected override InputField? Asks => known == null ? clanName : null;
+
     public void Show(Action<ClanInfo> wish)
     {
         founded = wish;

@@ -8,6 +8,8 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
 
     string toUserID = "", toUserName = "";
 
+    protected override InputField Asks => ipfTittle;
+
     /// <summary>Nobody gets letters from somebody without a name.</summary>
     public static void Write(string toUserName, string toUserID)
     {
@@ -37,6 +39,7 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
         if (title == "" || text == "")
         {
             ToastManager.instance.Show(Say("mail_needs_words"));
+            (title == "" ? ipfTittle : ipfContent).Offer();
             return;
         }
         if (!MGProfanityFilter.Check(title, true) || !MGProfanityFilter.Check(text, true))

@@ -90,6 +90,25 @@ public class InputFieldTests
         Assert.True(heardBack);
     }
 
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("x", false)]
+    public void Escape_is_for_the_window_that_offers_a_line_until_one_writes(string typed, bool isForWindow)
+    {
+        field.Leave();
+        hand.Play();
+        field.Offer();
+        hand.Type(typed);
+        hand.Strike(Key.Escape);
+        bool heardBack = false;
+        while (!hand.IsIdle)
+        {
+            World.Tick();
+            heardBack |= Input.BackReleased;
+        }
+        Assert.Equal((isForWindow, "", false), (heardBack, field.Value, field.IsFocused));
+    }
+
     /// <summary>A slow moment: the last letter and Enter come together.</summary>
     sealed class SlowMoment : IInputBackend
     {

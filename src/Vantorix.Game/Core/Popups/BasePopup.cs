@@ -17,6 +17,9 @@ public abstract partial class BasePopup : Component
     /// <summary>The part that moves: the child "Panel", or the whole popup.</summary>
     public Transform? panel;
 
+    /// <summary>What it is there to be told, if anything: that hears the keys from the first moment on.</summary>
+    protected virtual InputField? Asks => null;
+
     public bool IsShowed { get; private set; }
     public bool overlay { get; private set; }
 
@@ -70,6 +73,7 @@ public abstract partial class BasePopup : Component
         Stack.Remove(this);
         Stack.Add(this);
         Transform.SetAsLastSibling();
+        Asks?.Offer();
     }
 
     /// <summary>All go together; the new one waits for the slowest.</summary>

@@ -10,6 +10,8 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
 
     public InputField ifDelete = null!;
 
+    protected override InputField Asks => ifDelete;
+
     public void Show(
         string title = "Delete Account", string content = "Are you sure?", string confirmWord = "DELETE", Action? OnYesAction = null, Action? OnNoAction = null,
         TextAnchor align = TextAnchor.UpperCenter, int fontSize = 25, float lineSpacing = 2)
@@ -38,5 +40,6 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
         }
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ToastManager.instance.Show(Say("txt_incorrect_entry"));
+        ifDelete.Offer();
     }
 }

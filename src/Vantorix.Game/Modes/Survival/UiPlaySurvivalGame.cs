@@ -17,6 +17,8 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
     bool isMaster;
     int last;
 
+    protected override InputField? Asks => way == SquadWay.Join ? inputText : null;
+
     /// <param name="last">The number of the squad that flies again.</param>
     public void Show(SquadWay way, bool isMaster, int last = 0)
     {
