@@ -78,10 +78,11 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     ClanEntry EntryOf(Inbox letter)
     {
         string about = string.Join(" · ", new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter.time) }.Where(static words => words != ""));
+        void Open() => PopupOpenMail.Instance.Show(letter, Read);
         return new(MailHome.FaceOf(letter), MailHome.Words(letter.title, letter), about,
-            new(letter.read ? "mail_open" : letter.itemsType.Length > 0 ? "mail_open_gift" : "mail_read", () => PopupOpenMail.Instance.Show(letter, Read)),
+            new(letter.read ? "mail_open" : letter.itemsType.Length > 0 ? "mail_open_gift" : "mail_read", Open),
             letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter)))
-        { IsFaded = letter.read };
+        { IsFaded = letter.read, Open = Open };
     }
 
     void Delete(Inbox letter) => QuesselRequestBehaviour.AskClan(new DeleteInboxRequest { ibId = letter.ibId }, _ =>
