@@ -8,6 +8,9 @@ public abstract partial class BasePopup : Component
 {
     Action? hideCompletedCallback, showCompletedCallback;
 
+    /// <summary>The list that it was chosen from.</summary>
+    Action? back;
+
     /// <summary>Covers the whole screen: what lies below need not be drawn.</summary>
     public bool requiresCanvasCam;
 
@@ -134,8 +137,18 @@ public abstract partial class BasePopup : Component
     {
         if (IsShowed || hideCompletedCallback != null)
             this.hideCompletedCallback = hideCompletedCallback;
+        if (hideCompletedCallback != null)
+            back = null;
         HidePlainly();
     }
+
+    /// <summary>Gives way to one thing of its list. Who only closes that one comes back; who goes on from there does not.</summary>
+    protected void HideFor(Action open, Action list) => Hide(() =>
+    {
+        open();
+        if (Stack.LastOrDefault(static popup => popup.IsShowed) is { } opened)
+            opened.back = list;
+    });
 
     void HidePlainly()
     {
@@ -177,6 +190,8 @@ public abstract partial class BasePopup : Component
         GameObject.DestroyNow();
         PopupManager.Instance.ResetOrder();
         done?.Invoke();
+        if (back != null && PopupManager.IsScreenFree && !WaitScene.isLoading)
+            back();
     }
 
     protected override void OnDestroy()

@@ -45,7 +45,7 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (way.IsOpen)
-            Hide(way.Open);
+            HideFor(way.Open, static () => Instance.Show());
         else
             ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, way.Level - 1));
     }

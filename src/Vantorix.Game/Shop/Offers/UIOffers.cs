@@ -21,12 +21,12 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
         btnClose.OnClick.Set(Hide);
         // What waits to be taken is no offer.
         foreach (BookedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
-            Templates.Create("UI/OfferRow", parent: rows).Get<OfferRow>()!.Show(offer, () => Hide(() =>
+            Templates.Create("UI/OfferRow", parent: rows).Get<OfferRow>()!.Show(offer, () => HideFor(() =>
             {
                 // It may end while the list closes.
                 if (offer.IsOn())
                     offer.Open();
-            }));
+            }, static () => Instance.Show(null, true, null)));
     }
 }
 
