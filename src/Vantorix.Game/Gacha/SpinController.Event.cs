@@ -163,8 +163,8 @@ public sealed class UISpinEventDetail : Component
     {
         quest = number;
         int used = ItemManager.GetConsumeEnergySpin();
-        txtContent.Value = Say("txt_consume_energy", Needed);
-        txtProgress.Value = $"{Math.Min(used, Needed)}/{Needed}";
+        txtContent.Value = Say("txt_consume_energy", Number(Needed));
+        txtProgress.Value = $"{Number(Math.Min(used, Needed))}/{Number(Needed)}";
         txtProgress.GameObject.SetActive(used < Needed);
         btnClaim.GameObject.SetActive(CanClaim);
         doneObj.SetActive(ItemManager.GetClaimSpinQuest(quest) != 0);
