@@ -64,7 +64,7 @@ public sealed partial class LevelItem : Component
         mesh.Value = active ? level.ToString(CultureInfo.InvariantCulture) : "";
         locked.SetActive(!active);
         star.Show(stars);
-        bool isFlown = level < map.passlevel;
+        bool isFlown = level < map.passlevel || CampaignEnd.IsReached;
         road.GameObject.SetActive(hasNext && isFlown);
         foreach (Image dot in dots)
             dot.GameObject.SetActive(hasNext && !isFlown);

@@ -37,6 +37,8 @@ public partial class UIChooseLevel : Component
         live = this;
         passlevel = DecodeData.Get(GAMESTATE.LEVEL);
         Log.Info("passlevel:" + passlevel);
+        if (!ItemManager.isBackSelectLV && CampaignEnd.IsReached && CampaignEnd.NextStarAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1)) is > 0 and var lacking)
+            (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
         levelInFocus = ItemManager.isBackSelectLV ? ItemManager.levelShowRecommend : Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL, 1));
         btnBack?.SetActive(passlevel > LevelWithoutWayBack);
         ForgetStarsAhead();

@@ -40,6 +40,19 @@ public sealed class CampaignEndTests : IDisposable
         Assert.Equal(8, GameObject.FindFirst<UIChooseLevel>()?.levelInFocus);
     }
 
+    /// <summary>A quest's button opens the map without having chosen a level.</summary>
+    [Fact]
+    public void After_the_war_the_map_marks_the_next_star_whoever_opens_it_and_its_last_boss_stands_in_the_light()
+    {
+        WinLastLevel();
+        GAMESTATE.recordlevelPlay = 7;
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(2);
+        UIChooseLevel map = GameObject.FindFirst<UIChooseLevel>()!;
+        LevelItem last = map.listLevel[^1];
+        Assert.Equal((7, SyncDataUtil.MAX_LEVEL, Color.White, false), (map.levelInFocus, last.level, last.boss.Color, last.eclipse.ActiveSelf));
+    }
+
     static void WinLastLevel()
     {
         GameStart.Register();
