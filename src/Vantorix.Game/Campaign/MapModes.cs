@@ -18,6 +18,20 @@ public sealed class MapModes : Component
 
     public Transform shelf = null!;
 
+    /// <summary>The scene that was entered last was chosen here: its way back leads to this list.</summary>
+    internal static bool HasLed { get; set; }
+
+    /// <summary>The map opens with this list.</summary>
+    internal static bool IsBack { get; set; }
+
+    /// <summary>Out of a mode's own scene.</summary>
+    internal static bool GoBack()
+    {
+        IsBack = HasLed;
+        WaitScene.LoadScene(HasLed ? "ChoseLevel" : "Home");
+        return true;
+    }
+
     public static int FirstLevel => Modes.Min(static mode => mode.Way.Level);
 
     protected override void Start()

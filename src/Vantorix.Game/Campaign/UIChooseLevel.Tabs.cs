@@ -34,7 +34,9 @@ public partial class UIChooseLevel
             GoBoss();
         else if (UIPlanets.isBack || UIMissions.isBack)
             GoBackToList();
-        asked.isGoEndless = asked.isGoBoss = ItemManager.isBackBoss = false;
+        else if (MapModes.IsBack)
+            ActiveStateMode(groupModes);
+        asked.isGoEndless = asked.isGoBoss = ItemManager.isBackBoss = MapModes.IsBack = false;
     }
 
     void ActiveStateMode(GameObject chosen)

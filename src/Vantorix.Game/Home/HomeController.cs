@@ -25,6 +25,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.rateRecommendPopup = 100;
         ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
+        MapModes.HasLed = false;
         SoundManager.Instance.PlayMenuMusicBg();
         BindButtons();
         BuildWays();

@@ -87,6 +87,7 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
         if (Scene.Length == 0)
             return;
         ItemManager.isHome = false;
+        MapModes.HasLed = UIChooseLevel.instance != null;
         WaitScene.LoadScene(Scene);
     }
 }

@@ -46,6 +46,28 @@ public sealed class HomeWayTests : IDisposable
         Assert.DoesNotContain(HomeWays.All, way => way.IsOpen && way.Introduced > level + 10 && home.ButtonOf(way) is { GameObject.Active: true });
     }
 
+    [Theory]
+    [InlineData("Tournament", true)]
+    [InlineData("Tournament", false)]
+    [InlineData("Challenge", true)]
+    [InlineData("Universe", true)]
+    public void A_mode_with_a_scene_of_its_own_leads_back_to_where_it_was_chosen(string name, bool isOnMap)
+    {
+        BeginAt(60);
+        Scenes.Load(isOnMap ? "ChoseLevel" : "Home");
+        TestShip.Run(1);
+        HomeWay way = HomeWays.All.Single(way => way.Name == name);
+        way.Go();
+        TestShip.Run(1);
+        Assert.Equal(way.Scene, Scenes.Active);
+        PopupManager.Instance.HideAllPopup();
+        TestShip.Run(1);
+        EventBackButton.Instance.HandlerClick();
+        TestShip.Run(1);
+        Assert.Equal(isOnMap ? "ChoseLevel" : "Home", Scenes.Active);
+        Assert.Equal(isOnMap, UIChooseLevel.instance?.groupModes.ActiveSelf == true);
+    }
+
     [Fact]
     public void A_button_at_the_side_stays_where_it_is_when_another_one_makes_room()
     {

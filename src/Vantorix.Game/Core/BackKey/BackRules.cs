@@ -32,7 +32,7 @@ static class BackRules
         [23] = [HideTopPopup, To("ChoseLevel")],
         [24] = [HideTopPopup],
         [25] = [ClosePopup, To("ClanHome")],
-        [26] = [ClosePopup, To("Home")],
+        [26] = [ClosePopup, MapModes.GoBack],
         [27] = [ClosePopup, To("NewLeaderBoard")],
         [28] = [ClosePopup, VipController.GoBack],
     };

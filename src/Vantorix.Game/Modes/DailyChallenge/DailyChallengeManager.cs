@@ -30,6 +30,6 @@ public sealed class DailyChallengeManager : Component
     public void ClickHome()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene("Home");
+        MapModes.GoBack();
     }
 }

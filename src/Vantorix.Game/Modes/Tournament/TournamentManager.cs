@@ -52,7 +52,7 @@ public sealed class TournamentManager : Component
     public void ClickHome()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene("Home");
+        MapModes.GoBack();
     }
 
     void Refresh()

@@ -90,6 +90,6 @@ public sealed class UIUniverseX : Component
     public void ClickHome()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene("Home");
+        MapModes.GoBack();
     }
 }
