@@ -35,7 +35,7 @@ public sealed class SideBattleView : Component
             flyers[0].Rect.SizeDelta = flyers[0].Rect.SizeDelta with { X = WidthAlone };
         if (!battle.TakesBoosters)
             (flyersPlace.AnchoredPosition, flyersPlace.Transform.LocalScale) = (InPlaceOfBoosters, new Vector2(1.5f));
-        line.Value = battle.Line;
+        line.Value = battle.TakesFleet ? $"{battle.Line}\n{Say("fleet_third")}" : battle.Line;
         Refresh();
     }
 
