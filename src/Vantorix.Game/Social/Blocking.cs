@@ -10,6 +10,8 @@ static class Blocking
             ToastManager.instance.Show(Say("friends_blocked", Text.Escape(name)));
             if (SocketManager.Instance.Follows(player))
                 SocketManager.Instance.UnFollowUser(player, static _ => { });
+            // He may wait for an answer to having followed the player.
+            SocketManager.Instance.ReadListFollow();
             if (DataStorage.ChatWith(player) is { } chat)
                 DataStorage.Close(chat);
             PublicTalk.ReadAgain();

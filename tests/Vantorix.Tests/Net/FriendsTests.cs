@@ -13,6 +13,24 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Whoever_is_blocked_no_longer_waits_to_be_followed_back()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        using LiveVisitor bert = Friend(server, "bert"), carl = Friend(server, "carl");
+        foreach (LiveVisitor friend in (LiveVisitor[])[bert, carl])
+            friend.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        TestServer.RunUntil(static () => DataStorage.requests.Count == 2);
+        Blocking.Ask("bert", "bert", static () => { });
+        DialogConfirm.Instance.OnClickYes();
+        TestServer.RunUntil(static () => DataStorage.requests.Count == 1);
+        Assert.Equal("carl", DataStorage.requests[0].k);
+    }
+
+    [Fact]
     public void Friends_find_each_other_write_and_come_and_go()
     {
         using TestServer server = new();
