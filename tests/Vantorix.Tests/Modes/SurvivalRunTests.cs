@@ -404,6 +404,21 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((Words.Say("match_lost"), Words.Say("match_was_away")), (result.txtTitle.Value, result.txtAbout.Value));
     }
 
+    [Fact]
+    public void Who_has_mistyped_the_number_of_a_squad_types_it_anew()
+    {
+        using TestServer server = new();
+        Begin();
+        SyncDataUtil.SetNameUser("Player");
+        server.Connect();
+        UiPlaySurvivalGame window = UiPlaySurvivalGame.Instance;
+        window.Show(SquadWay.Join, isMaster: false);
+        window.inputText.Value = "99";
+        window.pay.free.Click();
+        TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Say("survival_squad_not_found"));
+        Assert.True(window.IsShowed);
+    }
+
     /// <summary>Else it could be taken on each of them, or on none.</summary>
     [Fact]
     public void What_a_race_has_earned_today_follows_the_player_to_another_device()

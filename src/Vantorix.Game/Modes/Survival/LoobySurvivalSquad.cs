@@ -27,6 +27,8 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
         {
             WaitScene.HideLoading();
             entered = (reply, price, isMaster);
+            // Until now it could be typed anew.
+            PopupManager.Instance.HideAllPopup();
             WaitScene.LoadScene(SurvivalManager.Lobby);
         }
         void Failed(string problem)

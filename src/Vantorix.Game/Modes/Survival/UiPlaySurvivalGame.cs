@@ -43,11 +43,13 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         }
         MatchGate.Enter(() =>
         {
-            Hide();
-            if (way == SquadWay.Quick)
-                SurvivalManager.Join(PvPSurvivalType.SurvivalSquad, price, isMaster);
-            else
+            if (way != SquadWay.Quick)
+            {
                 LoobySurvivalSquad.Enter(way, squad, price, isMaster);
+                return;
+            }
+            Hide();
+            SurvivalManager.Join(PvPSurvivalType.SurvivalSquad, price, isMaster);
         });
     }
 }
