@@ -112,6 +112,8 @@ public partial class HomeController
             DailyGifts.Bring(dayReturn);
             return;
         }
+        if (DailyGifts.TellOfAway(dayReturn))
+            return;
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.ShowRewardSubscription();
     }

@@ -113,6 +113,34 @@ public class DailyGiftTests : IDisposable
         Assert.Equal([1], gift.Pieces);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_gift_that_comes_at_home_or_away_is_told_by_its_name_and_what_was_earned_before_it_by_another(bool isHome)
+    {
+        HomeController.CheckDailyGift();
+        Take();
+        EarnedBefore.Tell();
+        EarnedBefore.Add(new RewardList().Show(TypeRewardAll.GOLD, 500));
+        DeviceClock.Device = static () => Monday.AddDays(1);
+        if (!isHome)
+            HomeController.CheckDailyGift(isHere: false);
+        HomeController.CheckDailyGift();
+        (string, int)[] told = [Told(), Told()];
+        Assert.Equal([(Words.Say("title_day", 2), 3), (Words.Say("earned_before"), 500)], told);
+        HomeController.CheckDailyGift();
+        Assert.False(UIRewardAll.instance.IsOpen);
+
+        static (string, int) Told()
+        {
+            Pass(1.5f);
+            UIRewardAll shown = UIRewardAll.instance;
+            (string, int) first = (shown.txtTimeSub.Value, shown.itemReward[0].Amount);
+            shown.ClickClaim();
+            return first;
+        }
+    }
+
     [Fact]
     public void Who_leaves_home_open_over_midnight_finds_the_new_day_when_he_is_back()
     {

@@ -67,6 +67,8 @@ public static partial class DailyGifts
         bool isWaiting = SyncUtils.dailyGiftClaimedDay != day;
         if (!isWaiting && back == null)
             return;
+        // The day before has brought its own, and he was not home since.
+        EarnedBefore.Add(EarnedBefore.TakeGift());
         RewardList rewards = isWaiting ? Claim(day) : new();
         if (isWaiting && CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
         {
@@ -76,19 +78,33 @@ public static partial class DailyGifts
         rewards.Add(back);
         if (!isHere)
         {
-            EarnedBefore.Add(rewards);
+            EarnedBefore.AddGift(rewards);
             while (ClientSubscriptionManager.TakeDaily() is { } due)
-                EarnedBefore.Add(due.Award);
+                EarnedBefore.AddGift(due.Award);
             return;
         }
-        rewards.Add(EarnedBefore.Take());
+        Show(rewards, day, back == null ? 0 : daysAway);
+    }
+
+    /// <summary>It came while the player was elsewhere. False if none did.</summary>
+    public static bool TellOfAway(int day)
+    {
+        if (EarnedBefore.TakeGift() is not { } gift)
+            return false;
+        Show(gift, day);
+        return true;
+    }
+
+    static void Show(RewardList rewards, int day, int daysAway = 0)
+    {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.Show(rewards);
-        if (back == null)
+        if (daysAway == 0)
             UIRewardAll.instance.Head(Say("daily_gift_title"), Say("title_day", day));
         else
             UIRewardAll.instance.Head(Say("welcome_back"), Say("welcome_back_days", daysAway));
+        EarnedBefore.TellNext();
     }
 
     static void ReportClaim(int day, string token)

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class EarnedBefore
 {
-    const string Key = "EarnedBefore";
+    const string Key = "EarnedBefore", GiftKey = "GiftWhileAway";
 
     /// <summary>All that turns by its own clock. Each looks at it, pays, and begins anew.</summary>
     static readonly Action[] Turns =
@@ -23,13 +23,18 @@ public static class EarnedBefore
 
     /// <summary>What a feature has just granted because it begins anew.</summary>
     /// <param name="takenBack">What the new beginning empties at once: nobody reads of it.</param>
-    public static void Add(RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack)
+    public static void Add(RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack) => Add(Key, claimed, takenBack);
+
+    /// <summary>What a day has brought while the player was not at home. It is today's, and told by that name.</summary>
+    public static void AddGift(RewardList gift) => Add(GiftKey, gift);
+
+    static void Add(string key, RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack)
     {
         for (int i = 0; i < (claimed?.Ids.Count ?? 0); i++)
         {
             if (takenBack.Contains((TypeRewardAll)claimed!.Ids[i]))
                 continue;
-            MGEncryptedData.SetString(Key, $"{MGEncryptedData.GetString(Key)} {LineOf(claimed, i)}");
+            MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {LineOf(claimed, i)}");
         }
     }
 
@@ -37,7 +42,16 @@ public static class EarnedBefore
     public static void Tell()
     {
         if (!(UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen) && Take() is { } all)
-            UIRewardAll.instance.Show(all, Say("earned_before"));
+            Show(all);
+    }
+
+    static void Show(RewardList all) => UIRewardAll.instance.Show(all, Say("earned_before"));
+
+    /// <summary>Behind the list that lies open: it is the player's already, and no part of that gift.</summary>
+    public static void TellNext()
+    {
+        if (Take() is { } all)
+            UIRewardAll.instance.Next = () => Show(all);
     }
 
     /// <summary>Everything in one list, for who tells it with something else; none when nothing was left.</summary>
@@ -45,10 +59,17 @@ public static class EarnedBefore
     {
         foreach (Action turn in Turns)
             turn();
-        string[] lines = MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return Take(Key);
+    }
+
+    public static RewardList? TakeGift() => Take(GiftKey);
+
+    static RewardList? Take(string key)
+    {
+        string[] lines = MGEncryptedData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (lines.Length == 0)
             return null;
-        MGEncryptedData.SetString(Key, "");
+        MGEncryptedData.SetString(key, "");
         RewardList all = new();
         foreach (int[] one in lines.Select(static line => line.ToIntArray(':')))
             _ = one.ElementAtOrDefault(3) > 0 ? all.ShowInstead((TypeRewardAll)one[3], (TypeRewardAll)one[0], one[1]) : one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1]) : all.Show((TypeRewardAll)one[0], one[1]);

@@ -20,6 +20,12 @@ public partial class UIRewardAll
             Show(more);
             return;
         }
+        if (Next is { } next)
+        {
+            Next = null;
+            next();
+            return;
+        }
         ShowRewardSubscription();
         ItemManager.unlockedMode = "";
         isShowEvent = false;

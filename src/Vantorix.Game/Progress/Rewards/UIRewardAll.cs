@@ -47,6 +47,9 @@ public partial class UIRewardAll : Component, IBackStep
     /// <summary>A subscription's reward of the day may follow.</summary>
     public bool isAllowShowSub;
 
+    /// <summary>Another list, under a heading of its own, that comes with the claim of this one.</summary>
+    public Action? Next { private get; set; }
+
     public bool isAnimRuning { get; private set; }
 
     bool isAllowSkip, isBrief;
