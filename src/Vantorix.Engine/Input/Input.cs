@@ -46,6 +46,11 @@ public static class Input
     /// <summary>The control that a press would go to.</summary>
     public static Graphic? Over => Pointers.Over.IsAlive() ? Pointers.Over : null;
 
+    /// <summary>Seconds since the mouse was last moved, turned or pressed.</summary>
+    public static double StillFor => Time.UnscaledNow - lastMoved;
+
+    static double lastMoved = double.NegativeInfinity;
+
     /// <summary>The system's arrow would lie in the way.</summary>
     public static bool HidesPointer { get; set; }
 
@@ -114,9 +119,12 @@ public static class Input
             typingEnded = false;
         Now.Keys.CopyTo(Before, 0);
         (pressedBefore, secondBefore, middleBefore) = (Now.Pressed, Now.Second, Now.Middle);
+        Vector2 before = Now.Pointer;
         Now.Wheel = Now.Motion = default;
         Now.Typed = "";
         backend.Read(Now);
+        if (Now.Pointer != before || Now.Pressed || Now.Wheel != default)
+            lastMoved = Time.UnscaledNow;
         backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
         Pointers.Tick();
     }
@@ -126,6 +134,7 @@ public static class Input
         Now.Clear();
         Array.Clear(Before);
         pressedBefore = secondBefore = typingEnded = HidesPointer = CatchesPointer = false;
+        lastMoved = double.NegativeInfinity;
         Pointers.Forget();
     }
 }

@@ -37,7 +37,7 @@ public partial class HomeController
         double last = Time.UnscaledNow + Patience;
         yield return Wait.RealSeconds(Arrival);
         yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
-        yield return Wait.Until(() => IsIdle);
+        yield return Wait.Until(() => IsAtRest);
         CheckDailyGift();
         if (IsIdle)
             EarnedBefore.Tell();
@@ -74,7 +74,12 @@ public partial class HomeController
     bool hasHadItsTurn = true;
 
     /// <summary>One thing at most opens by itself on the way home; the gift of the day goes first.</summary>
-    public bool MayOpen => !hasHadItsTurn && IsIdle;
+    public bool MayOpen => !hasHadItsTurn && IsAtRest;
+
+    /// <summary>The player looks at home and does nothing yet. Whose hand is on its way to a button would lose the click to what comes by itself.</summary>
+    public bool IsAtRest => IsIdle && Input.StillFor > HandRests;
+
+    const double HandRests = 1;
 
     /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
     public bool IsIdle => PopupManager.IsScreenFree && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;

@@ -47,7 +47,16 @@ public partial class HomeController
         ShowWays();
         foreach ((_, Transform? parent, _) in places)
             parent?.GameObject.Get<LayoutGroup>()?.RebuildNow();
-        InvokeRepeating(nameof(ShowWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
+        InvokeRepeating(nameof(LookAtWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
+    }
+
+    /// <summary>No button gives way to another one under a hand that is coming for it.</summary>
+    void LookAtWays()
+    {
+        if (Input.StillFor > HandRests)
+            ShowWays();
+        else
+            buttons.FindAll(static button => button.GameObject.ActiveSelf).ForEach(static button => button.Show(true));
     }
 
     /// <summary>Whoever cannot wait for the next look calls this.</summary>

@@ -14,7 +14,11 @@ public class DailyGiftTests : IDisposable
         ItemManager.BeginRun();
     }
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose()
+    {
+        DeviceClock.Device = usualClock;
+        Input.Backend = null;
+    }
 
     static void Pass(float seconds)
     {
@@ -139,6 +143,30 @@ public class DailyGiftTests : IDisposable
             shown.ClickClaim();
             return first;
         }
+    }
+
+    [Fact]
+    public void Nothing_comes_by_itself_under_a_hand_that_is_on_its_way()
+    {
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        Scenes.Load("Home");
+        World.Tick();
+        HomeController home = HomeController.Instance;
+        HomeWay[] Side() => [.. HomeWays.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true })];
+        HomeWay[] before = Side();
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        for (int frame = 0; frame < 600; frame++)
+        {
+            hand.Move(new(frame % 200, 300));
+            World.Tick();
+        }
+        Assert.Equal((0, false, false), (HomeController.dayReturn, UIRewardAll.instance.IsOpen, home.MayOpen));
+        Assert.Equal(before, Side());
+        TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
+        Assert.NotEqual(before, Side());
     }
 
     [Fact]
