@@ -37,7 +37,9 @@ public sealed class Button : Selectable
     /// <summary>Whom or what its press is about, where the rows of a list pass from one to another.</summary>
     public string Subject { get; set; } = "";
 
-    /// <summary>It stands where another one was tapped again and again, and costs something: until the taps pause they mean the other one.</summary>
+    /// <summary>
+    /// It costs something and stands where another one was tapped: until the taps pause, and it has been there for a moment, they mean the other one.
+    /// </summary>
     public bool HasTakenOver { get; set; }
 
     /// <summary>With another price or count it does the same once more.</summary>
@@ -49,7 +51,8 @@ public sealed class Button : Selectable
         double passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? Time.UnscaledNow - lastTap.At : double.PositiveInfinity;
         bool isSecond = passed < DoubleTap;
         bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
-        bool isLeftOver = isSecond && (Scenes.Active != lastTap.Scene || isAnother && !lastTap.IsSecond) || HasTakenOver && passed < Series;
+        bool isLeftOver = isSecond && (Scenes.Active != lastTap.Scene || isAnother && !lastTap.IsSecond)
+            || HasTakenOver && double.IsFinite(passed) && Math.Min(passed, Time.UnscaledNow - shownAt) < Series;
         lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
         if (isLeftOver)
             return;

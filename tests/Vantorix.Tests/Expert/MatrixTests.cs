@@ -28,6 +28,47 @@ public class MatrixTests
         Assert.Equal((0, 0, before + 10), (Rewards.Owned(TypeRewardAll.CRYSTAL), MatrixBoard.PaidTurns, Sum()));
     }
 
+    /// <summary>"Find it" stands where ten turns are sold, and the way there takes longer than a double click.</summary>
+    [Theory]
+    [InlineData(0.3f, 180)]
+    [InlineData(1, 0)]
+    public void Who_presses_the_way_to_the_matrix_again_before_he_can_see_it_buys_no_turns(float seen, int left)
+    {
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        MatrixBoard.FreeTurns = 0;
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 180, TransactionSource.None, null);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        try
+        {
+            SpinController.Show(SpinController.Type.Matrix);
+            TestShip.Run(1);
+            Button turns = GameObject.FindFirst<MatrixController>()!.btnTurn10;
+            Vector2 place = Canvas.ToView(turns.Transform, turns.Rect.WorldBounds.Center);
+            SpinController.Instance.Hide();
+            TestShip.Run(1);
+            GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
+            way.Transform.Parent!.GameObject.Get<Canvas>()!.SortingLayer = "Popups";
+            way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
+            way.Add<Image>();
+            way.Add<Button>().OnClick.Add(() => way.SetActive(false));
+            hand.Tap(place);
+            hand.Play();
+            Assert.False(way.ActiveSelf);
+            TestShip.Run(0.5f);
+            SpinController.Show(SpinController.Type.Matrix);
+            TestShip.Run(seen);
+            hand.Tap(place);
+            hand.Play();
+            Assert.Equal(left, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        }
+        finally
+        {
+            Input.Backend = null;
+        }
+    }
+
     [Fact]
     public void A_piece_bought_after_a_battle_is_shown_to_who_presses_the_back_key_at_once()
     {
