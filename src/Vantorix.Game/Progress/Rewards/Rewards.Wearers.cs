@@ -19,7 +19,7 @@ public static partial class Rewards
 
     /// <summary>The question lies over both the thing and its price, so it names them.</summary>
     public static string QuestionOf(Prize thing, string price) =>
-        thing.IsPiece ? Say("clan_buy_piece_ask", thing.Info.Name, price) : Say("clan_buy_ask", thing.Amount > 1 ? ClanWords.Of(thing) : thing.Info.Name, price);
+        thing.IsPiece ? Say("clan_buy_piece_ask", thing.Info.Name, price) : Say("clan_buy_ask", $"{thing.Info.Name} {thing.AmountText}".TrimEnd(), price);
 
     public static string QuestionOf(Prize thing, Prize cost) => QuestionOf(thing, ClanWords.Of(cost));
 
