@@ -219,6 +219,17 @@ public class BattleEndTests
         Assert.False(extra.Transform.Find("Words")!.GameObject.Get<UIRect>()!.WorldBounds.Overlaps(result.title.Rect.WorldBounds));
     }
 
+    [Theory]
+    [InlineData("Level", "battle_home")]
+    [InlineData("LevelEvent", "match_back")]
+    public void The_way_out_of_a_result_is_called_home_only_where_it_leads_there(string scene, string key)
+    {
+        TestBattle.Begin(12, scene: scene, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
+        GameManager.Instance.ShowLose();
+        TestShip.Run(1);
+        Assert.Equal(key, Screen.dialogLose!.GetInChildren<BattleResult>()!.btnHome.GetInChildren<Text>()!.Key);
+    }
+
     [Fact]
     public void What_a_new_booster_does_stands_in_the_result_in_letters_that_can_be_read()
     {

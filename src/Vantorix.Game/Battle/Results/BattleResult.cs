@@ -42,6 +42,7 @@ public sealed partial class BattleResult : Component
         if (OffersGold)
             UIGameplay.instance!.uiDoubleGold?.Double();
         HideWaysOfBeginners();
+        NameWayOut();
         EndRewards rewards = EndRewards.Grant(battle, isWon);
         ResultBadge.Fill(badges, rewards.Badges);
         // There is room for words or for pilots, and those come ten levels later.
@@ -112,6 +113,15 @@ public sealed partial class BattleResult : Component
         bool isBeginner = GameManager.Instance.isCampaign && DecodeData.Get(GAMESTATE.LEVEL) <= (isWon ? WonWithoutWays : LostWithoutWays);
         btnHome.SetActive(!isBeginner);
         btnHangar.SetActive(!isBeginner);
+    }
+
+    /// <summary>Whoever came from a screen of the mode's own is led back there.</summary>
+    void NameWayOut()
+    {
+        if (GameManager.Instance.Mode.WayOut == "Home")
+            return;
+        btnHome.Transform.Find("Words")!.GameObject.Get<Text>()!.Key = "match_back";
+        btnHome.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/back");
     }
 
     void ShowRemark(int passed)
