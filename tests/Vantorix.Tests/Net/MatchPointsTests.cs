@@ -69,6 +69,14 @@ public class MatchPointsTests
     }
 
     [Fact]
+    public void After_a_defeat_the_day_promises_nothing_that_it_has_paid()
+    {
+        TodayLadder.Count(23);
+        TodayLadder.Count(-14);
+        Assert.Equal((9, true, 1), (TodayLadder.Points, TodayLadder.IsClaimed(0), TodayLadder.Next));
+    }
+
+    [Fact]
     public void A_match_counts_once_however_often_its_result_is_heard()
     {
         ItemManager.SetPVPEnergy(100);

@@ -36,8 +36,8 @@ public static class TodayLadder
         }
     }
 
-    /// <summary>The next step to reach; the last one when all are.</summary>
-    public static int Next => Array.FindIndex(Steps, static step => step.Points > Points) is >= 0 and var next ? next : Steps.Length - 1;
+    /// <summary>The next step to reach, the last one when all are. After a defeat a paid one may lie ahead again: it brings nothing more.</summary>
+    public static int Next => Enumerable.Range(0, Steps.Length).FirstOrDefault(static step => Steps[step].Points > Points && !IsClaimed(step), Steps.Length - 1);
 
     /// <summary>The highest step that the fleet is strong enough for.</summary>
     public static int StageOfPower => Array.FindLastIndex(Steps, static step => ItemManager.combatPower >= step.Power);
