@@ -165,7 +165,12 @@ public sealed partial class SocketManager
     /// <summary>None without the server.</summary>
     public void ReadBlocked(Action<List<UserDataSocket>?> done) => Ask(new(SocialDoor.ReadBlocked), SocialDoor.Blocked, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
 
-    public void Unblock(string userId) => Send(new(SocialDoor.Unblock, oId: userId));
+    public void Unblock(string userId)
+    {
+        Send(new(SocialDoor.Unblock, oId: userId));
+        // He may have waited for an answer to having followed the player, and waits again.
+        ReadListFollow();
+    }
 
     /// <summary>False if it was not said; the player knows why.</summary>
     public bool SendChat(string targetID, string text)

@@ -13,7 +13,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Whoever_is_blocked_no_longer_waits_to_be_followed_back()
+    public void Whoever_is_blocked_waits_no_longer_to_be_followed_back_until_he_is_unblocked()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -28,6 +28,8 @@ public class FriendsTests
         DialogConfirm.Instance.OnClickYes();
         TestServer.RunUntil(static () => DataStorage.requests.Count == 1);
         Assert.Equal("carl", DataStorage.requests[0].k);
+        SocketManager.Instance.Unblock("bert");
+        TestServer.RunUntil(static () => DataStorage.requests.Count == 2);
     }
 
     [Fact]
