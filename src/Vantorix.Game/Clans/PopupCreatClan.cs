@@ -22,6 +22,8 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
 
     protected override InputField? Asks => known == null ? clanName : null;
 
+    protected override void Start() => clanName.OnSubmit.Add(_ => descripttion.Focus());
+
     public void Show(Action<ClanInfo> wish)
     {
         founded = wish;

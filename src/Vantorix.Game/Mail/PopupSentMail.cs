@@ -25,12 +25,16 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
         Show(null, true, null);
     }
 
-    /// <summary>The field has one line; the whole letter stands below it.</summary>
-    protected override void Start() => ipfContent.OnChanged.Add(words =>
+    protected override void Start()
     {
-        txtPaper.Value = Text.Escape(words);
-        txtPaper.Transform.Parent!.GameObject.SetActive(words != "");
-    });
+        ipfTittle.OnSubmit.Add(_ => ipfContent.Focus());
+        // The field has one line; the whole letter stands below it.
+        ipfContent.OnChanged.Add(words =>
+        {
+            txtPaper.Value = Text.Escape(words);
+            txtPaper.Transform.Parent!.GameObject.SetActive(words != "");
+        });
+    }
 
     public void Send()
     {

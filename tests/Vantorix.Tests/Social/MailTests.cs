@@ -30,6 +30,23 @@ public class MailTests
     }
 
     [Fact]
+    public void A_letter_is_written_by_keys_alone()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        PopupSentMail letter = PopupSentMail.Instance;
+        letter.Show("Bert", "bert");
+        hand.Play();
+        hand.Type("Hello");
+        hand.Strike(Key.Enter);
+        hand.Type("How are you?");
+        hand.Play();
+        Assert.Equal(("Hello", "How are you?"), (letter.ipfTittle.Value, letter.ipfContent.Value));
+    }
+
+    [Fact]
     public void Neither_a_flood_of_letters_nor_later_gifts_wash_away_a_gift()
     {
         using TestServer server = new();
