@@ -128,10 +128,13 @@ public sealed class InputField : Selectable, IDragged
         OnEndEdit.Raise(editor.Value);
     }
 
-    /// <summary>A tap that is not meant for the field ends the editing.</summary>
+    /// <summary>Nobody has begun to write what it is there for.</summary>
+    bool IsWaiting => isOffered && editor.Value == valueAtStart;
+
+    /// <summary>A tap that is not meant for the field ends the editing; one that still waits for its first word goes on waiting.</summary>
     internal static void LeaveUnless(Transform? touched)
     {
-        if (Focused.IsAlive() && touched?.IsBelow(Focused.Transform) != true)
+        if (Focused.IsAlive() && !Focused.IsWaiting && touched?.IsBelow(Focused.Transform) != true)
             Focused.Leave();
     }
 
@@ -176,7 +179,7 @@ public sealed class InputField : Selectable, IDragged
 
     void Cancel()
     {
-        bool usesKey = !isOffered || editor.Value != valueAtStart;
+        bool usesKey = !IsWaiting;
         Value = valueAtStart;
         Leave(usesKey);
     }

@@ -109,6 +109,19 @@ public class InputFieldTests
         Assert.Equal((isForWindow, "", false), (heardBack, field.Value, field.IsFocused));
     }
 
+    [Fact]
+    public void A_line_that_is_offered_waits_for_its_first_word_whatever_is_tapped_before()
+    {
+        field.Leave();
+        field.Offer();
+        hand.Tap(new Vector2(20, 20));
+        hand.Type("Zoe");
+        hand.Tap(new Vector2(20, 20));
+        hand.Type("x");
+        hand.Play();
+        Assert.Equal(("Zoe", false), (field.Value, field.IsFocused));
+    }
+
     /// <summary>A slow moment: the last letter and Enter come together.</summary>
     sealed class SlowMoment : IInputBackend
     {
