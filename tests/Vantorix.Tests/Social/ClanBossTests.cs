@@ -129,7 +129,10 @@ public class ClanBossTests : IDisposable
     public void The_leader_chooses_the_hour_of_the_next_one_and_days_without_a_look_are_skipped()
     {
         ClanStt Move(int hour) => (ClanStt)server.AskClan<ClanBaseResponse>("anna", new ModifyClanBossRequest { hour = hour }).status;
+        // A clan's first one comes when it was founded, at any minute; yet the screen of the next one names hours.
+        server.Clock.Move(TimeSpan.FromMinutes(90 - server.Clock.UtcNow.Minute));
         long first = Read().boss.beginTime;
+        Assert.Equal(0, DateTime.UnixEpoch.AddMilliseconds(Read().boss.nextTime).Minute);
         Assert.Equal(ClanStt.BOSS_ONGOING, Move(5));
         server.Clock.Move(TimeSpan.FromHours(13));
         Read();

@@ -68,6 +68,8 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     void Begin(Clan clan, ClanRaid raid, long begin)
     {
         raid.number++;
+        // As with the hour that its leader chooses.
+        begin -= begin % Hour;
         (raid.begin, raid.end, raid.next, raid.beaten, raid.dealt) = (begin, begin + Length, begin + Day, 0, 0);
         raid.strength = Math.Clamp(raid.strength, raid.strength == 0 ? FirstStrength : LeastStrength, MostStrength);
         raid.fighters.Clear();
