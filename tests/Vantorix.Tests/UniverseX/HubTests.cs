@@ -141,6 +141,25 @@ public class HubTests
     }
 
     [Fact]
+    public void What_the_shop_sells_for_the_purse_is_paid_and_the_buyers()
+    {
+        Begin();
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 98);
+        UIWatchAds shop = OpenShop();
+        foreach (Button offer in new[] { shop.buyXSapphireBtn, shop.buttonBuyBattlePass })
+        {
+            offer.Click();
+            TestShip.Run(1);
+            UIStoreCard.Instance.btnBuy.Click();
+            TestShip.Run(3);
+            UIRewardAll.instance.btnClaim.Click();
+            TestShip.Run(1);
+        }
+        Assert.Equal((0, 50, true), (PlayMoney.Held, UniverseXManager.XSapphire, UniverseXManager.XMapRewardIAP));
+        Assert.Equal(("1/2", false), (shop.buyRemain.Value, shop.buttonBuyBattlePass.GameObject.Active));
+    }
+
+    [Fact]
     public void The_back_key_closes_the_question_before_the_shop_that_asked_it()
     {
         Begin();

@@ -34,7 +34,9 @@ public static partial class InAppManager
         bool isOver = IsOver(product);
         if (isOver)
             ToastManager.instance.Show(Say("event_over"));
-        done?.Invoke(isOver ? new PurchaseCallBack(false) : Pay(product, extra));
+        // Not within the call: who wants no answer buys all the same.
+        PurchaseCallBack result = isOver ? new PurchaseCallBack(false) : Pay(product, extra);
+        done?.Invoke(result);
         if (ItemManager.vip > vip)
             DialogGetVipPoint.Show(ItemManager.vip);
     }
