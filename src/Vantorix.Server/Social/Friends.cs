@@ -107,7 +107,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsFor(visitor.Id, book.follows).ConvertAll(user => user with { f = book.followers.Contains(user.k) }), CardsFor(visitor.Id, book.followers.Where(online.Has)), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsFor(visitor.Id, book.follows).ConvertAll(user => user with { f = book.followers.Contains(user.k) }), CardsFor(visitor.Id, book.followers.Where(other => online.Has(other) && !IsBlocked(other, visitor.Id))), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
                 break;
             case SocialDoor.InvitePvP:
                 Invite(visitor, book, said);

@@ -28,8 +28,11 @@ public class FriendsTests
         DialogConfirm.Instance.OnClickYes();
         TestServer.RunUntil(static () => DataStorage.requests.Count == 1);
         Assert.Equal("carl", DataStorage.requests[0].k);
+        // Nor is he among those who are here.
+        Assert.Equal("carl", Assert.Single(DataStorage.listUserOnline).k);
         SocketManager.Instance.Unblock("bert");
         TestServer.RunUntil(static () => DataStorage.requests.Count == 2);
+        Assert.True(DataStorage.IsOnline("bert"));
     }
 
     [Fact]
