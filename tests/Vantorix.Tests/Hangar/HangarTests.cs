@@ -88,6 +88,39 @@ public class HangarTests
     }
 
     [Fact]
+    public void A_double_click_puts_a_costume_on_and_luck_in_and_takes_neither_back()
+    {
+        const int Ship = 1, Costume = 3;
+        Open(Ship);
+        ItemManager.SetShipCostume(Ship, Costume, 1);
+        ItemManager.SetTicketMiniship(1, false, null, TransactionSource.None);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+
+        void Click(Button button, int times)
+        {
+            Vector2 at = Canvas.ToView(button.Transform, button.Rect.WorldBounds.Center);
+            for (int i = 0; i < times; i++)
+                hand.Tap(at);
+            hand.Play();
+            Run(1);
+        }
+
+        UICostumeShip.Instance.Show(Ship);
+        Run(0.5f);
+        Button dress = UICostumeShip.Instance.costumeObj[Costume - 1];
+        Click(dress, 2);
+        Assert.Equal(Costume, Costumes.Worn(Ship));
+        Click(dress, 1);
+        Assert.Equal(0, Costumes.Worn(Ship));
+        UIDialogFusion.Instance.Show(Ship);
+        Run(0.5f);
+        FusionLuck ticket = UIDialogFusion.Instance.luck[1];
+        Click(ticket.button, 2);
+        Assert.True(ticket.isChosen);
+    }
+
+    [Fact]
     public void Power_and_limit_reach_the_next_battle()
     {
         float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);

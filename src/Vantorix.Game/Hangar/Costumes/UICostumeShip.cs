@@ -29,7 +29,10 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
     {
         for (int i = 0; i < costumeObj.Length; i++)
         {
-            selectCostume[i].SetActive(Costumes.Worn(currentShip) == i + 1);
+            bool isWorn = Costumes.Worn(currentShip) == i + 1;
+            selectCostume[i].SetActive(isWorn);
+            // The second half of a double click does not take off what the first has put on.
+            costumeObj[i].Subject = isWorn ? "take off" : "";
             padlock[i].SetActive(!Costumes.IsOwned(currentShip, i + 1));
         }
     }

@@ -202,6 +202,8 @@ public class FusionLuck : Component
         picture.Sprite = what;
         picture.Effects.Grey = isChosen ? 0 : 0.8f;
         frame.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-inset");
+        // The second half of a double click does not take out what the first has thrown in.
+        button.Subject = isChosen ? "take out" : "";
         label.Value = stock;
     }
 }
