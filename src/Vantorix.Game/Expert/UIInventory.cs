@@ -17,9 +17,9 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     ItemExpert? Chosen => Inventory.GetItemExpertById((int)chosen);
 
-    public void Show(int ship)
+    public void Show(int ship, ExpertItemId chosen = ExpertItemId.NONE)
     {
-        this.ship = ship;
+        (this.ship, this.chosen) = (ship, chosen);
         Show(null, true, null);
     }
 
@@ -37,7 +37,8 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
             ExpertItemId kind = ItemManager.ReadyExpertItems[i];
             listItem[i].button.OnClick.Set(() => Choose(kind));
         }
-        chosen = Inventory.InSlot(ship, 1)?.Item.itemId ?? Inventory.listItem.FirstOrDefault()?.Item.itemId ?? ItemManager.ReadyExpertItems[0];
+        if (chosen == ExpertItemId.NONE)
+            chosen = Inventory.InSlot(ship, 1)?.Item.itemId ?? Inventory.listItem.FirstOrDefault()?.Item.itemId ?? ItemManager.ReadyExpertItems[0];
         // Stones are fused and items won on top of this.
         GameObject.Add<LooksAgain>().Look = Refresh;
         Refresh();
@@ -104,8 +105,8 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     void GoToMatrix()
     {
-        NewQuestManager.instace.isGoMatrix = true;
-        Hide(static () => WaitScene.LoadScene("Home"));
+        (int from, ExpertItemId looking) = (ship, chosen);
+        HideFor(static () => SpinController.Show(SpinController.Type.Matrix), () => Instance.Show(from, looking));
     }
 
     /// <summary>While the last upgrade still shines, nothing is bought.</summary>

@@ -121,6 +121,22 @@ public class HangarTests
     }
 
     [Fact]
+    public void Who_looks_for_an_expert_item_in_the_matrix_is_back_at_it_when_he_closes_that()
+    {
+        const int Ship = 3;
+        Open(Ship);
+        ExpertItemId wanted = ItemManager.ReadyExpertItems[5];
+        UIInventory.Instance.Show(Ship, wanted);
+        Run(0.5f);
+        UIInventory.Instance.btnUse.Click();
+        Run(0.5f);
+        Assert.True(SpinController.Instance.matrix.GameObject.ActiveSelf);
+        SpinController.Instance.btnClose.Click();
+        Run(0.5f);
+        Assert.Equal(MGExpertItemManager.InfoOf(wanted)!.Name, UIInventory.Instance.txtNameItem.Value);
+    }
+
+    [Fact]
     public void Power_and_limit_reach_the_next_battle()
     {
         float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);
