@@ -76,6 +76,13 @@ public class BattleEndTests
         }
         string remark = Screen.dialogLose!.GetInChildren<BattleResult>()!.remark.Value;
         Assert.True(advice == "" ? remark == "" : remark.Contains(advice, StringComparison.Ordinal), remark);
+        if (!advice.StartsWith("You can upgrade", StringComparison.Ordinal))
+            return;
+        // Though another ship could be had, the hangar opens on this one.
+        TestShip.Run(2);
+        Screen.ClickUpgrade();
+        TestShip.Run(3);
+        Assert.Equal(chosen, IconPickUpgrade.instance!.index);
     }
 
     [Fact]

@@ -87,6 +87,9 @@ public sealed partial class BattleResult
         bool hasNews = btnHangar.ActiveSelf && CheckNotiUpgrade.CountNews() > 0;
         if (hasNews)
             ItemManager.clickUpgradeHome = 1;
+        // The hangar opens on the ship that was just named.
+        if (!isWon && Advice is { } advice && remark.Value.EndsWith(advice.Words, StringComparison.Ordinal))
+            (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire, ItemManager.clickUpgradeHome) = (advice.Ship, 0, 1);
         if (isWon || (Retry == null && !hasNews))
             return;
         (Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar).Add<Pulse>().grow = 0.08f;

@@ -155,13 +155,12 @@ public sealed partial class BattleResult : Component
     static RetryHelp? Retry => GameManager.Instance.IsAffectDiffiult() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help ? help : null;
 
     /// <summary>One sentence for who has lost: what he can do about it now.</summary>
-    internal static string? WhatHelps()
-    {
-        if (DecodeData.Get(GAMESTATE.LEVEL) <= LostWithoutWays)
-            return null;
-        int ship = Ships.OwnOrFirst(Player.Instance.FirstShip);
-        return UpgradeWP.GoldToRaise(ship) is { } gold ? Say("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)) : null;
-    }
+    internal static string? WhatHelps() => Advice?.Words;
+
+    /// <summary>The ship that he can make stronger.</summary>
+    static (string Words, int Ship)? Advice =>
+        DecodeData.Get(GAMESTATE.LEVEL) > LostWithoutWays && Ships.OwnOrFirst(Player.Instance.FirstShip) is var ship && UpgradeWP.GoldToRaise(ship) is { } gold
+            ? (Say("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship) : null;
 
     /// <summary>In place of victory or defeat.</summary>
     public void ShowTitle(string words)
