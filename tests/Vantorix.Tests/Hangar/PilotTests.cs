@@ -82,6 +82,19 @@ public class PilotTests : IDisposable
         Assert.Contains(PilotBook.Of(2).Name, ToastManager.instance.textToast.Value);
     }
 
+    [Fact]
+    public void A_squad_looks_as_if_it_could_be_bought_only_to_who_has_its_pilots()
+    {
+        GameStart.Register();
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
+        PilotBook.Squad whole = PilotBook.Squads[0];
+        Own([.. whole.Members]);
+        UIPilotSquad.Instance.Show();
+        TestShip.Run(0.5f);
+        Assert.Equal([whole.Id.ToString()], UIPilotSquad.Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true)
+            .Where(static row => row.btnUnlock.GameObject.Get<Image>()!.Effects.Grey == 0).Select(static row => row.GameObject.Name));
+    }
+
     /// <summary>Whoever flew in the battle before.</summary>
     [Fact]
     public void Pilots_fly_along_where_nothing_is_paid()

@@ -16,6 +16,8 @@ public sealed class UIPilotSquadItem : Component
 
     public bool IsOwned => PilotManager.GetSquadUnlock(Id) != 0;
 
+    bool HasPilots => squad.Members.All(static pilot => PilotManager.GetPilotUnlock(pilot) == 1);
+
     internal static UIPilotSquadItem Create(PilotBook.Squad squad, Transform list)
     {
         UIPilotSquadItem made = Templates.Create("UI/SquadRow", parent: list).Get<UIPilotSquadItem>()!;
@@ -37,13 +39,13 @@ public sealed class UIPilotSquadItem : Component
         }
         btnUnlock.GameObject.SetActive(!IsOwned);
         btnEquip.GameObject.SetActive(IsOwned);
-        price.Show(new(Crystals: squad.Price));
+        price.Show(new(Crystals: squad.Price), HasPilots);
     }
 
     void ClickUnlock()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (squad.Members.Any(static pilot => PilotManager.GetPilotUnlock(pilot) != 1))
+        if (!HasPilots)
             ToastManager.instance.Show(Say("squad_needs_pilots"));
         else
             Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, Say("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words), () => IsOwned, _ => Take());
