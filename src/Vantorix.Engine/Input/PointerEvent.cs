@@ -7,6 +7,7 @@ public sealed class PointerEvent
 {
     public Vector2 Position { get; set; }
     public Vector2 PressedAt { get; set; }
+    public double PressedWhen { get; set; }
     public Vector2 Delta { get; set; }
     public GameObject? Target { get; set; }
 }

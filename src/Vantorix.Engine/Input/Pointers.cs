@@ -66,7 +66,7 @@ static class Pointers
     static void Press(Transform? part, GameObject? listener)
     {
         isDown = true;
-        Event.PressedAt = Event.Position;
+        (Event.PressedAt, Event.PressedWhen) = (Event.Position, Time.UnscaledNow);
         pressedPart = part;
         pressed = listener;
         InputField.LeaveUnless(part);

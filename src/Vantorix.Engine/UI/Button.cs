@@ -18,10 +18,11 @@ public sealed class Button : Selectable
     }
 
     /// <summary>
-    /// A second tap so soon and so near belongs to the first. Where that one has brought something else under the finger, be it another scene,
-    /// what lay below a window, the next row of a list or another word on the same button, it means nothing there. Who goes on tapping means it.
+    /// A second tap that begins so soon and so near belongs to the first, however long it is held. Where that one has brought something else
+    /// under the finger, be it another scene, what lay below a window, the next row of a list or another word on the same button, it means
+    /// nothing there. Who goes on tapping means it.
     /// </summary>
-    const double DoubleTap = 0.3;
+    const double DoubleTap = 0.25;
     const float SamePlace = 30;
 
     /// <summary>Whoever taps one place again and again sees only after so long that something else stands there.</summary>
@@ -48,7 +49,7 @@ public sealed class Button : Selectable
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
         string meaning = Meaning;
-        double passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? Time.UnscaledNow - lastTap.At : double.PositiveInfinity;
+        double passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? pointer.PressedWhen - lastTap.At : double.PositiveInfinity;
         bool isSecond = passed < DoubleTap;
         bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
         bool isLeftOver = isSecond && (Scenes.Active != lastTap.Scene || isAnother && !lastTap.IsSecond)

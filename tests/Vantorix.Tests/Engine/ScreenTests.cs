@@ -38,11 +38,24 @@ public class ScreenTests
         ["another word"] = static first => first.GetInChildren<Text>()!.Value = "Cancel",
     };
 
-    public static TheoryData<string> Others => [.. Brought.Keys];
+    /// <summary>An unhurried hand presses the second time after a fifth of a second, and for a tenth.</summary>
+    public static TheoryData<string, bool> Others
+    {
+        get
+        {
+            TheoryData<string, bool> all = [];
+            foreach (string other in Brought.Keys)
+            {
+                all.Add(other, false);
+                all.Add(other, true);
+            }
+            return all;
+        }
+    }
 
     [Theory]
     [MemberData(nameof(Others))]
-    public void The_second_half_of_a_double_tap_means_nothing_to_what_the_first_has_brought_under_the_finger(string other)
+    public void The_second_half_of_a_double_tap_means_nothing_to_what_the_first_has_brought_under_the_finger(string other, bool isUnhurried)
     {
         int meant = 0;
         Button Make(Transform parent) => Part<Image>(parent, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
@@ -60,7 +73,8 @@ public class ScreenTests
             isFirst = false;
         });
         hand.Tap(Middle);
-        hand.Tap(Middle);
+        hand.Play(isUnhurried ? 12 : 0);
+        hand.Drag(Middle, Middle, isUnhurried ? 0.1f : 0);
         hand.Play();
         Assert.Equal(0, meant);
         // Who goes on tapping means it.

@@ -88,7 +88,7 @@ public class PilotTests : IDisposable
         GameStart.Register();
         Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
         PilotBook.Squad whole = PilotBook.Squads[0];
-        Own([.. whole.Members]);
+        Own(whole.Members);
         UIPilotSquad.Instance.Show();
         TestShip.Run(0.5f);
         Assert.Equal([whole.Id.ToString()], UIPilotSquad.Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true)
