@@ -66,6 +66,12 @@ public class TechTests
         hand.Play();
         Assert.Equal((3, 2), (TechManager.GetTechPoint(), TechManager.StepsDone(Node(0))));
         Assert.EndsWith("2.2%", tree.txtDetail.Value);
+        // Without cores the next step looks as if it must wait.
+        Image look = tree.btnUpgrade.GameObject.Get<Image>()!;
+        Assert.Equal(0, look.Effects.Grey);
+        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 0);
+        GameObject.FindAll<UITechItem>().First(static item => item.GameObject.Name == "Tech0").button.Click();
+        Assert.True(look.Effects.Grey > 0);
     }
 
     /// <summary>Else the first step of that tech is worth more than all others, and who adds the item for it loses.</summary>

@@ -75,7 +75,9 @@ public sealed class UITech : Component
         txtDetail.Value = texts.GetLocalizedValue($"tech_{node.Tech}_about", Number(gain, "0.#"))
             + (TellsHowMuch(node.Tech) ? "\n" + texts.GetLocalizedValue(node.Tech == TechID.MAX_ENERGY ? "tech_now" : "tech_now_percent", Number(TechManager.GetTechStat(node.Tech), "0.#")) : "");
         txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
-        txtCost.Color = TechManager.GetTechPoint() >= node.Cost ? Color.White : PriceTag.Missing;
+        bool isEnough = TechManager.GetTechPoint() >= node.Cost;
+        txtCost.Color = isEnough ? Color.White : PriceTag.Missing;
+        btnUpgrade.Dim(!isEnough || !TechManager.IsOpen(node));
         btnUpgrade.GameObject.SetActive(done < TechTree.Steps);
         // Each step is a purchase of its own: the second half of a double click pays for none.
         btnUpgrade.Subject = $"{node.Id} {done}";
