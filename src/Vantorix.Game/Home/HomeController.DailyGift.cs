@@ -81,6 +81,16 @@ public partial class HomeController
 
     const double HandRests = 1;
 
+    /// <summary>For what comes by itself: its moment is when the hand rests, and gone once the player has opened anything.</summary>
+    public void WhenAtRest(float after, Action open) => StartRoutine(OpenAtRest(after, open));
+
+    IEnumerator OpenAtRest(float after, Action open)
+    {
+        yield return Wait.RealSeconds(after);
+        yield return Wait.Until(() => !IsIdle || IsSettled && IsAtRest);
+        open();
+    }
+
     /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
     public bool IsIdle => PopupManager.IsScreenFree && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 

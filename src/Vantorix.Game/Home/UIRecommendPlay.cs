@@ -28,11 +28,11 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     const string DayKey = "InvitedOn";
 
     /// <summary>One a day, and only when nothing else is open.</summary>
-    public static void Invite(HomeController home) => home.Invoke(() =>
+    public static void Invite(HomeController home) => home.WhenAtRest(BeforeInvitation, () =>
     {
         if (home.MayOpen && Next() is { } mode)
             Instance.Show(mode);
-    }, BeforeInvitation, unscaled: true);
+    });
 
     public static HomeWay? Next() => MGEncryptedData.GetInt(DayKey) == DayMark.Today ? null : Modes.FirstOrDefault(static row =>
         HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && IsThere(row.Mode)

@@ -5,7 +5,7 @@ public static class ShopVisit
 {
     public const float BeforeOffer = 2;
 
-    public static void Begin(Component home)
+    public static void Begin(HomeController home)
     {
         PaidEntry.GiveBack();
         StarterPack.HandOverLook();
@@ -15,6 +15,6 @@ public static class ShopVisit
         BossOffer.Begin();
         BestSale.AskServer();
         if (ItemManager.countGoHome > 1)
-            home.Invoke(OfferBook.Suggest, BeforeOffer, unscaled: true);
+            home.WhenAtRest(BeforeOffer, OfferBook.Suggest);
     }
 }

@@ -169,6 +169,36 @@ public class DailyGiftTests : IDisposable
         Assert.NotEqual(before, Side());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_invitation_waits_for_a_hand_that_rests_and_stays_away_from_who_has_opened_something(bool opensSomething)
+    {
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Versus.Introduced + 6);
+        HomeController.CheckDailyGift();
+        Take();
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        Scenes.Load("Home");
+        World.Tick();
+        UIRecommendPlay.Invite(HomeController.Instance);
+        for (int frame = 0; frame < 300; frame++)
+        {
+            hand.Move(new(frame % 200, 300));
+            World.Tick();
+        }
+        Assert.False(UIRecommendPlay.hasInstance);
+        if (opensSomething)
+        {
+            UIEventList.Instance.Show();
+            Pass(1);
+            UIEventList.Instance.Hide();
+        }
+        Pass(4);
+        Assert.Equal(!opensSomething, UIRecommendPlay.hasInstance);
+    }
+
     [Fact]
     public void Who_leaves_home_open_over_midnight_finds_the_new_day_when_he_is_back()
     {
