@@ -419,6 +419,23 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.True(window.IsShowed);
     }
 
+    [Fact]
+    public void Who_stays_hears_in_the_hub_of_matches_when_the_master_league_opens()
+    {
+        using TestServer server = new();
+        Begin();
+        DateTime now = server.Clock.UtcNow;
+        server.Clock.Move(now.Date.AddDays(7 + DayOfWeek.Thursday - now.DayOfWeek).AddHours(17.5) - now);
+        server.Connect();
+        TestServer.RunUntil(static () => RaceOfTheDay.Name != "");
+        Assert.StartsWith(RaceOfTheDay.Name, RaceOfTheDay.Note);
+        server.Clock.Move(TimeSpan.FromHours(1));
+        // Nobody asks more often than once a minute.
+        for (int frame = 0; frame < 3600; frame++)
+            World.Tick();
+        TestServer.RunUntil(static () => RaceOfTheDay.Name != "" && !RaceOfTheDay.Note.StartsWith(RaceOfTheDay.Name, StringComparison.Ordinal));
+    }
+
     /// <summary>Else it could be taken on each of them, or on none.</summary>
     [Fact]
     public void What_a_race_has_earned_today_follows_the_player_to_another_device()

@@ -26,7 +26,7 @@ static class RaceOfTheDay
     {
         get
         {
-            if (open is not { Left.Ticks: > 0 } && Time.UnscaledNow >= nextQuestion)
+            if (open is not { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 } && Time.UnscaledNow >= nextQuestion)
             {
                 nextQuestion = Time.UnscaledNow + Pause;
                 SurvivalSetting.Read(static told => open = told);
