@@ -414,9 +414,10 @@ public sealed class SurvivalRunTests : IDisposable
         UiPlaySurvivalGame window = UiPlaySurvivalGame.Instance;
         window.Show(SquadWay.Join, isMaster: false);
         window.inputText.Value = "99";
+        window.inputText.Leave();
         window.pay.free.Click();
         TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Say("survival_squad_not_found"));
-        Assert.True(window.IsShowed);
+        Assert.True(window.IsShowed && window.inputText.IsFocused);
     }
 
     [Fact]

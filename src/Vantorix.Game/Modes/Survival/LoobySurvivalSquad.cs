@@ -20,7 +20,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
     static LoobySurvivalSquad() => World.OnReset(static () => entered = null);
 
     /// <param name="number">Of a friend's squad, or of one that flies again.</param>
-    public static void Enter(SquadWay way, int number, SurvivalPrice price, bool isMaster)
+    public static void Enter(SquadWay way, int number, SurvivalPrice price, bool isMaster, Action refused)
     {
         WaitScene.ShowLoadingLite();
         void Come(SquadResponse reply)
@@ -35,6 +35,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
         {
             WaitScene.HideLoading();
             ToastManager.instance.Show(problem);
+            refused();
         }
         if (way == SquadWay.Join)
             QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed, _ => Failed(Say("survival_squad_not_found")));

@@ -39,17 +39,24 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         if (way == SquadWay.Join && !(int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0))
         {
             ToastManager.instance.Show(Say("survival_squad_number_wrong"));
+            AskAgain();
             return;
         }
         MatchGate.Enter(() =>
         {
             if (way != SquadWay.Quick)
             {
-                LoobySurvivalSquad.Enter(way, squad, price, isMaster);
+                LoobySurvivalSquad.Enter(way, squad, price, isMaster, AskAgain);
                 return;
             }
             Hide();
             SurvivalManager.Join(PvPSurvivalType.SurvivalSquad, price, isMaster);
         });
+    }
+
+    void AskAgain()
+    {
+        if (this.IsAlive())
+            Asks?.Offer();
     }
 }
