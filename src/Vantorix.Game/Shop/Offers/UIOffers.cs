@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 public sealed class UIOffers : SingletonPopup<UIOffers>
 {
     public Button btnClose = null!;
-    public Transform rows = null!;
+    public UIRect rows = null!;
+
+    /// <summary>How far down it was read when it gave way to an offer.</summary>
+    Vector2 place;
 
     /// <summary>A single one opens at once.</summary>
     public static void Show()
@@ -21,12 +24,24 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
         btnClose.OnClick.Set(Hide);
         // What waits to be taken is no offer.
         foreach (BookedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
-            Templates.Create("UI/OfferRow", parent: rows).Get<OfferRow>()!.Show(offer, () => HideFor(() =>
-            {
-                // It may end while the list closes.
-                if (offer.IsOn())
-                    offer.Open();
-            }, static () => Instance.Show(null, true, null)));
+            Templates.Create("UI/OfferRow", parent: rows.Transform).Get<OfferRow>()!.Show(offer, () => Open(offer));
+        rows.Get<LayoutComponent>()!.RebuildNow();
+        rows.AnchoredPosition = place;
+    }
+
+    void Open(BookedOffer offer)
+    {
+        Vector2 left = rows.AnchoredPosition;
+        HideFor(() =>
+        {
+            // It may end while the list closes.
+            if (offer.IsOn())
+                offer.Open();
+        }, () =>
+        {
+            Instance.place = left;
+            Instance.Show(null, true, null);
+        });
     }
 }
 
