@@ -15,9 +15,9 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         btnNo.OnClick.Set(Hide);
     }
 
-    public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null, string? words = null)
+    public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null, string? words = null, string value = "")
     {
-        Ask(picture, "", words ?? Say("txt_do_you_buy_item"), onYes, onNo);
+        Ask(picture, value, words ?? Say("txt_do_you_buy_item"), onYes, onNo);
         AskFor(price, isGold ? "icons/gold" : "icons/crystal");
     }
 

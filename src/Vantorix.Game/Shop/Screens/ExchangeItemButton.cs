@@ -32,7 +32,7 @@ public sealed class ExchangeItemButton : Component
             UIDialogBuyItem.ShowNotEnoughCrystal(trade.Price);
         else
             UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.Picture)!, trade.Price, isGold: false, Buy,
-                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null);
+                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null, value: trade.Good.IsPiece ? "" : Rewards.AmountText(trade.Good.Picture, trade.Good.Amount, ""));
     }
 
     static string QuestionOf(PackGood pieces) =>
