@@ -65,7 +65,7 @@ public sealed class CardDetail : Component
         bool hasNext = FeatureCards.NextOf(key) is not null;
         txtNextLevel.Value = hasNext ? Say("hangar_lv", $"{level + 1}/{FeatureCards.Levels}") : "";
         txtNext.Value = hasNext ? talent.Detail(lifted) : "";
-        txtStars.Value = FeatureCards.NextOf(key) is { } next ? Say("msg_require_star", next.Stars) : "";
+        txtStars.Value = FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars ? Say("msg_require_star", next.Stars) : "";
     }
 }
 
@@ -129,8 +129,9 @@ public sealed class CardCell : Component
             stars.SetActive(false);
             return;
         }
-        price.Show(next.Price);
+        bool isOpen = ItemManager.GetAllCurrentStar() >= next.Stars;
+        price.Show(next.Price, isOpen);
         txtStars.Value = next.Stars.ToString(System.Globalization.CultureInfo.InvariantCulture);
-        stars.SetActive(ItemManager.GetAllCurrentStar() < next.Stars);
+        stars.SetActive(!isOpen);
     }
 }
