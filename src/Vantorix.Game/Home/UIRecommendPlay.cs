@@ -7,7 +7,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     const int Patience = 6;
 
     /// <summary>Just after the shop has had its say: one of both is enough.</summary>
-    const float BeforeInvitation = ShopVisit.BeforeOffer + 0.3f;
+    const float AfterShop = 0.3f;
 
     /// <summary>The modes, and the key that keeps that they were tried or recommended.</summary>
     static readonly (HomeWay Mode, string Key)[] Modes =
@@ -28,11 +28,11 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     const string DayKey = "InvitedOn";
 
     /// <summary>One a day, and only when nothing else is open.</summary>
-    public static void Invite(HomeController home) => home.WhenAtRest(BeforeInvitation, () =>
+    public static void Invite(HomeController home) => home.WhenAtRest(ShopVisit.BeforeOffer, () => home.Invoke(() =>
     {
         if (home.MayOpen && Next() is { } mode)
             Instance.Show(mode);
-    });
+    }, AfterShop, unscaled: true));
 
     public static HomeWay? Next() => MGEncryptedData.GetInt(DayKey) == DayMark.Today ? null : Modes.FirstOrDefault(static row =>
         HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && IsThere(row.Mode)

@@ -170,9 +170,10 @@ public class DailyGiftTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void An_invitation_waits_for_a_hand_that_rests_and_stays_away_from_who_has_opened_something(bool opensSomething)
+    [InlineData("")]
+    [InlineData("player")]
+    [InlineData("shop")]
+    public void An_invitation_waits_for_a_hand_that_rests_and_stays_away_once_something_else_has_opened(string opens)
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Versus.Introduced + 6);
@@ -183,20 +184,22 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("Home");
         World.Tick();
         UIRecommendPlay.Invite(HomeController.Instance);
+        if (opens == "shop")
+            HomeController.Instance.WhenAtRest(ShopVisit.BeforeOffer, OfferBook.Suggest);
         for (int frame = 0; frame < 300; frame++)
         {
             hand.Move(new(frame % 200, 300));
             World.Tick();
         }
         Assert.False(UIRecommendPlay.hasInstance);
-        if (opensSomething)
+        if (opens == "player")
         {
             UIEventList.Instance.Show();
             Pass(1);
             UIEventList.Instance.Hide();
         }
         Pass(4);
-        Assert.Equal(!opensSomething, UIRecommendPlay.hasInstance);
+        Assert.Equal(opens == "", UIRecommendPlay.hasInstance);
     }
 
     [Fact]
