@@ -13,8 +13,10 @@ public partial class HomeController
 
     readonly List<HomeWayButton> buttons = [];
 
-    /// <summary>Where the player has just been, of each place: he finds its button where he has pressed it.</summary>
-    readonly Dictionary<HomePlace, HomeWay> lastPressed = [];
+    /// <summary>Where the player has just been, of each place: he finds its button where he has pressed it, also when it had led him to another scene.</summary>
+    static readonly Dictionary<HomePlace, HomeWay> LastPressed = [];
+
+    static HomeController() => World.OnReset(LastPressed.Clear);
 
     /// <summary>Open ways without a button of their own at the moment.</summary>
     public List<HomeWay> HiddenWays { get; } = [];
@@ -37,7 +39,7 @@ public partial class HomeController
                 HomeWayButton button = HomeWayButton.Create(way, template, parent);
                 button.Get<Button>()!.OnClick.Set(() =>
                 {
-                    lastPressed[way.Place] = way;
+                    LastPressed[way.Place] = way;
                     way.Go();
                 });
                 buttons.Add(button);
@@ -67,7 +69,7 @@ public partial class HomeController
         {
             // Where something waits goes first, in its usual order.
             HomeWayButton[] there = [.. place.Where(static button => button.Way.IsOpen && button.Way.IsWanted())];
-            HashSet<HomeWayButton> shown = [.. there.OrderByDescending(button => button.Way == lastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
+            HashSet<HomeWayButton> shown = [.. there.OrderByDescending(button => button.Way == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
                 .ThenByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
             HiddenWays.AddRange(there.Where(button => !shown.Contains(button)).Select(static button => button.Way));
             // Whoever comes stands where one has gone: no other button moves from under the player's hand.

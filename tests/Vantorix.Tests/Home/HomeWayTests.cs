@@ -92,7 +92,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void The_button_that_was_pressed_stays_until_another_one_beside_it_is()
+    public void The_button_that_was_pressed_stays_until_another_one_beside_it_is_also_after_another_scene()
     {
         BeginOnAUsualDay(60);
         Scenes.Load("Home");
@@ -110,6 +110,11 @@ public sealed class HomeWayTests : IDisposable
             return (home.ButtonOf(HomeWays.Missions)!.GameObject.Active, home.ButtonOf(HomeWays.Free)!.GameObject.Active);
         }
         Assert.Equal([(true, false), (true, false), (true, false), (false, true)], new[] { null, HomeWays.Missions, HomeWays.OffersNow, HomeWays.Spin }.Select(Press));
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        home = GameObject.FindFirst<HomeController>()!;
+        Assert.Equal((false, true), Press(null));
     }
 
     [Theory]
