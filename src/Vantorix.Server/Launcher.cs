@@ -10,6 +10,11 @@ static class Launcher
         try
         {
             ServerOptions options = ServerOptions.Parse(words);
+            if (options.Help)
+            {
+                ServerLog.Print("vantorix-server: the server of the game\n" + ServerOptions.Usage, Console.Out);
+                return 0;
+            }
             await using GameServer server = await Start(options);
             // The clans of made-up players are founded once: else the first guest would wait for it.
             await server.Get<Turns>().Take(() => server.Get<PlayerCards>().Find(""));

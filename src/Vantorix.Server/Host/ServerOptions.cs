@@ -33,6 +33,9 @@ public sealed class ServerOptions
     /// <summary>How much longer than players' machines those are waited for that have to do with many games at once.</summary>
     public double MatchPatience { get; set; } = 1;
 
+    /// <summary>Somebody only asks what there is to set.</summary>
+    public bool Help { get; set; }
+
     public Limits Limits { get; init; } = new();
 
     /// <summary>From this number all made-up players come.</summary>
@@ -51,6 +54,7 @@ public sealed class ServerOptions
         new("--match-pace", "N", "runs matches N times as fast, for games without a window", static (o, v) => o.MatchPace = ParsePace(v)),
         new("--match-patience", "N", "waits N times as long for a game that loads or is held up", static (o, v) => o.MatchPatience = ParsePace(v)),
         new("--seed", "N", "makes other rivals up", static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
+        new("--help", null, "shows this list", static (o, _) => o.Help = true),
     ];
 
     static int ParsePort(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int port) && port <= IPEndPoint.MaxPort ? port

@@ -118,6 +118,9 @@ public class ServerStateTests
     }
 
     [Fact]
+    public async Task Who_asks_for_help_has_done_nothing_wrong() => Assert.Equal(0, await Launcher.Run(["--help"]));
+
+    [Fact]
     public void Nobody_else_on_the_machine_reads_a_state_in_an_open_folder()
     {
         if (OperatingSystem.IsWindows())
