@@ -413,11 +413,32 @@ public sealed class SurvivalRunTests : IDisposable
         server.Connect();
         UiPlaySurvivalGame window = UiPlaySurvivalGame.Instance;
         window.Show(SquadWay.Join, isMaster: false);
-        window.inputText.Value = "99";
-        window.inputText.Leave();
-        window.pay.free.Click();
-        TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Say("survival_squad_not_found"));
-        Assert.True(window.IsShowed && window.inputText.IsFocused);
+        EnterWrong(window.inputText, "survival_squad_not_found");
+        Assert.True(window.IsShowed);
+    }
+
+    [Fact]
+    public void Who_has_mistyped_the_code_of_a_match_types_it_anew()
+    {
+        using TestServer server = new();
+        Begin();
+        SyncDataUtil.SetNameUser("Player");
+        server.Connect();
+        UIMatchTable.Open(isFriend: true);
+        UIMatchTable.Instance.code.Focus();
+        EnterWrong(UIMatchTable.Instance.code, "room_Unknown");
+    }
+
+    static void EnterWrong(InputField field, string refusal)
+    {
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        World.Tick();
+        hand.Type("99");
+        hand.Strike(Key.Enter);
+        TestServer.RunUntil(() => ToastManager.instance.textToast.Value == Words.Say(refusal));
+        TestServer.RunUntil(() => field.IsFocused);
+        Input.Backend = null;
     }
 
     [Fact]

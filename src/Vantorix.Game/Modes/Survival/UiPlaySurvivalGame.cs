@@ -19,6 +19,8 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
 
     protected override InputField? Asks => way == SquadWay.Join ? inputText : null;
 
+    protected override void Start() => inputText.OnSubmit.Add(_ => pay.free.Click());
+
     /// <param name="last">The number of the squad that flies again.</param>
     public void Show(SquadWay way, bool isMaster, int last = 0)
     {

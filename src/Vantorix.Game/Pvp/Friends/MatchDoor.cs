@@ -10,17 +10,19 @@ public static class MatchDoor
 
     static MatchDoor() => World.OnReset(static () => asking?.Dispose());
 
-    public static void Join(string typed)
+    /// <param name="refused">No room can be entered by what was typed.</param>
+    public static void Join(string typed, Action? refused = null)
     {
         if (RoomCodes.Read(typed) is not { } code)
         {
             Refuse(RoomRefusal.Unknown);
+            refused?.Invoke();
             return;
         }
-        MatchGate.Enter(() => Look(code));
+        MatchGate.Enter(() => Look(code, refused));
     }
 
-    static void Look(string code)
+    static void Look(string code, Action? refused)
     {
         UIWating.Instance.Show();
         asking?.Dispose();
@@ -34,7 +36,11 @@ public static class MatchDoor
             UIWating.Instance.Hide(then);
         }
         link.Seen.Add(seen => Answer(() => Offer(code, seen.Terms, seen.Host)));
-        link.Refused.Add(() => Answer(() => Refuse(link.Refusal)));
+        link.Refused.Add(() => Answer(() =>
+        {
+            Refuse(link.Refusal);
+            refused?.Invoke();
+        }));
         link.Lost.Add(() => Answer(static () => ToastManager.instance.Show(Say("txt_msg_server_error"))));
         link.Look(code);
     }

@@ -116,7 +116,11 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     public void ClickJoin()
     {
         Click();
-        MatchDoor.Join(code.Value);
+        MatchDoor.Join(code.Value, () =>
+        {
+            if (code.IsActiveAndEnabled)
+                code.Offer();
+        });
     }
 
     public void ClickClose()
