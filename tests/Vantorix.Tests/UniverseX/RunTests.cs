@@ -48,18 +48,18 @@ public class RunTests
         PlayUntil(STEP.Choosing);
         ScriptedInput hand = new();
         Input.Backend = hand;
-        List<(int Learned, STEP)> seen = [];
-        foreach ((Key key, float after) in new[] { (Key.D2, 0.1f), (Key.D4, 1.2f), (Key.D2, 1.2f) })
+        List<(int Learned, bool HasOthers, STEP)> seen = [];
+        foreach ((Key key, float after) in new[] { (Key.D2, 0.1f), (Key.D4, 0.1f), (Key.D4, 0.1f), (Key.D2, 1.2f) })
         {
             TestShip.Run(after);
             UniverseXSkill second = Run.ShowSkills[1];
-            int level = second.SkillLevel;
+            (int level, string others) = (second.SkillLevel, UIUniverseXGameplay.Instance!.rerollText.Value);
             hand.Strike(key);
             TestShip.Run(0.5f);
-            seen.Add((second.SkillLevel - level, Run.Step));
+            seen.Add((second.SkillLevel - level, others != UIUniverseXGameplay.Instance!.rerollText.Value, Run.Step));
         }
         Input.Backend = null;
-        Assert.Equal([(0, STEP.Choosing), (0, STEP.Choosing), (1, STEP.Resuming)], seen);
+        Assert.Equal([(0, false, STEP.Choosing), (0, false, STEP.Choosing), (0, true, STEP.Choosing), (1, false, STEP.Resuming)], seen);
     }
 
     [Theory]

@@ -82,7 +82,12 @@ public sealed partial class UIUniverseXGameplay
         });
     }
 
-    public void OnRerollButtonClick() => OnChooseCard(null);
+    /// <summary>Nobody asks for other cards before he has seen these.</summary>
+    public void OnRerollButtonClick()
+    {
+        if (Cards[0].button.Interactable)
+            OnChooseCard(null);
+    }
 
     /// <summary>Whoever flies by keys needs no mouse for the cards.</summary>
     void ListenToKeys()
