@@ -44,7 +44,7 @@ public sealed class Button : Selectable
     public bool HasTakenOver { get; set; }
 
     /// <summary>With another price or count it does the same once more.</summary>
-    string Meaning => Subject + string.Concat((GetInChildren<Text>()?.Value ?? "").Where(char.IsLetter));
+    string Meaning => Subject + GetAllInChildren<Text>().Select(static text => string.Concat(text.Value.Where(char.IsLetter))).FirstOrDefault(static word => word != "");
 
     protected internal override void OnPointerClick(PointerEvent pointer)
     {

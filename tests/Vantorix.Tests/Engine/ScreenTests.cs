@@ -35,7 +35,7 @@ public class ScreenTests
         ["another scene"] = static _ => Scenes.Load("Next"),
         ["what lay below a window"] = static first => first.GameObject.SetActive(false),
         ["the next row of a list"] = static first => first.Subject = "next",
-        ["another word"] = static first => first.GetInChildren<Text>()!.Value = "Cancel",
+        ["another word"] = static first => first.GetAllInChildren<Text>()[^1].Value = "Cancel",
     };
 
     /// <summary>An unhurried hand presses the second time after a fifth of a second, and for a tenth.</summary>
@@ -62,6 +62,8 @@ public class ScreenTests
         Scenes.Register("Next", () => Make(new GameObject("Next").Add<Canvas>().Transform).OnClick.Add(() => meant++));
         Make(screen).OnClick.Add(() => meant++);
         Button first = Make(screen);
+        // Many have a line of their own that stays empty, and words beside a sign.
+        first.GameObject.Add<Text>();
         Part<Text>(first.Transform, Vector2.Zero, new Vector2(200, 80)).Value = "Ask";
         bool isFirst = true;
         first.OnClick.Add(() =>
