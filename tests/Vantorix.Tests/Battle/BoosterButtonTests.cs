@@ -15,7 +15,7 @@ public class BoosterButtonTests
         hud.SetItemButtonAnchor(docked);
         hud.ShowBoosters(true);
         World.Tick();
-        finger.Press(Canvas.ToView(hud.buttonBomb!.Transform, hud.buttonBomb.Rect.WorldBounds.Center));
+        finger.Press(hud.buttonBomb!.Place());
         World.Tick();
         World.Tick();
         finger.Release();

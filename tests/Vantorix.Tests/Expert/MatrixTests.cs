@@ -45,7 +45,7 @@ public class MatrixTests
             SpinController.Show(SpinController.Type.Matrix);
             TestShip.Run(1);
             Button turns = GameObject.FindFirst<MatrixController>()!.btnTurn10;
-            Vector2 place = Canvas.ToView(turns.Transform, turns.Rect.WorldBounds.Center);
+            Vector2 place = turns.Place();
             SpinController.Instance.Hide();
             TestShip.Run(1);
             GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);

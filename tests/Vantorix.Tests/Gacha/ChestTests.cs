@@ -55,7 +55,7 @@ public class ChestTests
             SpinController.Show(SpinController.Type.Chest);
             TestShip.Run(1);
             Button open = SpinController.Instance.chests.rows[(int)TypeChest.EpicChest].btnOpen;
-            Vector2 place = Canvas.ToView(open.Transform, open.Rect.WorldBounds.Center);
+            Vector2 place = open.Place();
             void Tap(int times)
             {
                 for (int i = 0; i < times; i++)

@@ -99,7 +99,7 @@ public class HangarTests
 
         void Click(Button button, int times)
         {
-            Vector2 at = Canvas.ToView(button.Transform, button.Rect.WorldBounds.Center);
+            Vector2 at = button.Place();
             for (int i = 0; i < times; i++)
                 hand.Tap(at);
             hand.Play();

@@ -63,7 +63,7 @@ public class PilotTests : IDisposable
 
         void DoubleClick(Button button)
         {
-            Vector2 at = Canvas.ToView(button.Transform, button.Rect.WorldBounds.Center);
+            Vector2 at = button.Place();
             hand.Tap(at);
             hand.Tap(at);
             hand.Play();

@@ -55,7 +55,7 @@ public class TechTests
         GameObject.FindAll<TechTalentCanvas>().First().techBtn.Click();
         TestShip.Run(0.5f);
         UITech tree = GameObject.FindAll<UITech>().First();
-        Vector2 upgrade = Canvas.ToView(tree.btnUpgrade.Transform, tree.btnUpgrade.Rect.WorldBounds.Center);
+        Vector2 upgrade = tree.btnUpgrade.Place();
         ScriptedInput hand = new();
         Input.Backend = hand;
         hand.Tap(upgrade);

@@ -137,7 +137,7 @@ public class LoadoutTests
             Button buy = ItemController.Instance.rows[0].btnBuy;
             for (int i = 0; i < clicks; i++)
             {
-                hand.Tap(Canvas.ToView(buy.Transform, buy.Rect.WorldBounds.Center));
+                hand.Tap(buy.Place());
                 hand.Play();
                 TestShip.Run(0.15f);
             }

@@ -69,7 +69,7 @@ public class HubTests
         {
             for (int tap = 0; tap < taps; tap++)
             {
-                hand.Tap(Canvas.ToView(learn.Transform, learn.Rect.WorldBounds.Center));
+                hand.Tap(learn.Place());
                 TestShip.Run(0.4f);
             }
             left.Add((UniverseXManager.XCoin, UniverseXManager.XSapphire));
@@ -129,7 +129,7 @@ public class HubTests
         TestShip.Run(3);
         ScriptedInput hand = new();
         Input.Backend = hand;
-        Vector2 claim = Canvas.ToView(UIRewardAll.instance.btnClaim.Transform, UIRewardAll.instance.btnClaim.Rect.WorldBounds.Center);
+        Vector2 claim = UIRewardAll.instance.btnClaim.Place();
         hand.Tap(claim);
         hand.Tap(claim);
         TestShip.Run(1);
