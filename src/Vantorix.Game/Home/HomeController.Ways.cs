@@ -19,7 +19,8 @@ public partial class HomeController
     static HomeController() => World.OnReset(LastPressed.Clear);
 
     /// <summary>Open ways without a button of their own at the moment.</summary>
-    public List<HomeWay> HiddenWays { get; } = [];
+    public IEnumerable<HomeWay> HiddenWays =>
+        buttons.Where(static button => !button.GameObject.ActiveSelf && button.Way.IsOpen && button.Way.IsWanted()).Select(static button => button.Way);
 
     public HomeWayButton? ButtonOf(HomeWay way) => buttons.Find(button => button.Way == way);
 
@@ -46,32 +47,29 @@ public partial class HomeController
             }
         }
         btnMore?.OnClick.Set(static () => UIHomeMore.Instance.Show());
-        ShowWays();
+        ArrangeWays();
         foreach ((_, Transform? parent, _) in places)
             parent?.GameObject.Get<LayoutGroup>()?.RebuildNow();
-        InvokeRepeating(nameof(LookAtWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
+        InvokeRepeating(nameof(ShowWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
     }
 
-    /// <summary>No button gives way to another one under a hand that is coming for it.</summary>
-    void LookAtWays()
+    /// <summary>Whoever cannot wait for the next look calls this. No button gives way to another one under a hand that is coming for it.</summary>
+    public void ShowWays()
     {
         if (Input.StillFor > HandRests)
-            ShowWays();
+            ArrangeWays();
         else
             buttons.FindAll(static button => button.GameObject.ActiveSelf).ForEach(static button => button.Show(true));
     }
 
-    /// <summary>Whoever cannot wait for the next look calls this.</summary>
-    public void ShowWays()
+    void ArrangeWays()
     {
-        HiddenWays.Clear();
         foreach (IGrouping<HomePlace, HomeWayButton> place in buttons.GroupBy(static button => button.Way.Place))
         {
             // Where something waits goes first, in its usual order.
             HomeWayButton[] there = [.. place.Where(static button => button.Way.IsOpen && button.Way.IsWanted())];
             HashSet<HomeWayButton> shown = [.. there.OrderByDescending(button => button.Way == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
                 .ThenByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
-            HiddenWays.AddRange(there.Where(button => !shown.Contains(button)).Select(static button => button.Way));
             // Whoever comes stands where one has gone: no other button moves from under the player's hand.
             HomeWayButton[] gone = [.. place.Where(button => button.GameObject.ActiveSelf && button.Way.IsOpen && !shown.Contains(button))];
             foreach ((HomeWayButton old, HomeWayButton next) in gone.Zip(place.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button)).ToArray()))
@@ -82,7 +80,7 @@ public partial class HomeController
             if (place.Key == HomePlace.Bottom && shown.Count < HomeWays.RoomOf(place.Key))
                 place.FirstOrDefault(static button => !button.Way.IsOpen)?.Show(true);
         }
-        btnMore?.GameObject.SetActive(HiddenWays.Count > 0);
-        dotOfMore?.SetActive(HiddenWays.Exists(static way => way.Calls));
+        btnMore?.GameObject.SetActive(HiddenWays.Any());
+        dotOfMore?.SetActive(HiddenWays.Any(static way => way.Calls));
     }
 }

@@ -162,6 +162,8 @@ public class DailyGiftTests : IDisposable
         {
             hand.Move(new(frame % 200, 300));
             World.Tick();
+            // The server's answers come at any time.
+            MailHome.Count(frame / 300, 0);
         }
         Assert.Equal((0, false, false), (HomeController.dayReturn, UIRewardAll.instance.IsOpen, home.MayOpen));
         Assert.Equal(before, Side());
