@@ -42,8 +42,10 @@ public class MailTests
         hand.Type("Hello");
         hand.Strike(Key.Enter);
         hand.Type("How are you?");
+        hand.Strike(Key.Enter);
+        hand.Type(" Bye");
         hand.Play();
-        Assert.Equal(("Hello", "How are you?"), (letter.ipfTittle.Value, letter.ipfContent.Value));
+        Assert.Equal(("Hello", "How are you? Bye"), (letter.ipfTittle.Value, letter.ipfContent.Value));
     }
 
     [Fact]
