@@ -57,11 +57,20 @@ public partial class HomeController
             CheckDailyGift(isHere: false);
     }
 
-    public static void Register() => Scenes.Loaded += static scene =>
+    public static void Register()
     {
-        if (scene != "Home")
-            BeginDayAway();
-    };
+        Scenes.Loaded += static scene =>
+        {
+            if (scene != "Home")
+                BeginDayAway();
+        };
+        // The gift waits for a hand that rests. Who opens something before finds there what is free today, not what yesterday has left.
+        Button.AnyClicked.Add(static _ =>
+        {
+            if (instanceExists && PopupManager.IsScreenFree)
+                BeginDayAway();
+        });
+    }
 
     static bool IsSaving => SyncGameManager.instanceExists && SyncGameManager.Instance.IsBusy;
 

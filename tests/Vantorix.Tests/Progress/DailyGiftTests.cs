@@ -246,6 +246,33 @@ public class DailyGiftTests : IDisposable
         Assert.Equal((2, 3, 1), (HomeController.dayReturn, gift, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlyCampaign)));
     }
 
+    /// <summary>The gift waits for his hand to rest; what a day gives does not.</summary>
+    [Fact]
+    public void Who_opens_something_at_home_before_the_gift_comes_finds_the_new_day_there()
+    {
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
+        Take();
+        NewbieEventManager.SetBossRushFreeTurn(-1);
+        DeviceClock.Device = static () => Monday.AddDays(1);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        Scenes.Load("Home");
+        for (int frame = 0; frame < 180; frame++)
+        {
+            hand.Move(new(frame % 200, 300));
+            World.Tick();
+        }
+        HomeController.Instance.ButtonOf(HomeWays.Shop)!.Get<Button>()!.Click();
+        Pass(1);
+        Assert.Equal((2, true, false), (NewbieEventManager.GetBossRushFreeTurn(), DialogInapp.hasInstance, UIRewardAll.instance.IsOpen));
+        PopupManager.Instance.HideAllPopup();
+        TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
+        Assert.Equal((2, Words.Say("title_day", 2)), (HomeController.dayReturn, UIRewardAll.instance.txtTimeSub.Value));
+    }
+
     [Fact]
     public void An_endless_run_that_is_begun_before_the_gift_comes_counts_for_the_new_day()
     {
