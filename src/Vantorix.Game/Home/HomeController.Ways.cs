@@ -56,11 +56,14 @@ public partial class HomeController
     /// <summary>Whoever cannot wait for the next look calls this. No button gives way to another one under a hand that is coming for it.</summary>
     public void ShowWays()
     {
-        if (Input.StillFor > HandRests)
+        if (Input.StillFor > HandRests || IsCovered)
             ArrangeWays();
         else
             buttons.FindAll(static button => button.GameObject.ActiveSelf).ForEach(static button => button.Show(true));
     }
+
+    /// <summary>No hand is coming for what lies below: when that is open again, what was taken is gone.</summary>
+    static bool IsCovered => PopupManager.Instance.popupStacks.Exists(static popup => popup.IsShowed) || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
     void ArrangeWays()
     {

@@ -6,7 +6,11 @@ public sealed class HomeWayTests : IDisposable
 {
     readonly Func<DateTime> usualClock = DeviceClock.Device;
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose()
+    {
+        DeviceClock.Device = usualClock;
+        Input.Backend = null;
+    }
 
     /// <summary>On which no holiday takes a place at the side.</summary>
     static void BeginOnAUsualDay(int level)
@@ -89,6 +93,36 @@ public sealed class HomeWayTests : IDisposable
         HomeWay[] after = Side();
         Assert.Equal((true, false), (before.Contains(HomeWays.Free), after.Contains(HomeWays.Free)));
         Assert.All(before.Intersect(after), stays => Assert.Equal(Array.IndexOf(before, stays), Array.IndexOf(after, stays)));
+    }
+
+    [Fact]
+    public void What_was_taken_has_no_button_any_more_however_quick_the_hand_is()
+    {
+        BeginOnAUsualDay(60);
+        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TimeFromToGoogle.Instance.Now.AddDays(-1));
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        Scenes.Load("Home");
+        Hurry(0.1f);
+        bool IsThere() => HomeController.Instance.ButtonOf(HomeWays.IdleGold)!.GameObject.Active;
+        Assert.True(IsThere());
+        UIOfflineReward.Instance.Show();
+        Hurry(0.5f);
+        UIOfflineReward.Instance.ClickClaimAds();
+        Hurry(1.2f);
+        UIRewardAll.instance.GoBack();
+        UIRewardAll.instance.GoBack();
+        Hurry(0.1f);
+        Assert.Equal((false, false), (UIRewardAll.instance.IsOpen, IsThere()));
+
+        void Hurry(float seconds)
+        {
+            for (int frame = 0; frame < seconds * 60; frame++)
+            {
+                hand.Move(new(frame % 200, 300));
+                World.Tick();
+            }
+        }
     }
 
     [Fact]
