@@ -146,6 +146,22 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_after_a_week_is_greeted_at_home_wherever_he_has_been_first()
+    {
+        HomeController.CheckDailyGift();
+        List<string> told = [];
+        foreach (int day in (int[])[9, 10])
+        {
+            Take();
+            DeviceClock.Device = () => Monday.AddDays(day);
+            HomeController.CheckDailyGift(isHere: false);
+            HomeController.CheckDailyGift();
+            told.Add(UIRewardAll.instance.txtTimeSub.Value);
+        }
+        Assert.Equal([Words.Say("welcome_back_days", 9), Words.Say("title_day", 3)], told);
+    }
+
+    [Fact]
     public void Nothing_comes_by_itself_under_a_hand_that_is_on_its_way()
     {
         GameStart.Register();

@@ -9,6 +9,9 @@ public static partial class DailyGifts
 
     const int EventCoins = 20;
 
+    /// <summary>For how many days he was away who is still to be greeted.</summary>
+    const string GreetingKey = "DaysToGreetFor";
+
     static readonly (TypeRewardAll Id, int Amount)[] Gifts =
     [
         (TypeRewardAll.GOLD, 1000), (TypeRewardAll.ITEM_POWER, 3), (TypeRewardAll.ITEM_SUPER, 2), (TypeRewardAll.CRYSTAL, 1),
@@ -76,6 +79,7 @@ public static partial class DailyGifts
             MGEncryptedData.Save(false);
         }
         rewards.Add(back);
+        MGEncryptedData.SetInt(GreetingKey, isHere || back == null ? 0 : daysAway);
         if (!isHere)
         {
             EarnedBefore.AddGift(rewards);
@@ -91,7 +95,7 @@ public static partial class DailyGifts
     {
         if (EarnedBefore.TakeGift() is not { } gift)
             return false;
-        Show(gift, day);
+        Show(gift, day, MGEncryptedData.GetInt(GreetingKey));
         return true;
     }
 
