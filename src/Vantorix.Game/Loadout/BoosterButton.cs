@@ -37,9 +37,12 @@ public sealed class BoosterButton : Component
         press(booster);
     }
 
-    public void Refresh()
+    /// <param name="showsKinds">They lie open above it.</param>
+    public void Refresh(bool showsKinds = false)
     {
         bool chosen = booster.IsChosen();
+        // The second half of a double click takes back nothing that the first has done.
+        button.Subject = chosen || showsKinds ? "take back" : "";
         plate.Sprite = Sprite.Load(chosen ? "ui/panel-card-selected" : "ui/panel-card");
         chosenMark.SetActive(chosen);
         icon.Sprite = Sprite.Load(booster.Kinds[Math.Clamp(booster.Kind, 0, booster.Kinds.Length - 1)].Sprite);

@@ -185,7 +185,7 @@ public partial class UICustomItem
     public void Refresh()
     {
         foreach (BoosterButton button in boosters)
-            button.Refresh();
+            button.Refresh(panelKinds.ActiveSelf && kindsOf is { } opened && button.Shows(opened));
         ShowWhatIsThere();
         ShowHelp();
     }

@@ -115,6 +115,41 @@ public class LoadoutTests
         Assert.Equal((2, false, 1, 0), (life.Owned, life.IsChosen(), ExtraShips.Stock(Ship), ItemManager.startShip));
     }
 
+    /// <summary>Of a bomb that has special kinds, those are to choose from.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_double_click_takes_a_booster_along_and_does_not_put_it_back(bool hasKinds)
+    {
+        const int Bomb = 3;
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        DecodeData.Set(GAMESTATE.ITEM_BOMB_THUNDER, hasKinds ? 1 : 0);
+        LoadoutBooster bomb = LoadoutBoosters.All[Bomb];
+        Rewards.Adjust(bomb.Stock, 2 - bomb.Owned, TransactionSource.None, null);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        try
+        {
+            UICustomItem loadout = UICustomItem.Instance;
+            loadout.Show(false);
+            List<bool> seen = [];
+            foreach (int clicks in new[] { 2, 1 })
+            {
+                TestShip.Run(1);
+                for (int i = 0; i < clicks; i++)
+                    hand.Tap(loadout.boosters[Bomb].button.Place());
+                hand.Play();
+                seen.Add(hasKinds ? loadout.panelKinds.ActiveSelf : bomb.IsChosen());
+            }
+            Assert.Equal([true, false], seen);
+        }
+        finally
+        {
+            Input.Backend = null;
+        }
+    }
+
     /// <summary>Whoever goes on clicking means it.</summary>
     [Theory]
     [InlineData(1, 1)]
