@@ -22,8 +22,8 @@ public sealed class BoosterRow : Component
         txtPrice.Value = booster.IsUnlocked ? Number(price.Gold + price.Crystals) : Say(LocalizationKey.title_level_with_value, booster.FromLevel);
         btnBuy.Dim(!booster.IsUnlocked || !Purchase.Affords(price));
         btnBuy.Interactable = booster.IsUnlocked;
-        // The first one comes into the battle, the next ones lie in store.
-        btnBuy.Subject = booster.IsChosen() ? "store" : "battle";
+        // Each is a purchase of its own, for this battle or for the store: the second half of a double click pays for none.
+        btnBuy.Subject = $"{booster.IsChosen()} {booster.Owned}";
         btnBuy.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -151,12 +151,15 @@ public class LoadoutTests
     }
 
     /// <summary>Whoever goes on clicking means it.</summary>
+    /// <param name="isTaken">One comes along already, and the next ones lie in store.</param>
     [Theory]
-    [InlineData(1, 1)]
-    [InlineData(2, 1)]
-    [InlineData(3, 2)]
-    [InlineData(4, 3)]
-    public void A_double_click_on_a_price_buys_one_booster(int clicks, int bought)
+    [InlineData(1, 1, false)]
+    [InlineData(2, 1, false)]
+    [InlineData(3, 2, false)]
+    [InlineData(4, 3, false)]
+    [InlineData(2, 1, true)]
+    [InlineData(4, 3, true)]
+    public void A_double_click_on_a_price_buys_one_booster(int clicks, int bought, bool isTaken)
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
@@ -164,10 +167,12 @@ public class LoadoutTests
         Input.Backend = hand;
         try
         {
+            LoadoutBooster power = LoadoutBoosters.All[0];
             UICustomItem.Instance.Show(false);
+            if (isTaken)
+                power.Take(0, 1);
             ItemController.Instance.Show();
             TestShip.Run(1);
-            LoadoutBooster power = LoadoutBoosters.All[0];
             int gold = DecodeData.Get(GAMESTATE.GOLD), before = power.Owned;
             Button buy = ItemController.Instance.rows[0].btnBuy;
             for (int i = 0; i < clicks; i++)
@@ -176,7 +181,7 @@ public class LoadoutTests
                 hand.Play();
                 TestShip.Run(0.15f);
             }
-            Assert.Equal((before + bought - 1, gold - bought * ItemController.PriceOf(power).Gold), (power.Owned, DecodeData.Get(GAMESTATE.GOLD)));
+            Assert.Equal((before + bought - (isTaken ? 0 : 1), gold - bought * ItemController.PriceOf(power).Gold), (power.Owned, DecodeData.Get(GAMESTATE.GOLD)));
         }
         finally
         {
