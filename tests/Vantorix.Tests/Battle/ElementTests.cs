@@ -105,6 +105,23 @@ public class ElementTests
     public void One_element_counters_another(ElementType one, ElementType other, ElementCounter fares) => Assert.Equal(fares, MGElementManager.GetCounterState(one, other));
 
     [Fact]
+    public void Whoever_flies_in_the_tail_of_a_comet_is_chilled_but_never_stands_still()
+    {
+        const int Behind = 20;
+        Transform comet = Templates.Create("IceComet").Transform;
+        Queue<Vector2> way = new();
+        for (int frame = 0; frame < 240; frame++)
+        {
+            way.Enqueue(comet.Position);
+            if (way.Count > Behind)
+                ship.State.Transform.Position = way.Dequeue();
+            World.Tick();
+            Assert.NotEqual(TemperatureState.frozen, ship.State.tempState);
+        }
+        Assert.Equal(TemperatureState.chilled, ship.State.tempState);
+    }
+
+    [Fact]
     public void Acid_eats_the_ship_until_it_is_shaken_off()
     {
         ship.Controller.Transform.Position = new Vector2(1, -4);

@@ -5,6 +5,9 @@ public sealed class IceComet : Component
 {
     const float Above = 7.8f, Below = -8, Side = 2.6f;
 
+    /// <summary>A tail that froze as well would hold whoever has just thawed for as long as there are comets.</summary>
+    const float ColdestInTail = 5;
+
     public MGTrailCollider tail = null!;
     public MGAutoClearEffect trace = null!;
 
@@ -14,9 +17,15 @@ public sealed class IceComet : Component
 
     float middle, phase;
 
-    protected override void Wake() => tail.onCollide.Add(_ => ElementalTouch.Heat(tempPerSec * Time.StepDelta));
+    protected override void Wake() => tail.onCollide.Add(_ => Chill());
 
     protected override void OnEnable() => Enter(Above + wait * speed);
+
+    void Chill()
+    {
+        if (TheShip.Body is { temperature: > ColdestInTail })
+            ElementalTouch.Heat(tempPerSec * Time.StepDelta);
+    }
 
     void Enter(float height)
     {
