@@ -20,7 +20,7 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
     {
         result.level.Value = $"{BossBook.NameOf(Boss)} · {Say(Difficulties[Math.Clamp(GameManager.difficultLevelBoss, 1, 3) - 1])}";
         result.HideWaves();
-        result.ShowStars(result.isWon ? BossRecord.StarsOf(Boss) : 0);
+        result.ShowStars(BossRecord.StarsOf(Boss));
     }
 
     public override string? Remark(int passed) => HowLittleWasLacking(passed);

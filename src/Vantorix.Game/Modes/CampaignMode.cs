@@ -31,7 +31,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowStars(result.isWon ? DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0) : 0);
+        result.ShowStars(DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0));
         if (CampaignEnd.IsWonNow(result.isWon))
             result.ShowTitle(Say("war_won"));
     }

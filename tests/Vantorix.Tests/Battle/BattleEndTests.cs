@@ -227,6 +227,22 @@ public class BattleEndTests
     }
 
     [Theory]
+    [InlineData("Level")]
+    [InlineData("BossCampaign")]
+    public void A_defeat_shows_the_star_that_was_won_before(string scene)
+    {
+        TestBattle.Begin(12, scene, before: static () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 20);
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 12, 1);
+            MGEncryptedData.SetInt("StarBoss12", 1);
+        });
+        GameManager.Instance.ShowLose();
+        TestShip.Run(1);
+        Assert.Equal([1, 0, 0], Screen.dialogLose!.GetInChildren<BattleResult>()!.stars.Select(static star => star.Transform.Child(0).LocalScale.X));
+    }
+
+    [Theory]
     [InlineData("Level", "battle_home")]
     [InlineData("LevelEvent", "match_back")]
     public void The_way_out_of_a_result_is_called_home_only_where_it_leads_there(string scene, string key)

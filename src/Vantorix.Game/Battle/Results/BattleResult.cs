@@ -186,15 +186,15 @@ public sealed partial class BattleResult : Component
             .Delay(0.5f).Ease(Ease.OutCubic).Unscaled().OnComplete(() => then?.Invoke());
     }
 
-    /// <summary>The earned ones come in one by one.</summary>
+    /// <summary>The earned ones come in one by one; after a defeat they stand there, for none was lost.</summary>
     public void ShowStars(int earned)
     {
         for (int i = 0; i < stars.Length; i++)
         {
             Transform star = stars[i].Transform.Child(0);
             float pitch = StarPitches[i];
-            star.LocalScale = Vector2.Zero;
-            if (i < earned)
+            star.LocalScale = i < earned && !isWon ? Vector2.One : Vector2.Zero;
+            if (i < earned && isWon)
                 star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled().OnStart(() => SoundManager.Instance.PlaySoundUI("result-star", isOneShot: true, pitch: pitch));
         }
     }
