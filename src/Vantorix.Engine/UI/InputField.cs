@@ -105,6 +105,15 @@ public sealed class InputField : Selectable, IDragged
         View.Refresh();
     }
 
+    /// <summary>For what Enter has not settled: one writes on where the caret was, and overwrites nothing.</summary>
+    public void GoOn()
+    {
+        int caret = editor.Caret;
+        Focus();
+        editor.MoveTo(caret, false);
+        View.Refresh();
+    }
+
     /// <summary>For what a window is there to be told: it hears the keys without a tap. Until one writes, Escape is still the window's.</summary>
     public void Offer()
     {

@@ -35,9 +35,9 @@ public sealed class UIChatChannel : Component
         input.OnSubmit.Set(_ =>
         {
             ClickSay();
-            // One line seldom comes alone.
-            if (input.Value == "")
-                input.Focus();
+            // One line seldom comes alone, and one that came too soon only waits for the next Enter. Who is asked for his name writes that first.
+            if (!InputField.Focused.IsAlive())
+                input.GoOn();
         });
         txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
         btnMatch.GameObject.SetActive(challenge != null);
