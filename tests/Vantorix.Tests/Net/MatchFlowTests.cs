@@ -15,6 +15,14 @@ public class MatchFlowTests
         TypicalPlayers.Become(40);
     }
 
+    [Fact]
+    public void Over_a_match_nobody_has_a_place_before_his_face_is_there()
+    {
+        MatchPanel panel = Templates.Create("MG/MatchPanel").Get<MatchPanel>()!;
+        World.Tick();
+        Assert.All(panel.chips, static chip => Assert.False(chip.GameObject.ActiveSelf));
+    }
+
     /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
     [Fact]
     public void Who_goes_from_a_result_to_the_clans_has_left_his_match()

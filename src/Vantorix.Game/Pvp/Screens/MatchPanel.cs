@@ -30,6 +30,9 @@ public sealed partial class MatchPanel : Component
     {
         crown.GameObject.SetActive(false);
         chase.SetActive(false);
+        // Who sits where is told a moment later.
+        foreach (MatchChip chip in chips)
+            chip.GameObject.SetActive(false);
         if (MatchFlow.Current is not { } current)
             return;
         (match, attacks) = (current, GameObject.FindFirst<MatchAttacks>());
