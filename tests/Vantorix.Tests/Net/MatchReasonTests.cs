@@ -14,6 +14,7 @@ public class MatchReasonTests
     [Theory]
     [InlineData(MatchEnd.Ahead, "match_why_behind", "", "- 0 10 3 3", "me 1 4 3 3 Behind")]
     [InlineData(MatchEnd.Time, "match_short_seconds", "4", "- 0 9 7 3", "me 1 9 3.5 1")]
+    [InlineData(MatchEnd.Ahead, "match_short_seconds", "1", "- 0 9 7 2", "me 1 9 7 0")]
     [InlineData(MatchEnd.Fallen, "match_short_wave", "", "- 0 9 7 0", "me 1 8 30 0")]
     [InlineData(MatchEnd.Fallen, "match_short_seconds", "4", "- 0 9 7 0", "- 2 9 5 0 Behind", "me 1 9 3.5 0 Behind")]
     [InlineData(MatchEnd.None, "match_why_further", "Rival 9", "- 0 9 7 1", "- 2 9 5 1", "me 1 9 3.5 0 Behind")]

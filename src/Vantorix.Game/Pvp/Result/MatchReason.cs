@@ -15,7 +15,7 @@ public static class MatchReason
             return "";
         // Teams that have come equally far are told apart by their best.
         MatchRun own = seats.First(seat => seat.Side == me.Side).Run;
-        (int waves, int seconds) = (Math.Abs(best.Run.wave - own.wave), (int)Math.Ceiling(Math.Abs(best.Run.second - own.second)));
+        (int waves, int seconds) = (Math.Abs(best.Run.wave - own.wave), Math.Max(1, (int)Math.Ceiling(Math.Abs(best.Run.second - own.second))));
         // Of four one may have fallen long before the last of the others.
         bool isFlownOut = me.Exit == null || (me is { Exit: MatchExit.Behind, Run.lives: <= 0 } && end != MatchEnd.None);
         (int ours, int theirs) = (WavesOf(seats, me.Side), WavesOf(seats, best.Side));
