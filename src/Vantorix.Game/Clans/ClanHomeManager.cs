@@ -177,6 +177,8 @@ public sealed partial class ClanHomeManager : Component
                     return;
                 found = answer.clans;
                 ShowFound();
+                if (found is [] && ifSearch.Value != "")
+                    ifSearch.Offer();
             }, problem => Tell(asked, problem));
         else if (isIn)
             Load(asked);

@@ -407,6 +407,30 @@ public class FriendsTests
     }
 
     [Fact]
+    public void A_name_that_nobody_bears_is_written_anew_at_once()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        PopupChatSocket.Show(ChatTab.Search);
+        TestShip.Run(1);
+        InputField name = GameObject.FindFirst<SearchPage>()!.inputNameUser;
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        name.Focus();
+        hand.Type("Nobdy");
+        hand.Strike(Key.Enter);
+        hand.Play();
+        TestServer.RunUntil(() => name.IsFocused);
+        hand.Type("Nobody");
+        hand.Play();
+        Assert.Equal("Nobody", name.Value);
+    }
+
+    [Fact]
     public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
     {
         using TestServer server = new();

@@ -38,8 +38,12 @@ public sealed class SearchPage : ChatPage
         SocketManager.Instance.SearchUser(name, users =>
         {
             (found, isAsking) = (users, false);
-            if (this.IsAlive())
-                Show();
+            if (!this.IsAlive())
+                return;
+            Show();
+            // Whoever has mistyped a name writes it once more.
+            if (found is [] && name != "" && IsActiveAndEnabled)
+                inputNameUser.Offer();
         });
     }
 
