@@ -52,7 +52,8 @@ public sealed class Button : Selectable
         double passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? pointer.PressedWhen - lastTap.At : double.PositiveInfinity;
         bool isSecond = passed < DoubleTap;
         bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
-        bool isLeftOver = isSecond && (Scenes.Active != lastTap.Scene || isAnother && !lastTap.IsSecond)
+        // A scene takes a moment to come, and the second tap may wait for it.
+        bool isLeftOver = Scenes.Active != lastTap.Scene && passed < Series || isSecond && isAnother && !lastTap.IsSecond
             || HasTakenOver && double.IsFinite(passed) && Math.Min(passed, Time.UnscaledNow - shownAt) < Series;
         lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
         if (isLeftOver)

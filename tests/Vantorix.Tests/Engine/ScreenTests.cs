@@ -38,24 +38,25 @@ public class ScreenTests
         ["another word"] = static first => first.GetAllInChildren<Text>()[^1].Value = "Cancel",
     };
 
-    /// <summary>An unhurried hand presses the second time after a fifth of a second, and for a tenth.</summary>
-    public static TheoryData<string, bool> Others
+    /// <summary>An unhurried hand presses the second time after a fifth of a second, and for a tenth; where a scene comes meanwhile, later still.</summary>
+    public static TheoryData<string, int> Others
     {
         get
         {
-            TheoryData<string, bool> all = [];
+            TheoryData<string, int> all = [];
             foreach (string other in Brought.Keys)
             {
-                all.Add(other, false);
-                all.Add(other, true);
+                all.Add(other, 0);
+                all.Add(other, 12);
             }
+            all.Add("another scene", 30);
             return all;
         }
     }
 
     [Theory]
     [MemberData(nameof(Others))]
-    public void The_second_half_of_a_double_tap_means_nothing_to_what_the_first_has_brought_under_the_finger(string other, bool isUnhurried)
+    public void The_second_half_of_a_double_tap_means_nothing_to_what_the_first_has_brought_under_the_finger(string other, int frames)
     {
         int meant = 0;
         Button Make(Transform parent) => Part<Image>(parent, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
@@ -75,8 +76,8 @@ public class ScreenTests
             isFirst = false;
         });
         hand.Tap(Middle);
-        hand.Play(isUnhurried ? 12 : 0);
-        hand.Drag(Middle, Middle, isUnhurried ? 0.1f : 0);
+        hand.Play(frames);
+        hand.Drag(Middle, Middle, frames > 0 ? 0.1f : 0);
         hand.Play();
         Assert.Equal(0, meant);
         // Who goes on tapping means it.
