@@ -69,6 +69,37 @@ public class HangarTests
         Assert.Equal((then, left), (Ships.Power(ship), Purse(ShipPrices.StoneKind(ship))));
     }
 
+    /// <summary>What a series of taps leaves, and one more that comes after a pause.</summary>
+    static (int Gold, int Crystals)[] TapAway(Vector2 at)
+    {
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        (int, int)[] left = [.. new[] { 6, 1 }.Select(taps =>
+        {
+            for (int tap = 0; tap < taps; tap++)
+            {
+                hand.Tap(at);
+                Run(0.4f);
+            }
+            Run(1);
+            return (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl));
+        })];
+        Input.Backend = null;
+        return left;
+    }
+
+    /// <summary>From some level on the first ship wants crystals.</summary>
+    [Theory]
+    [InlineData(false, 13, 14000, 10)]
+    [InlineData(true, 4, 50000, 50)]
+    public void Whoever_raises_level_after_level_with_gold_keeps_his_crystals_until_he_pauses(bool isLimit, int level, int gold, int crystals)
+    {
+        DecodeData.Set((isLimit ? GAMESTATE.LIMIT_POWER2 : GAMESTATE.POWER_UP_SHIP2) + 1, level);
+        Give(gold, crystals, stones: 99);
+        IconPickUpgrade hub = Open(1);
+        Assert.Equal([(0, crystals), (0, 0)], TapAway((isLimit ? hub.upgradeLimit : hub.upgradePower).card.button.Place()));
+    }
+
     [Fact]
     public void A_second_hurried_tap_buys_no_further_expert_rank()
     {
