@@ -75,8 +75,10 @@ public partial class UIDialogBuyItem
             then?.Invoke();
     }
 
+    /// <summary>It comes instead of what was wanted: whoever still taps there means that, and not this price.</summary>
     static UIDialogBuyItem Begin()
     {
+        Instance.btnBuy.HasTakenOver = true;
         return Instance;
     }
 }

@@ -101,6 +101,18 @@ public class HangarTests
     }
 
     [Fact]
+    public void Whoever_still_raises_when_his_gold_is_spent_buys_none_with_crystals_until_he_pauses()
+    {
+        Give(ShipPrices.Power(3, 0).Gold, crystals: 10);
+        Button raise = Open(3).upgradePower.card.button;
+        Bounds box = raise.Rect.WorldBounds;
+        // The price of the missing gold comes up at the same place.
+        (int Gold, int Crystals)[] left = TapAway(Canvas.ToView(raise.Transform, box.Center + box.Size * new Vector2(0.4f, 0.2f)));
+        Assert.Equal((0, 10), left[0]);
+        Assert.True(left[1].Crystals < 10);
+    }
+
+    [Fact]
     public void A_second_hurried_tap_buys_no_further_expert_rank()
     {
         Inventory.SetExpExpert(1, Inventory.expPoint[3]);
