@@ -113,6 +113,23 @@ public class HangarTests
     }
 
     [Fact]
+    public void Whoever_still_taps_where_he_has_bought_a_drone_does_not_raise_it_until_he_pauses()
+    {
+        const int Gold = 500_000;
+        Give(Gold);
+        ItemManager.SetTicketMiniship(99, false, null, TransactionSource.None);
+        IconPickUpgrade hub = Open(1);
+        hub.uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
+        UIMiniShip drones = hub.uiUpgrade.drones;
+        drones.Select(Enumerable.Range(1, SyncDataUtil.MAX_DRONE).First(static drone => !Drones.IsOwned(drone)));
+        Run(0.5f);
+        (int bought, int raised) = (Gold - Drones.Cost(drones.drone, false).Gold, Drones.NextCost(drones.drone, 0)!.Value.Gold);
+        Bounds box = drones.btnUnlockTicket.Rect.WorldBounds;
+        (int Gold, int Crystals)[] left = TapAway(Canvas.ToView(drones.btnUnlockTicket.Transform, box.Center - box.Size * new Vector2(0.25f, 0)));
+        Assert.Equal((bought, bought - raised), (left[0].Gold, left[1].Gold));
+    }
+
+    [Fact]
     public void A_second_hurried_tap_buys_no_further_expert_rank()
     {
         Inventory.SetExpExpert(1, Inventory.expPoint[3]);
