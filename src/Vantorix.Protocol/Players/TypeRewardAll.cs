@@ -479,4 +479,7 @@ public enum TypeRewardAll
     SKIN_SHIP_141 = 473,
     TECH_CORE = 474,
     UNLOCK_SPACE3 = 475,
+    UNLOCK_SPACE10 = 476,
+    UNLOCK_SPACE11 = 477,
+    UNLOCK_SPACE12 = 478,
 }

@@ -64,6 +64,16 @@ public sealed class PurchaseTests : IDisposable
         Assert.Empty(wrong);
     }
 
+    /// <summary>Also on the store's card before, and among the rewards after.</summary>
+    [Fact]
+    public void A_ship_is_sold_as_that_ship() =>
+        Assert.All(ProductCatalog.All.Where(static product => product.Kind == IapStatus.UnLock), static product =>
+        {
+            PackGood good = product.Goods.Goods.Single();
+            Assert.Equal(ItemInfo.Ship(good.Amount), ItemInfo.Of(good.Picture));
+            Assert.Equal(Sprite.Load(ShipLooks.SpriteOf(good.Amount)), good.Icon);
+        });
+
     /// <summary>What packs without goods promise, by the name of the pack. A clan's pass is kept by its server, and waiting is no longer sold.</summary>
     static readonly Dictionary<string, Func<bool>> Rights = new()
     {

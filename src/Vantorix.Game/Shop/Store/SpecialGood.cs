@@ -85,14 +85,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         };
     }
 
-    /// <summary>Ships 10 to 12 have no id for being unlocked; their emblem stands for them.</summary>
-    static TypeRewardAll PictureOfShip(int ship) => ship switch
-    {
-        >= 4 and <= 9 => TypeRewardAll.UNLOCK_SPACE4 + ship - 4,
-        13 => TypeRewardAll.SHIP_13,
-        14 => TypeRewardAll.SHIP_14,
-        _ => Enum.Parse<TypeRewardAll>("TWIN_POWER_" + ship),
-    };
+    static TypeRewardAll PictureOfShip(int ship) => Enum.Parse<TypeRewardAll>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
 
     /// <summary>The amount is the level. It never falls, and the talent that took the card's place grows with it.</summary>
     static SpecialGood Card(string key, TypeRewardAll picture) => new(_ => picture, (level, rewards) =>
