@@ -12,7 +12,7 @@ public enum FillMethod
     Radial, RadialBackwards,
 }
 
-/// <summary>A picture, or a plain box where it has none.</summary>
+/// <summary>A picture, or a plain box where it has only a colour. White is none: its picture is still to come, and nothing is seen.</summary>
 public sealed class Image : Graphic
 {
     public Image() => TakesTaps = true;
@@ -37,7 +37,7 @@ public sealed class Image : Graphic
 
     protected override void Emit(in UIPen pen, Color tint)
     {
-        if (!Sees(pen, Rect.WorldBounds))
+        if ((Sprite == null && Color is { R: 1, G: 1, B: 1 }) || !Sees(pen, Rect.WorldBounds))
             return;
         Sprite sprite = Sprite ?? Sprite.White;
         (Vector2 low, Vector2 high) = Box(sprite);

@@ -24,6 +24,7 @@ sealed class InputFieldView
         Label = Words("Text", Color.White);
         Label.Rich = false;
         caret = Part<Image>("Caret", window.Transform);
+        caret.Sprite ??= Sprite.White;
         selection.TakesTaps = caret.TakesTaps = false;
         selection.GameObject.SetActive(false);
         caret.GameObject.SetActive(false);

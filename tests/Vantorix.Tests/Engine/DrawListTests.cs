@@ -57,6 +57,40 @@ public class DrawListTests
         Assert.Equal(nearly, full);
     }
 
+    static Quad[] Draw(Component shown)
+    {
+        Graphics.Backend = new OnePage();
+        World.Tick();
+        Quad[] quads = [.. Graphics.List.Quads];
+        Graphics.Backend = null;
+        Assert.True(shown.IsActiveAndEnabled);
+        return quads;
+    }
+
+    [Theory]
+    [InlineData(null, "#FFFFFF", false)]
+    [InlineData(null, "#FFFFFF80", false)]
+    [InlineData(null, "#050A1C", true)]
+    [InlineData("icons/gold", "#FFFFFF", true)]
+    public void Where_a_picture_is_still_to_come_there_is_no_white_square(string? picture, string colour, bool isSeen)
+    {
+        World.Reset();
+        Image image = new GameObject("image", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
+        (image.Sprite, image.Color, image.Rect.SizeDelta) = (picture == null ? null : Sprite.Load(picture), Color.Hex(colour), new Vector2(90, 90));
+        Assert.Equal(isSeen, Draw(image).Length > 0);
+    }
+
+    [Fact]
+    public void The_caret_of_an_empty_field_is_seen()
+    {
+        World.Reset();
+        InputField field = new GameObject("field", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<InputField>();
+        field.Rect.SizeDelta = new Vector2(300, 60);
+        World.Tick();
+        field.Focus();
+        Assert.Single(Draw(field));
+    }
+
     [Fact]
     public void A_line_has_no_gaps_at_bends_and_where_its_picture_repeats()
     {

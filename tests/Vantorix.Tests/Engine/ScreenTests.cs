@@ -24,7 +24,9 @@ public class ScreenTests
     static Func<int> Button(Transform parent, Vector2 at)
     {
         int clicks = 0;
-        Part<Image>(parent, at, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(() => clicks++);
+        Image box = Part<Image>(parent, at, new Vector2(200, 80));
+        box.Color = Color.Black;
+        box.GameObject.Add<Button>().OnClick.Add(() => clicks++);
         return () => clicks;
     }
 
