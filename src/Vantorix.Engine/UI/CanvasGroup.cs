@@ -7,7 +7,7 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
 {
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Switches all buttons and other controls below.</summary>
+    /// <summary>Switches all buttons and other controls below. They keep their colours: a window on its way out does not turn grey.</summary>
     public bool Interactable { get; set; } = true;
 
     /// <summary>Off: buttons look ready and let a finger's tap go by. What has just appeared was not what the finger meant.</summary>

@@ -61,14 +61,15 @@ public abstract class Selectable : Component, IUIModifier
             pen.Zoom(1 - (1 - PressedScale) * depth, Rect.WorldBounds.Center);
             pen.Tint *= 1 - 0.16f * Math.Clamp(depth, 0, 1);
         }
-        if (IsUsable)
+        if (!Interactable)
         {
-            if (moves && IsHovered && !IsPressed)
-                pen.Flash = Math.Max(pen.Flash, HoverLight);
-            return;
+            pen.Tint *= 0.72f;
+            pen.Grey = Math.Max(pen.Grey, 0.75f);
         }
-        pen.Tint *= 0.72f;
-        pen.Grey = Math.Max(pen.Grey, 0.75f);
+        else if (moves && IsHovered && !IsPressed)
+        {
+            pen.Flash = Math.Max(pen.Flash, HoverLight);
+        }
     }
 
     bool IUIModifier.LetsTapThrough(Vector2 world) => true;

@@ -91,6 +91,20 @@ public class DrawListTests
         Assert.Single(Draw(field));
     }
 
+    [Theory]
+    [InlineData(false, true, false)]
+    [InlineData(true, false, true)]
+    public void A_button_is_grey_by_its_own_switch_not_because_its_window_closes(bool isWindowOpen, bool isUsable, bool isGrey)
+    {
+        World.Reset();
+        GameObject window = new("window", parent: new GameObject("canvas").Add<Canvas>().Transform);
+        window.Add<CanvasGroup>().Interactable = isWindowOpen;
+        Image image = new GameObject("button", parent: window.Transform).Add<Image>();
+        (image.Sprite, image.Rect.SizeDelta) = (Sprite.Load("ui/button-primary"), new Vector2(90, 90));
+        image.GameObject.Add<Button>().Interactable = isUsable;
+        Assert.All(Draw(image), quad => Assert.Equal(isGrey, quad.Effects != 0));
+    }
+
     [Fact]
     public void A_line_has_no_gaps_at_bends_and_where_its_picture_repeats()
     {
