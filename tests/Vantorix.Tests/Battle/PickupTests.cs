@@ -55,6 +55,24 @@ public class PickupTests
         Assert.Equal((power + 1, false), (PlayerController.Instance.levelBull, pickup.GameObject.Active));
     }
 
+    /// <summary>In each life: it is seen before it is first updated.</summary>
+    [Theory]
+    [InlineData("Bonus")]
+    [InlineData("BonusGold")]
+    public void A_pickup_grows_from_nothing(string drop)
+    {
+        TestBattle.Begin();
+        for (int life = 0; life < 2; life++)
+        {
+            GameObject pickup = Pools.Spawn(drop, new Vector2(0, 4));
+            Transform look = pickup.Transform.Find("Look")!;
+            Assert.Equal(0, look.LocalScale.Y);
+            TestShip.Run(0.3f);
+            Assert.InRange(look.LocalScale.Y, 0.9f, 1.1f);
+            Pools.Despawn(pickup);
+        }
+    }
+
     /// <summary>They jump aside, and some fall out of somebody who was about to leave.</summary>
     [Theory]
     [InlineData("BonusQuest", 2.6f)]

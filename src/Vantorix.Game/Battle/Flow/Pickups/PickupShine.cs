@@ -10,7 +10,8 @@ sealed class PickupShine : Component
 
     float age;
 
-    protected override void OnEnable() => age = 0;
+    /// <summary>It grows from nothing: also its first picture, which comes before the first update.</summary>
+    protected override void OnEnable() => (age, Transform.LocalScale) = (0, Vector2.Zero);
 
     protected override void Update()
     {
