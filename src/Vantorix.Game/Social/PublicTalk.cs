@@ -49,6 +49,9 @@ public sealed class PublicTalk
 
     public bool IsUnread { get; private set; }
 
+    /// <summary>The server has told what was said: before, nobody knows whether there is anything.</summary>
+    public bool IsTold { get; private set; }
+
     public void Read() => SocketManager.Instance.Send(new(read));
 
     /// <summary>The line is new, or somebody else is blocked now.</summary>
@@ -71,6 +74,7 @@ public sealed class PublicTalk
 
     public void Hear(IReadOnlyList<ChatReceipt> lines, bool isAll = false)
     {
+        IsTold |= isAll;
         if (isAll)
             Lines.Clear();
         // Who has just read all is told the latest once more.
@@ -96,7 +100,7 @@ public sealed class PublicTalk
     public void Forget()
     {
         Lines.Clear();
-        IsUnread = false;
+        IsUnread = IsTold = false;
         Changed.Raise();
     }
 }

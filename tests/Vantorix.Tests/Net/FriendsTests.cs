@@ -445,6 +445,23 @@ public class FriendsTests
     }
 
     [Fact]
+    public void No_talk_is_called_empty_before_the_server_has_told_what_was_said()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        PopupChatSocket.Show(ChatTab.World);
+        TestServer.RunUntil(static () =>
+        {
+            bool isTold = PublicTalk.World.IsTold;
+            Assert.True(isTold || !GameObject.FindAll<UIChatChannel>().Any(static talk => talk.txtNotice.Value == Words.Say("clan_talk_none")));
+            return isTold;
+        });
+    }
+
+    [Fact]
     public void A_clan_talks_among_itself()
     {
         using TestServer server = new();

@@ -19,5 +19,5 @@ public abstract class PublicPage : ChatPage
 
     public override void Refresh() => ShowLines();
 
-    protected virtual void ShowLines() => channel.Show(Talk.Lines);
+    protected virtual void ShowLines() => channel.Show(Talk.Lines, Talk.IsTold);
 }

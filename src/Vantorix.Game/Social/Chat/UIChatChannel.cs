@@ -53,9 +53,9 @@ public sealed class UIChatChannel : Component
     }
 
     /// <summary>Only lines that are new cost anything. Whoever has scrolled up to read stays there.</summary>
-    public void Show(IReadOnlyList<ChatReceipt> messages)
+    public void Show(IReadOnlyList<ChatReceipt> messages, bool isTold = true)
     {
-        txtNotice.Value = messages.Count == 0 ? SocketManager.Instance.NoticeFor("clan_talk_none") : "";
+        txtNotice.Value = messages.Count == 0 ? SocketManager.Instance.NoticeFor(isTold ? "clan_talk_none" : "clan_waiting") : "";
         bool isAtEnd = IsAtEnd;
         Drop(messages.Count == 0 ? shown.Count : shown.FindIndex(line => line.Message == messages[0]) is >= 0 and var gone ? gone : shown.Count);
         if (shown.Count > messages.Count || shown.Where((line, i) => line.Message != messages[i]).Any())
