@@ -52,6 +52,9 @@ public partial class WaitScene : Singleton<WaitScene>
         Log.Info("LoadScene: " + scene);
         if (!Scenes.Exists(scene))
             ToastManager.instance.Show(Say(LocalizationKey.msg_coming_soon));
+        // Who waited behind the wheel alone has gone on: the next scenes come softly again.
+        if (!isForceShowLoading)
+            Cover(opaque: true);
         contentLoading.SetActive(true);
         nameSceneNext = Built(scene);
         checkLoad = Scenes.LoadAsync(nameSceneNext);
@@ -89,10 +92,15 @@ public partial class WaitScene : Singleton<WaitScene>
 
     void Hold(bool opaque)
     {
-        lite.SetActive(!opaque);
-        cgrp.Alpha = opaque ? 1 : 0;
+        Cover(opaque);
         isForceShowLoading = true;
         contentLoading.SetActive(true);
+    }
+
+    void Cover(bool opaque)
+    {
+        lite.SetActive(!opaque);
+        cgrp.Alpha = opaque ? 1 : 0;
     }
 
     public static void HideLoading()

@@ -191,6 +191,19 @@ public class PopupTests
     }
 
     [Fact]
+    public void After_a_wait_behind_the_wheel_alone_the_next_scenes_are_covered_again()
+    {
+        WaitScene cover = WaitScene.Instance;
+        WaitScene.ShowLoadingLite();
+        WaitScene.LoadScene("PopupGallery");
+        Assert.Equal((true, 0), (cover.lite.ActiveSelf, cover.cgrp.Alpha));
+        Seconds(0.1f);
+        WaitScene.HideLoading();
+        WaitScene.LoadScene("PopupGallery");
+        Assert.Equal((false, 1), (cover.lite.ActiveSelf, cover.cgrp.Alpha));
+    }
+
+    [Fact]
     public void The_back_key_asks_nothing_where_no_rule_stands()
     {
         ScriptedInput hand = new();
