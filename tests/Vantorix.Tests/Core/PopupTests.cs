@@ -191,6 +191,22 @@ public class PopupTests
     }
 
     [Fact]
+    public void A_wait_of_some_pictures_is_not_seen()
+    {
+        UIWating.Instance.Show();
+        CanvasGroup window = UIWating.Instance.Get<CanvasGroup>()!;
+        float most = 0;
+        for (int picture = 0; window.IsAlive(); picture++)
+        {
+            if (picture == 3)
+                UIWating.Instance.Hide(static () => { });
+            World.Tick();
+            most = Math.Max(most, window.Alpha);
+        }
+        Assert.InRange(most, 0, 0.05f);
+    }
+
+    [Fact]
     public void After_a_wait_behind_the_wheel_alone_the_next_scenes_are_covered_again()
     {
         WaitScene cover = WaitScene.Instance;

@@ -3,10 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The ways in which popups come and go. They run on real time.</summary>
 static class PopupClip
 {
-    public const string Open = "Open", Close = "Close", Fade = "Fade", FadeOut = "FadeOut", Rise = "Rise", Sink = "Sink";
+    public const string Open = "Open", Close = "Close", Fade = "Fade", FadeOut = "FadeOut", Late = "Late", Rise = "Rise", Sink = "Sink";
 
     /// <summary>From and to: size and height of the panel, and how much of it is seen.</summary>
-    sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease);
+    sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease)
+    {
+        public Ease Fade { get; init; } = Ease.OutQuad;
+    }
 
     static readonly Dictionary<string, Clip> Clips = new()
     {
@@ -14,6 +17,8 @@ static class PopupClip
         [Close] = new(0.16f, 0.9f, 0, true, Ease.InQuad),
         [Fade] = new(0.2f, 1, 0, false, Ease.OutQuad),
         [FadeOut] = new(0.16f, 1, 0, true, Ease.InQuad),
+        // What is over at once is never seen.
+        [Late] = new(0.5f, 1, 0, false, Ease.OutQuad) { Fade = Ease.InCubic },
         [Rise] = new(0.32f, 1, -140, false, Ease.OutCubic),
         [Sink] = new(0.2f, 1, -140, true, Ease.InCubic),
     };
@@ -30,7 +35,8 @@ static class PopupClip
         CanvasGroup group = popup.GameObject.GetOrAdd<CanvasGroup>();
         Transform panel = popup.panel ??= popup.Transform.Find("Panel") ?? popup.Transform;
         Tweens.KillAll(popup);
-        float from = clip.Out ? 1 : 0;
+        // Called off on its way in, it goes from where it is: a short wait would else flash.
+        (float from, float to) = clip.Out ? (group.Alpha, 0) : (0, 1);
         void Set(float shown)
         {
             panel.LocalScale = new Vector2(clip.Scale + (1 - clip.Scale) * shown);
@@ -41,8 +47,8 @@ static class PopupClip
         group.Alpha = from;
         group.Interactable = !clip.Out;
         group.HearsTaps = false;
-        Tween.Value(from, 1 - from, clip.Seconds, Set, popup).Ease(clip.Ease).Unscaled().OnComplete(() => group.HearsTaps = true);
-        Tween.Value(from, 1 - from, clip.Seconds * (clip.Out ? 1 : 0.6f), alpha => group.Alpha = alpha, popup).Unscaled();
+        Tween.Value(from, to, clip.Seconds, Set, popup).Ease(clip.Ease).Unscaled().OnComplete(() => group.HearsTaps = true);
+        Tween.Value(from, to, clip.Seconds * (clip.Out ? 1 : 0.6f), alpha => group.Alpha = alpha, popup).Ease(clip.Fade).Unscaled();
         return clip.Seconds;
     }
 }
