@@ -83,7 +83,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         luck[0].Show(Sprite.Load(ShipLooks.SpriteOf(typeFusion)), StoneFusion.IsShipFree(typeFusion) ? "∞" : "x" + MGEncryptedData.GetInt("NumSpaceship" + typeFusion));
         luck[1].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemManager.GetTicketMiniship());
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
-        price.Show(new((typeFusion + 1) * 1000));
+        price.Show(new((typeFusion + 1) * 1000), isOpen: owned >= StoneFusion.Stones);
         // What is certain needs none.
         luckWords.SetActive(outcomes.Length > 1);
         Array.ForEach(luck, slot => slot.GameObject.SetActive(outcomes.Length > 1));

@@ -34,7 +34,7 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
         txtDetail.Value = talent.Detail(level + 1);
         txtStar.Value = string.Create(CultureInfo.InvariantCulture, $"{stars}/{cost}");
         txtStar.Color = stars >= cost ? Color.White : PriceTag.Missing;
-        price.Show(new(Crystals: cost));
+        price.Show(new(Crystals: cost), isOpen: IsReady && stars >= cost);
         Show();
     }
 
