@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The upper half of the loadout before a battle beside the campaign: who flies, how hard it will be, and what it may bring.</summary>
 public sealed class SideBattleView : Component
 {
-    static readonly string[] Plates = ["ui/button-success", "ui/button-primary", "ui/button-danger"];
+    /// <summary>Of the difficulties, the easiest first.</summary>
+    internal static readonly Color[] Hues = [Color.Hex("#7CF29A"), Color.Hex("#FFD45A"), Color.Hex("#FF8A7A")];
 
     const float WidthAlone = 340;
 
@@ -11,7 +12,6 @@ public sealed class SideBattleView : Component
 
     public GameObject steps = null!;
     public Button btnBack = null!, btnNext = null!;
-    public Image plate = null!;
     public Text step = null!, line = null!;
     public FleetPicker fleet = null!;
     public Image[] flyers = [];
@@ -51,7 +51,7 @@ public sealed class SideBattleView : Component
         if (battle.Steps.Length > 0)
         {
             step.Value = Say(battle.Steps[battle.Step]);
-            plate.Sprite = Sprite.Load(Plates[battle.Step]);
+            step.Color = Hues[battle.Step];
             btnBack.GameObject.SetActive(battle.CanChooseStep && battle.Step > 0);
             btnNext.GameObject.SetActive(battle.CanChooseStep && battle.Step < battle.Steps.Length - 1);
         }

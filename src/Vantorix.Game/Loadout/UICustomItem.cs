@@ -99,15 +99,13 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         modePlate.Transform.PunchScale(new Vector2(0.08f), 0.25f, 2).Unscaled();
     }
 
-    static readonly (LocalizationKey Name, string Plate)[] Modes =
-        [(LocalizationKey.btn_medium, "ui/button-success"), (LocalizationKey.btn_hard, "ui/button-primary"), (LocalizationKey.title_crazy_mode, "ui/button-danger")];
+    static readonly LocalizationKey[] Modes = [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode];
 
     void ShowDifficulty(int passed)
     {
         btnBack.GameObject.SetActive(index > 0);
         btnNext.GameObject.SetActive(index < 2);
-        txtMode.Value = Say(Modes[index].Name);
-        modePlate.Sprite = Sprite.Load(Modes[index].Plate);
+        (txtMode.Value, txtMode.Color) = (Say(Modes[index]), SideBattleView.Hues[index]);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");
     }
