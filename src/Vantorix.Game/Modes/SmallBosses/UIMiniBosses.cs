@@ -5,7 +5,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
 {
     const float Slide = 0.3f, Aside = 520;
 
-    static readonly Color Unknown = new(0.05f, 0.06f, 0.12f, 1), Closed = Color.Hex("#6A7390");
+    static readonly Color Unknown = new(0.05f, 0.06f, 0.12f, 1);
 
     public Image picture = null!;
     public Text txtProgress = null!, txtStage = null!, txtName = null!, txtBosses = null!, txtStars = null!;
@@ -76,7 +76,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         txtStars.Value = $"{ItemManager.GetAllCurrentStar()}/{MiniBossLadder.StarsFor(stage)}";
         btnBack.GameObject.SetActive(stage > 1);
         btnNext.GameObject.SetActive(stage < MiniBossLadder.Stages);
-        btnPlay.GameObject.Get<Image>()!.Color = isOpen && hasStars ? Color.White : Closed;
+        btnPlay.Dim(!isOpen || !hasStars);
         foreach (UIItemRewardMiniBoss step in steps)
             step.currentObj.SetActive(step.numStage == stage);
     }

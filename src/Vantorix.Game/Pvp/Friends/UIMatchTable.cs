@@ -57,10 +57,12 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
+    static bool IsClosed(int form) => form > 0 && (!MatchGate.HasFlown || ItemManager.combatPower < PowerOfFour);
+
     void Choose(int form, bool isFriend)
     {
         Click();
-        if (form > 0 && (!MatchGate.HasFlown || ItemManager.combatPower < PowerOfFour))
+        if (IsClosed(form))
         {
             ToastManager.instance.Show(MatchGate.HasFlown ? Say("match_needs_power", Number(PowerOfFour)) : Say("text_noti_play_pvp1_first"));
             return;
@@ -74,7 +76,10 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         for (int i = 0; i < who.Count; i++)
             who[i].Show(i == (isFriend ? 1 : 0));
         for (int i = 0; i < tabs.Count; i++)
+        {
             tabs[i].Show(i == form);
+            tabs[i].button.Dim(IsClosed(i));
+        }
         forFriends.SetActive(isFriend);
         // A friend is asked for a match of two; four find each other by a code.
         bool hasFriends = isFriend && form == 0;

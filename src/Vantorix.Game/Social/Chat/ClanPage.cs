@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public sealed class ClanPage : PublicPage
 {
     public GameObject homeless = null!;
+    public Button btnFind = null!;
 
     protected override PublicTalk Talk => PublicTalk.Clan;
 
@@ -14,6 +15,7 @@ public sealed class ClanPage : PublicPage
         bool hasClan = OwnClan.Name != "";
         channel.GameObject.SetActive(hasClan);
         homeless.SetActive(!hasClan);
+        btnFind.Dim(!HomeWays.Clan.IsOpen);
         if (!hasClan)
             return;
         Talk.MarkRead();
