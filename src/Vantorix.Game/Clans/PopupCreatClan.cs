@@ -70,7 +70,8 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     {
         emblem = number;
         avatar.Sprite = ClanHomeManager.Emblem(emblem);
-        (txtGold.Value, txtCrystals.Value) = (Number(Gold), Number(CrystalsFor(emblem)));
+        PlainPrice.Show(txtGold, TypeRewardAll.GOLD, Gold);
+        PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, CrystalsFor(emblem));
         txtPriceOfEmblem.Value = known != null && emblem != known.avatar ? WordsOfPrice(emblem) : "";
     }
 

@@ -51,7 +51,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         txtPassPrice.Value = InAppManager.GetPrice(ClanPass.Sku);
         bool isSpecial = page == TypeMarket.Special;
         btnReset.GameObject.SetActive(isSpecial && own.rerollRemain > 0);
-        txtPriceReset.Value = $"{ClanOffer.PriceOfRenewal(own.rerollRemain).Crystals}";
+        PlainPrice.Show(txtPriceReset, TypeRewardAll.CRYSTAL, ClanOffer.PriceOfRenewal(own.rerollRemain).Crystals);
         txtTimeCountDown.GameObject.SetActive(isSpecial);
         goods.Fill(isSpecial ? [.. ClanOffer.All.Select(EntryOf), GoldPack] : [.. Enum.GetValues<ClanMarket>().Where(good => ClanExchange.IsSkin(good) == (page == TypeMarket.Skin)).Select(EntryOf)]);
         ShowClocks();

@@ -78,11 +78,10 @@ public sealed class MatrixController : Component
         btnTurn10.GameObject.SetActive(free == 0 && paid > 1);
         UIRect one = btnTurn1.GameObject.Get<UIRect>()!;
         one.AnchoredPosition = one.AnchoredPosition with { X = paid > 1 ? -BesideAll : 0 };
-        btnTurn1.Dim(paid == 0);
         txtTurnFree.Value = Say("matrix_free", free);
         txtTurns.Value = Say("matrix_left", paid, MatrixBoard.TurnsADay);
-        txtCost1.Value = $"{MatrixBoard.TurnPrice}";
-        txtCost10.Value = $"{MatrixBoard.PriceOf(paid)}";
+        PlainPrice.Show(txtCost1, TypeRewardAll.CRYSTAL, MatrixBoard.TurnPrice, isOpen: paid > 0);
+        PlainPrice.Show(txtCost10, TypeRewardAll.CRYSTAL, MatrixBoard.PriceOf(paid));
         txtCost10_Old.Value = Say("matrix_instead", paid, paid * MatrixBoard.TurnPrice);
         btnFree.Interactable = btnTurn1.Interactable = btnTurn10.Interactable = !isRunning;
     }

@@ -55,7 +55,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     {
         btnBuy.OnClick.Set(ClickBuy);
         item.button.OnClick.Set(Explain);
-        txtCostCrystal.Value = $"{Packs[(int)pack].Crystals}";
+        PlainPrice.Show(txtCostCrystal, TypeRewardAll.CRYSTAL, Packs[(int)pack].Crystals);
         item.Show(offered.Rank, offered);
         item.icon.GameObject.SetActive(IsFixItem);
         item.count.GameObject.SetActive(IsFixItem);

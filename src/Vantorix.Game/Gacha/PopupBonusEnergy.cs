@@ -22,7 +22,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
         btnBuy.OnClick.Set(BuyEnergyByCrystal);
         btnWatch.OnClick.Set(Watch);
         btnClose.OnClick.Set(Hide);
-        txtCost.Value = costCrystal.ToString(CultureInfo.InvariantCulture);
+        PlainPrice.Show(txtCost, TypeRewardAll.CRYSTAL, costCrystal);
         AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusEnergy);
         UpdateUIAds();
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 // The season's event: a ship item on the lucky wheel opens another wheel for three turns, paid with crystals or with tickets from
@@ -62,7 +60,7 @@ public sealed partial class SpinController
     {
         btnEventCrystal.GameObject.SetActive(isEvent && !IsTurning);
         btnEventTicket.GameObject.SetActive(isEvent && !IsTurning);
-        txtEventPrice.Value = EventPrice.ToString(CultureInfo.InvariantCulture);
+        PlainPrice.Show(txtEventPrice, TypeRewardAll.CRYSTAL, EventPrice);
         txtEventTickets.Value = "x" + ItemManager.GetNumSpinEvent();
     }
 

@@ -19,8 +19,9 @@ public sealed class BoosterRow : Component
         txtOwned.Value = booster.Owned > 0 || !booster.IsChosen() ? "x" + Math.Max(0, booster.Owned) : "";
         money.GameObject.SetActive(booster.IsUnlocked);
         money.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
-        txtPrice.Value = booster.IsUnlocked ? Number(price.Gold + price.Crystals) : Say(LocalizationKey.title_level_with_value, booster.FromLevel);
-        btnBuy.Dim(!booster.IsUnlocked || !Purchase.Affords(price));
+        PlainPrice.Show(txtPrice, price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, booster.IsUnlocked ? price.Gold + price.Crystals : 0, booster.IsUnlocked);
+        if (!booster.IsUnlocked)
+            txtPrice.Value = Say(LocalizationKey.title_level_with_value, booster.FromLevel);
         btnBuy.Interactable = booster.IsUnlocked;
         // Each is a purchase of its own, for this battle or for the store: the second half of a double click pays for none.
         btnBuy.Subject = $"{booster.IsChosen()} {booster.Owned}";

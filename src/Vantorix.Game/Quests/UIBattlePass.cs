@@ -67,6 +67,11 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     void ClickSkipCrystal()
     {
         int cost = BattlePassManager.CostOfSkip;
+        if (!Purchase.Affords(new(Crystals: cost)))
+        {
+            Purchase.TellWhatIsMissing(new(Crystals: cost));
+            return;
+        }
         DialogConfirm.Instance.Show(Say("pass_ask_skip", cost), () =>
         {
             // A new season has another level, and another price.

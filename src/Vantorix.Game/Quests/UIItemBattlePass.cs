@@ -19,7 +19,7 @@ public sealed class UIItemBattlePass : Component
         itemFree.Show(content.free, StateOf(index, false), () => claim(index, false));
         itemPaid.Show(content.paid, StateOf(index, true), () => claim(index, true));
         skipCrystal.SetActive(index == level);
-        txtCrystal.Value = $"{BattlePassManager.CostOfSkip}";
+        PlainPrice.Show(txtCrystal, TypeRewardAll.CRYSTAL, BattlePassManager.CostOfSkip);
         btnSkip.OnClick.Set(skip);
     }
 

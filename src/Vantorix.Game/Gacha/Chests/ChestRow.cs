@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>One kind of chest: how many there are, its level, and the ways to one more.</summary>
@@ -19,7 +17,7 @@ public sealed class ChestRow : Component
         this.kind = kind;
         imgChest.Sprite = Sprite.Load(Pictures[(int)kind]);
         txtName.Value = Say(Titles[(int)kind]);
-        txtPrice.Value = Chests.PriceOf(kind).ToString(CultureInfo.InvariantCulture);
+        PlainPrice.Show(txtPrice, TypeRewardAll.CRYSTAL, Chests.PriceOf(kind));
         btnOpen.OnClick.Set(() => Click(() => page.Open(kind, this)));
         btnBuy.OnClick.Set(() => Click(() => Chests.Buy(kind)));
         btnVideo.OnClick.Set(() => Click(() => page.Watch(kind, this)));

@@ -22,7 +22,6 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
             if (!isTurning && CanWin())
                 ShipWheel.BuyTurn();
         });
-        txtPrice.Value = Rewards.AmountText(TypeRewardAll.GOLD, ShipWheel.TurnPrice, "");
         Refresh();
     }
 
@@ -32,6 +31,8 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
     void Refresh()
     {
         btnSpin.Interactable = btnAdd.Interactable = !isTurning;
+        btnSpin.Dim(ShipWheel.Chance <= 0 || ShipWheel.Turns < 1);
+        PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ShipWheel.TurnPrice, isOpen: ShipWheel.Chance > 0 && !ShipWheel.IsSoldOut);
         txtTurns.Value = Say("spin_own", ShipWheel.Turns);
         if (isTurning)
             return;

@@ -5,13 +5,14 @@ public sealed class PilotSeat : Component
 {
     public Button button = null!, btnDetail = null!;
     public Image imgPilot = null!, barEnergy = null!;
-    public Text txtName = null!, txtLevel = null!, txtEnergy = null!;
+    public Text txtName = null!, txtLevel = null!, txtEnergy = null!, txtCost = null!;
     public GameObject selected = null!, padlock = null!, battery = null!, empty = null!;
 
     public void Show(int pilot, bool isOpen, bool isChosen, int energyOfABattle)
     {
         selected.SetActive(isChosen);
         padlock.SetActive(!isOpen);
+        PlainPrice.Show(txtCost, TypeRewardAll.CRYSTAL, isOpen ? 0 : UIPilotSquad.costUnlockCoPilot);
         empty.SetActive(isOpen && pilot == 0);
         imgPilot.GameObject.SetActive(pilot > 0);
         btnDetail.GameObject.SetActive(pilot > 0);

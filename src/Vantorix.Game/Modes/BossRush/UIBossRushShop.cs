@@ -25,8 +25,9 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         int crystals = RushShop.RenewalsLeft(RushShop.ByCrystals), videos = RushShop.RenewalsLeft(RushShop.ByVideo);
         txtRemainCrystal.Value = Say("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
         txtRemainVideo.Value = Say("rush_remain_today", videos, RushShop.VideoRenewals);
-        txtCrystal.Value = crystals > 0 ? Number(RushShop.RenewalCost) : "–";
-        btnCrystal.Dim(crystals == 0);
+        PlainPrice.Show(txtCrystal, TypeRewardAll.CRYSTAL, crystals > 0 ? RushShop.RenewalCost : 0, isOpen: crystals > 0);
+        if (crystals == 0)
+            txtCrystal.Value = "–";
         btnVideo.Dim(videos == 0);
         if (UIBossRush.hasInstance)
             UIBossRush.Instance.Refresh();

@@ -29,7 +29,7 @@ public sealed class UiTypeDailyChallenge : Component
         ojFreeTurn.SetActive(card.IsFree);
         ojPrice.SetActive(!card.IsFree);
         iconPrice.Sprite = Rewards.Icon(card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
-        txtPrice.Value = Number(Math.Max(card.Price.Gold, card.Price.Crystals));
+        PlainPrice.Show(txtPrice, card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, card.IsFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals));
         btnPlay.Interactable = card.Left > 0;
         btnPlay.Get<GoOnMark>()!.Enabled = card.IsFree;
         btnPlay.OnClick.Set(() => Play(card.IsFree));

@@ -17,7 +17,8 @@ public sealed class SurvivalPayRow : Component
         crystals.GameObject.SetActive(price > 0);
         gold.GameObject.SetActive(second > 0);
         video.GameObject.SetActive(cost.IsSecondChoiseWatchVideo() && IronSourceManager.IsRewardVideoAvailable());
-        (txtCrystals.Value, txtGold.Value) = (Number(price), Number(second));
+        PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, price);
+        PlainPrice.Show(txtGold, TypeRewardAll.GOLD, second);
         free.OnClick.Set(() => Choose(SurvivalPrice.Free));
         crystals.OnClick.Set(() => Choose(new(TypeRewardAll.CRYSTAL, price)));
         gold.OnClick.Set(() => Choose(new(TypeRewardAll.GOLD, second)));

@@ -69,7 +69,7 @@ public sealed class TournamentManager : Component
         players.Value = Number(detail?.players ?? 0);
         txtPoints.Value = Number(TournamentHandler.Points);
         playButton.GameObject.SetActive(detail != null && Tour.State == EventState.OnGoing && Tour.IsOwnLeague);
-        (txtPlay.Value, txtEnergy.Value) = (Number(Tour.Fee.Gold + Tour.Fee.Crystals), Number(ItemManager.costEnergyEndless));
+        txtEnergy.Value = Number(ItemManager.costEnergyEndless);
         ShowLastCall();
         claimButton.GameObject.SetActive(Tour.IsShowClaimButton);
         List<TournamentUserScore> rows = detail?.records ?? [];
@@ -89,7 +89,7 @@ public sealed class TournamentManager : Component
     void ShowLastCall()
     {
         bool isOpen = Tour.IsOpen;
-        playButton.Dim(!isOpen);
+        PlainPrice.Show(txtPlay, Tour.Fee.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, Tour.Fee.Gold + Tour.Fee.Crystals, isOpen);
         playWords.Key = isOpen ? "rush_fight" : "tour_too_late";
         playWords.Get<UIRect>()!.SizeDelta = new(isOpen ? 210 : 440, 70);
         playWords.Get<UIRect>()!.AnchoredPosition = new(isOpen ? -118 : 0, 3);

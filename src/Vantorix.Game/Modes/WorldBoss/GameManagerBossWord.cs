@@ -69,7 +69,7 @@ public sealed class GameManagerBossWord : SharedBossHome
         btnVideo.GameObject.SetActive(isOpen && WorldBossTurns.CanWatch);
         btnPlay.Get<GoOnMark>()!.Enabled = turns > 0;
         fee.SetActive(turns == 0);
-        txtPrice.Value = turns == 0 ? Number(WorldBossTurns.Price) : "";
+        PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, turns == 0 ? WorldBossTurns.Price : 0);
         txtTurns.Value = turns > 0 ? Say("world_boss_turns", turns, WorldBossTurns.Most) : "";
         txtNext.Value = isOpen && turns < WorldBossTurns.Most ? Say("world_boss_next_turn", $@"{WorldBossTurns.Left:mm\:ss}") : "";
     }

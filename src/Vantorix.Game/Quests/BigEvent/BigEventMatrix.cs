@@ -40,7 +40,8 @@ public sealed class BigEventMatrix : Component, IBackStep
     {
         if (isRunning)
             return;
-        (txtCost1.Value, txtCost10.Value) = (Number(EventMatrix.CostOfOne), Number(EventMatrix.CostOfTen));
+        PlainPrice.Show(txtCost1, TypeRewardAll.COIN_EVENT, EventMatrix.CostOfOne);
+        PlainPrice.Show(txtCost10, TypeRewardAll.COIN_EVENT, EventMatrix.CostOfTen);
         txtTurn.Value = EventMatrix.IsSkinOwned ? "" : Say("event_board_sure", EventMatrix.Misses + 1);
         for (int i = 0; i < places.Length; i++)
             ShowPlace(i);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Goods for crystals on a shelf of the shop.</summary>
@@ -17,7 +15,7 @@ public sealed class ExchangeItemButton : Component
     {
         (this.trade, this.bought) = (trade, bought);
         txtTitle.Value = ItemInfo.Of(trade.Good.Picture).Name;
-        txtPrice.Value = trade.Price.ToString(CultureInfo.InvariantCulture);
+        PlainPrice.Show(txtPrice, TypeRewardAll.CRYSTAL, trade.Price);
         goods.Show([trade.Good], trade.IsSoldOut);
         soldOut.SetActive(trade.IsSoldOut);
         btnBuy.OnClick.Set(ClickExchange);

@@ -18,7 +18,8 @@ public sealed class UIUniverseXTalentDetail : Component
         (talentName.Value, effect.Value) = (talent.Name, talent.Effect);
         (TypeRewardAll id, int amount) = talent.Price;
         currency.Sprite = closedCurrency.Sprite = Rewards.Icon(id);
-        price.Value = closedPrice.Value = $"{amount}";
+        PlainPrice.Show(price, id, amount);
+        closedPrice.Value = price.Value;
         if (!isBought && !isOpen && UniverseXTalent.Below(talent) is { } below)
             effect.Value += $"\n<color=#FFB08A>{Say("unix_learn_first", below.Name)}</color>";
         owned.SetActive(isBought);

@@ -22,7 +22,7 @@ public sealed class UIWatchAds : UniverseXPanel
     public Button[] watch = [];
     public Text[] remain = [];
     public Button buyXSapphireBtn = null!, buyXCoinBtn = null!, buttonBuyBattlePass = null!;
-    public Text buyRemain = null!, sapphirePrice = null!, passPrice = null!, passEnds = null!;
+    public Text buyRemain = null!, coinPrice = null!, sapphirePrice = null!, passPrice = null!, passEnds = null!;
 
     protected override void Start()
     {
@@ -32,6 +32,7 @@ public sealed class UIWatchAds : UniverseXPanel
             watch[i].OnClick.Set(() => Watch(advert));
         }
         buyXCoinBtn.OnClick.Set(OnBuyXCoinButtonClick);
+        PlainPrice.Show(coinPrice, TypeRewardAll.X_SAPPHIRE, CoinPrice);
         buyXSapphireBtn.OnClick.Set(() => Buy(Sapphires));
         buttonBuyBattlePass.OnClick.Set(() => Buy(Pass));
     }
