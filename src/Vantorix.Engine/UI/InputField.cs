@@ -20,6 +20,9 @@ public sealed class InputField : Selectable, IDragged
     /// <summary>The one that hears the keys.</summary>
     public static InputField? Focused { get; private set; }
 
+    /// <summary>The one that heard them last.</summary>
+    public static InputField? Last { get; private set; }
+
     public Signal<string> OnChanged { get; } = new();
 
     /// <summary>Raised once at the end of each editing, however it ended.</summary>
@@ -33,7 +36,10 @@ public sealed class InputField : Selectable, IDragged
         set
         {
             string before = editor.Value;
+            bool waits = IsWaiting;
             editor.Set(value ?? "");
+            if (waits)
+                valueAtStart = editor.Value;
             View.Refresh();
             if (before != editor.Value)
                 OnChanged.Raise(editor.Value);
@@ -92,33 +98,37 @@ public sealed class InputField : Selectable, IDragged
         Leave();
     }
 
+    /// <summary>It hears the keys. The next word takes the place of what stands there.</summary>
     public void Focus()
     {
-        if (IsFocused || !IsUsable)
+        if (IsFocused)
             return;
-        Focused?.Leave();
-        Focused = this;
-        focusedAt = Time.Frame;
-        valueAtStart = editor.Value;
-        repeat.Forget();
-        editor.SelectAll();
-        View.Refresh();
-    }
-
-    /// <summary>For what Enter has not settled: one writes on where the caret was, and overwrites nothing.</summary>
-    public void GoOn()
-    {
-        int caret = editor.Caret;
-        Focus();
-        editor.MoveTo(caret, false);
-        View.Refresh();
+        Offer();
+        isOffered = false;
     }
 
     /// <summary>For what a window is there to be told: it hears the keys without a tap. Until one writes, Escape is still the window's.</summary>
     public void Offer()
     {
-        Focus();
-        isOffered = IsFocused;
+        GoOn();
+        if (!IsWaiting)
+            return;
+        editor.SelectAll();
+        View.Refresh();
+    }
+
+    /// <summary>As if it were offered, but one writes on where one was.</summary>
+    public void GoOn()
+    {
+        if (IsFocused || !IsActiveAndEnabled || !IsUsable)
+            return;
+        Focused?.Leave();
+        Focused = Last = this;
+        isOffered = true;
+        focusedAt = Time.Frame;
+        valueAtStart = editor.Value;
+        repeat.Forget();
+        View.Refresh();
     }
 
     /// <summary>Ends the editing and keeps what was written.</summary>
@@ -132,13 +142,12 @@ public sealed class InputField : Selectable, IDragged
         isOffered = false;
         if (usesKey)
             Input.EndTyping();
-        editor.MoveTo(editor.Caret, false);
         View.Refresh();
         OnEndEdit.Raise(editor.Value);
     }
 
     /// <summary>Nobody has begun to write what it is there for.</summary>
-    bool IsWaiting => isOffered && editor.Value == valueAtStart;
+    public bool IsWaiting => isOffered && editor.Value == valueAtStart;
 
     /// <summary>A tap that is not meant for the field ends the editing; one that still waits for its first word goes on waiting.</summary>
     internal static void LeaveUnless(Transform? touched)

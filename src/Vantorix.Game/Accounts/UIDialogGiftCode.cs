@@ -46,12 +46,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     public void checkcode()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (ifCode.Value.Trim() == "")
-        {
-            ifCode.Offer();
-            return;
-        }
-        if (CheckSecret())
+        if (ifCode.Value.Trim() == "" || CheckSecret())
             return;
         btnOk.Interactable = false;
         Tell("gift_code_asking");

@@ -44,7 +44,11 @@ public sealed partial class ClanHomeManager : Component
                 Open(target);
             });
         }
-        ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
+        ifSearch.OnSubmit.Add(_ =>
+        {
+            Open(Page.Clans);
+            ifSearch.Offer();
+        });
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
         (page, first) = (first, Page.Own);
         ClanMatches.Changed.Add(ShowFound);
@@ -177,8 +181,6 @@ public sealed partial class ClanHomeManager : Component
                     return;
                 found = answer.clans;
                 ShowFound();
-                if (found is [] && ifSearch.Value != "")
-                    ifSearch.Offer();
             }, problem => Tell(asked, problem));
         else if (isIn)
             Load(asked);

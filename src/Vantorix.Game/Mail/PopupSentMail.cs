@@ -27,22 +27,13 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
 
     protected override void Start()
     {
-        ipfTittle.OnSubmit.Add(_ => WriteOn());
-        // Many strike Enter for a new line.
-        ipfContent.OnSubmit.Add(_ => WriteOn());
+        ipfTittle.OnSubmit.Add(_ => ipfContent.GoOn());
         // The field has one line; the whole letter stands below it.
         ipfContent.OnChanged.Add(words =>
         {
             txtPaper.Value = Text.Escape(words);
             txtPaper.Transform.Parent!.GameObject.SetActive(words != "");
         });
-    }
-
-    /// <summary>Behind the last word: nothing that stands there is typed over.</summary>
-    void WriteOn()
-    {
-        ipfContent.Focus();
-        ipfContent.SetQuietly(ipfContent.Value);
     }
 
     public void Send()

@@ -79,6 +79,9 @@ public abstract partial class BasePopup : Component
         Asks?.Offer();
     }
 
+    /// <summary>The line in which one wrote last hears the keys, or the one that it asks for.</summary>
+    internal void HearKeys() => (InputField.Last is { IsActiveAndEnabled: true } last && last.Transform.IsBelow(Transform) ? last : Asks)?.GoOn();
+
     /// <summary>All go together; the new one waits for the slowest.</summary>
     float ForceHideAllCurrent()
     {

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>Holds all open popups over every scene: their stack, the backdrop under the top one, and the way back.</summary>
+/// <summary>Holds all open popups over every scene: their stack, the backdrop under the top one, the line that hears the keys, and the way back.</summary>
+[Priority(50)]
 public partial class PopupManager : Component
 {
     const string Template = "PopupManager", Folder = "PopUps/";
@@ -20,6 +21,9 @@ public partial class PopupManager : Component
 
     /// <summary>The last one is in front.</summary>
     public readonly List<BasePopup> popupStacks = [];
+
+    /// <summary>A line of the scene that has given way to a popup.</summary>
+    InputField? lineBelow;
 
     int defaultSortingOrder;
 
@@ -51,6 +55,36 @@ public partial class PopupManager : Component
         defaultSortingOrder = canvas.Order;
         transparent.Color = transparent.Color.WithAlpha(0);
         transparent.GameObject.SetActive(false);
+    }
+
+    /// <summary>
+    /// Whatever one types is heard: the front popup keeps its line after a refusal, a click beside it, or another popup that has closed. A line
+    /// that nobody writes in gives way to what lies over it, for which Enter is meant.
+    /// </summary>
+    protected override void Update()
+    {
+        InputField? line = InputField.Focused;
+        if (popupStacks.FindLast(static popup => popup.IsAlive()) is not { } front)
+        {
+            if (!line.IsAlive())
+                lineBelow?.GoOn();
+            lineBelow = null;
+            return;
+        }
+        if (!front.IsShowed || Input.KeyHeld(Key.Escape))
+            return;
+        bool isCovered = BackRules.IsIgnored() || (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
+        if (!line.IsAlive())
+        {
+            if (!isCovered)
+                front.HearKeys();
+        }
+        else if (line.IsWaiting && (isCovered || !line.Transform.IsBelow(front.Transform)))
+        {
+            if (!line.Transform.IsBelow(parent))
+                lineBelow = line;
+            line.Leave();
+        }
     }
 
     /// <summary>An unknown template gives a bare popup and an error: callers need not test.</summary>

@@ -56,9 +56,5 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         });
     }
 
-    void AskAgain()
-    {
-        if (this.IsAlive())
-            Asks?.Offer();
-    }
+    void AskAgain() => Asks?.Offer();
 }

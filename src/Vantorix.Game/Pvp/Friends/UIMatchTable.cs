@@ -121,11 +121,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     public void ClickJoin()
     {
         Click();
-        MatchDoor.Join(code.Value, () =>
-        {
-            if (code.IsActiveAndEnabled)
-                code.Offer();
-        });
+        MatchDoor.Join(code.Value, code.Offer);
     }
 
     public void ClickClose()

@@ -13,12 +13,18 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public GameObject strip = null!, heads = null!, gifts = null!;
     public UIRect room = null!;
 
+    /// <summary>Of all pages.</summary>
+    public InputField[] lines = [];
+
     readonly List<UIChatHeadItem> talks = [];
 
     const int MostHeads = 20;
     const float StripHeight = 102, AbovePages = 144, BelowPages = 24;
 
     ChatTab tab;
+
+    /// <summary>Without a server Enter is for who tries again.</summary>
+    protected override InputField? Asks => SocketManager.Instance.isLogined ? Array.Find(lines, static line => line.IsActiveAndEnabled) : null;
 
     /// <summary>Friends have brought something that can be taken.</summary>
     public static bool HasGifts => UILoginFBReward.HasNews || Invitation.ToGame.Due > 0;

@@ -38,12 +38,8 @@ public sealed class SearchPage : ChatPage
         SocketManager.Instance.SearchUser(name, users =>
         {
             (found, isAsking) = (users, false);
-            if (!this.IsAlive())
-                return;
-            Show();
-            // Whoever has mistyped a name writes it once more.
-            if (found is [] && name != "" && IsActiveAndEnabled)
-                inputNameUser.Offer();
+            if (this.IsAlive())
+                Show();
         });
     }
 
@@ -81,6 +77,8 @@ public sealed class SearchPage : ChatPage
     {
         PopupChatSocket.Click();
         Search(inputNameUser.Value.Trim());
+        // Whoever has mistyped a name writes it once more.
+        inputNameUser.Offer();
         txtNotice.GameObject.Get<EmptyPage>()!.ComeAnew();
     }
 }

@@ -32,13 +32,7 @@ public sealed class UIChatChannel : Component
     {
         this.say = say;
         input.MaxLength = longest;
-        input.OnSubmit.Set(_ =>
-        {
-            ClickSay();
-            // One line seldom comes alone, and one that came too soon only waits for the next Enter. Who is asked for his name writes that first.
-            if (!InputField.Focused.IsAlive())
-                input.GoOn();
-        });
+        input.OnSubmit.Set(_ => ClickSay());
         txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
         btnMatch.GameObject.SetActive(challenge != null);
         btnMatch.OnClick.Set(() =>
@@ -108,10 +102,11 @@ public sealed class UIChatChannel : Component
     public void ClickSay()
     {
         string text = input.Value.Trim();
-        if (text == "")
-            input.Focus();
-        else if (MGProfanityFilter.Check(text, true))
+        if (text != "" && MGProfanityFilter.Check(text, true))
             Speak(text);
+        // One line seldom comes alone, and one that came too soon only waits for the next Enter. Who is asked for his name writes that first.
+        if (!InputField.Focused.IsAlive())
+            input.GoOn();
     }
 
     protected override void OnEnable() => PublicTalk.Lost.Add(TakeBack);
