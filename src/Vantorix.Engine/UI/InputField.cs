@@ -63,6 +63,9 @@ public sealed class InputField : Selectable, IDragged
         }
     }
 
+    /// <summary>Words that one goes on writing, not a name or a code: nothing marks them as a whole, and Escape takes none of them away.</summary>
+    public bool IsProse { get; set; }
+
     public int MaxLength { get => editor.MaxLength; set => editor.MaxLength = value; }
 
     /// <summary>Shown while the field is empty.</summary>
@@ -111,7 +114,7 @@ public sealed class InputField : Selectable, IDragged
     public void Offer()
     {
         GoOn();
-        if (!IsWaiting)
+        if (!IsWaiting || IsProse)
             return;
         editor.SelectAll();
         View.Refresh();
@@ -198,7 +201,8 @@ public sealed class InputField : Selectable, IDragged
     void Cancel()
     {
         bool usesKey = !IsWaiting;
-        Value = valueAtStart;
+        if (!IsProse)
+            Value = valueAtStart;
         Leave(usesKey);
     }
 
@@ -238,7 +242,7 @@ public sealed class InputField : Selectable, IDragged
         bool first = !IsFocused;
         Focus();
         isOffered = false;
-        if (!first || editor.Value.Length == 0)
+        if (!first || IsProse || editor.Value.Length == 0)
             editor.MoveTo(View.CharacterAt(pointer.Position), Input.RawHeld(Key.Shift));
         View.Refresh();
     }

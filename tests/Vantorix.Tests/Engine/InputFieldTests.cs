@@ -122,6 +122,20 @@ public class InputFieldTests
         Assert.Equal(("Zoe", false), (field.Value, field.IsFocused));
     }
 
+    [Fact]
+    public void Neither_a_click_nor_Escape_takes_away_what_a_letter_says()
+    {
+        field.IsProse = true;
+        hand.Type("Dear Anna");
+        hand.Play();
+        field.Leave();
+        field.Focus();
+        hand.Type(",");
+        hand.Strike(Key.Escape);
+        hand.Play();
+        Assert.Equal(("Dear Anna,", false), (field.Value, field.IsFocused));
+    }
+
     /// <summary>A slow moment: the last letter and Enter come together.</summary>
     sealed class SlowMoment : IInputBackend
     {
