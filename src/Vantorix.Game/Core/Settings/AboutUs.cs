@@ -21,6 +21,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
         word.SetActive(Ping.gotPing);
         txtId.Key = Ping.gotPing ? "about_id" : "about_id_alone";
         btnSend.OnClick.Set(ClickSend);
+        inputWord.OnSubmit.Set(_ => btnSend.Click());
     }
 
     void ClickSend()
