@@ -66,6 +66,8 @@ public sealed class TextEditor
 
     public void Insert(string typed)
     {
+        // Lines that are pasted become one.
+        typed = typed.Trim('\r', '\n').ReplaceLineEndings(" ");
         string rest = Value.Remove(SelectionStart, SelectionEnd - SelectionStart);
         int room = MaxLength > 0 ? MaxLength - new StringInfo(rest).LengthInTextElements : int.MaxValue;
         StringBuilder taken = new();

@@ -180,6 +180,7 @@ public class InputFieldTests
     [InlineData(TypedContent.Integer, 0, "-12a.3", "-123")]
     [InlineData(TypedContent.Decimal, 0, "1.2.5x", "1.25")]
     [InlineData(TypedContent.Any, 3, "👩‍🚀ab\ncd", "👩‍🚀ab")]
+    [InlineData(TypedContent.Any, 0, "one\r\ntwo\n", "one two")]
     public void Only_what_fits_is_taken(TypedContent kind, int length, string typed, string kept)
     {
         (field.ContentType, field.MaxLength) = (kind, length);
