@@ -38,4 +38,21 @@ public class ChatTests
         Write("?");
         Assert.Equal(["Hello", "One more?"], said);
     }
+
+    [Fact]
+    public void What_was_begun_for_one_friend_waits_for_him_and_goes_to_no_other()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        UserDataSocket anna = new("anna", "Anna", 0), bert = new("bert", "Bert", 0);
+        PopupChatSocket.Show(anna);
+        PopupChatSocket chat = PopupChatSocket.Instance;
+        InputField line = chat.privatePage.channel.input;
+        line.Value = "Dear Anna";
+        chat.Open(bert);
+        Assert.Equal("", line.Value);
+        chat.Open(anna);
+        Assert.Equal("Dear Anna", line.Value);
+    }
 }
