@@ -58,6 +58,7 @@ public static partial class GameStart
         SurvivalRooms.Register,
         EventNews.Register,
         HomeErrand.Register,
+        WayBack.Register,
         HomeController.Register,
         HomeWays.Register,
         GiftBoxes.Register,

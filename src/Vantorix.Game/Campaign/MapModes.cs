@@ -28,7 +28,9 @@ public sealed class MapModes : Component
     internal static bool GoBack()
     {
         IsBack = HasLed;
-        WaitScene.LoadScene(HasLed ? "ChoseLevel" : "Home");
+        if (!HasLed)
+            return WayBack.Go();
+        WaitScene.LoadScene("ChoseLevel");
         return true;
     }
 

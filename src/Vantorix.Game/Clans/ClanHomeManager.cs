@@ -273,7 +273,7 @@ public sealed partial class ClanHomeManager : Component
     public void ClickHome()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene("Home");
+        WayBack.Go();
     }
 
     public void ClickFind()

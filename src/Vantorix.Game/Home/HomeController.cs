@@ -37,7 +37,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1)
             FirebaseManager.SendCardAgain();
-        if (ItemManager.countGoHome > 1 && !HomeErrand.IsWaiting)
+        if (ItemManager.countGoHome > 1 && !HomeErrand.IsWaiting && !WayBack.IsDue)
             TellOfNewThings();
         ShopVisit.Begin(this);
         GiftLink.Claim(this);

@@ -18,7 +18,7 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
         {
             HomeWayButton button = HomeWayButton.Create(way, "UI/HomeSideButton", list);
             button.Show(true);
-            button.Get<Button>()!.OnClick.Set(() => Hide(way.Go));
+            button.Get<Button>()!.OnClick.Set(() => HideFor(way.Go, static () => Instance.Show()));
         }
     }
 

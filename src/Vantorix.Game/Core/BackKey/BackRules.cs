@@ -8,11 +8,11 @@ static class BackRules
     {
         [0] = [ClosePopup, AskToQuit],
         [1] = [ToRememberedScene, ClosePopup, ToChooserOrHome],
-        [2] = [ClosePopup, ForgetTryOuts, ToChooser, To("Home")],
+        [2] = [ClosePopup, ForgetTryOuts, ToWhereFrom, ToChooser, To("Home")],
         [3] = [HideTopPopup],
         [4] = [ToRememberedScene, ClosePopup, ToChooserOrHome],
         [5] = [],
-        [6] = [ClosePopup, To("Home")],
+        [6] = [ClosePopup, WayBack.Go],
         [7] = [ToViewed("Tournament"), To("ChoseLevel")],
         [8] = [ClosePopup, UIPVPRanking.Leave],
         [9] = [ClosePopup, ToViewed("TournamentLeague"), To("ChoseLevel")],
@@ -70,6 +70,8 @@ static class BackRules
         ItemManager.sceneAfterBack = "";
         return scene != "" && To(scene)();
     }
+
+    static bool ToWhereFrom() => WayBack.Scene is { } scene && To(scene)();
 
     static bool ToChooser() => ItemManager.isBackSelectLV && To("ChoseLevel")();
 

@@ -8,7 +8,7 @@ public abstract partial class BasePopup : Component
 {
     Action? hideCompletedCallback, showCompletedCallback;
 
-    /// <summary>The list that it was chosen from.</summary>
+    /// <summary>Shows the popup again that gave way to it.</summary>
     Action? back;
 
     /// <summary>Covers the whole screen: what lies below need not be drawn.</summary>
@@ -145,13 +145,53 @@ public abstract partial class BasePopup : Component
         HidePlainly();
     }
 
-    /// <summary>Gives way to one thing of its list. Who only closes that one comes back; who goes on from there does not.</summary>
-    protected void HideFor(Action open, Action list) => Hide(() =>
+    /// <summary>
+    /// Gives way to where it leads, be it another popup or another scene. Who only closes that one, or comes straight back, finds it again as he
+    /// had left it; who goes on from there does not.
+    /// </summary>
+    /// <param name="again">Shows it anew.</param>
+    internal void HideFor(Action open, Action again)
     {
+        PopupPlace place = new(this);
+        Action? before = back;
+        Hide(() => Lead(open, () =>
+        {
+            again();
+            if (Stack.LastOrDefault() is not { } shown || shown.GetType() != GetType())
+                return;
+            shown.back = before;
+            place.Restore(shown);
+        }));
+    }
+
+    /// <summary>For who only holds the place of what comes: the way back is that one's. If nothing comes, what gave way is there again.</summary>
+    protected void HideForNext(Action? next)
+    {
+        Action? before = back;
+        Hide(next == null || before == null ? next : () =>
+        {
+            if (!Lead(next, before))
+                before();
+        });
+    }
+
+    /// <summary>False if nothing has opened.</summary>
+    static bool Lead(Action open, Action again)
+    {
+        BasePopup? below = Stack.LastOrDefault();
         open();
-        if (Stack.LastOrDefault(static popup => popup.IsShowed) is { } opened)
-            opened.back = list;
-    });
+        if (WaitScene.isLoading)
+            WayBack.Keep(again);
+        else if (Stack.LastOrDefault() is { IsShowed: true } opened && opened != below)
+            opened.back = () =>
+            {
+                if (Stack.LastOrDefault() == below)
+                    again();
+            };
+        else
+            return UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar;
+        return true;
+    }
 
     void HidePlainly()
     {
@@ -193,8 +233,8 @@ public abstract partial class BasePopup : Component
         GameObject.DestroyNow();
         PopupManager.Instance.ResetOrder();
         done?.Invoke();
-        if (back != null && PopupManager.IsScreenFree && !WaitScene.isLoading)
-            back();
+        if (!WaitScene.isLoading && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
+            back?.Invoke();
     }
 
     protected override void OnDestroy()

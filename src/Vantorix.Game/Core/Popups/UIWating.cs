@@ -21,7 +21,7 @@ public class UIWating : SingletonPopup<UIWating>
     void End(Action? next)
     {
         if (wasShown)
-            base.Hide(next);
+            HideForNext(next);
         else
             // A match has begun meanwhile and closed everything: what was asked for must not come over it.
             GameObject.DestroyNow();

@@ -91,7 +91,7 @@ public partial class IconPickUpgrade : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.ForgetTrial();
-        WaitScene.LoadScene(ItemManager.isBackSelectLV ? "ChoseLevel" : "Home");
+        WaitScene.LoadScene(WayBack.Scene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
     }
 
     public void Select(int ship)

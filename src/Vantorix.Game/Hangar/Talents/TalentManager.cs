@@ -75,7 +75,7 @@ public class TalentManager : Component, IBackStep
         if (isSelecting)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene("Home");
+        WayBack.Go();
     }
 
     public void ClickHelp()

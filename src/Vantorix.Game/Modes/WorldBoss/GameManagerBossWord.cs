@@ -112,7 +112,7 @@ public sealed class GameManagerBossWord : SharedBossHome
     public void ClickBack()
     {
         Click();
-        WaitScene.LoadScene("Home");
+        WayBack.Go();
     }
 }
 

@@ -89,6 +89,6 @@ public sealed class MatchHub : Component
     public void ClickHome()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene("Home");
+        WayBack.Go();
     }
 }

@@ -101,6 +101,6 @@ public sealed partial class EventScreen : Component
     {
         Click();
         if (!matrix.IsRunning)
-            WaitScene.LoadScene("Home");
+            WayBack.Go();
     }
 }

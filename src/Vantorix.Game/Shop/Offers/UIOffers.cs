@@ -6,9 +6,6 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
     public Button btnClose = null!;
     public UIRect rows = null!;
 
-    /// <summary>How far down it was read when it gave way to an offer.</summary>
-    Vector2 place;
-
     /// <summary>A single one opens at once.</summary>
     public static void Show()
     {
@@ -25,24 +22,14 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
         // What waits to be taken is no offer.
         foreach (BookedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
             Templates.Create("UI/OfferRow", parent: rows.Transform).Get<OfferRow>()!.Show(offer, () => Open(offer));
-        rows.Get<LayoutComponent>()!.RebuildNow();
-        rows.AnchoredPosition = place;
     }
 
-    void Open(BookedOffer offer)
+    void Open(BookedOffer offer) => HideFor(() =>
     {
-        Vector2 left = rows.AnchoredPosition;
-        HideFor(() =>
-        {
-            // It may end while the list closes.
-            if (offer.IsOn())
-                offer.Open();
-        }, () =>
-        {
-            Instance.place = left;
-            Instance.Show(null, true, null);
-        });
-    }
+        // It may end while the list closes.
+        if (offer.IsOn())
+            offer.Open();
+    }, static () => Instance.Show(null, true, null));
 }
 
 /// <summary>A running offer and its clock.</summary>

@@ -50,7 +50,7 @@ public sealed class ManagerLeaderBoard : LeaderScreen
         ownRow.Show(GAMESTATE.Us, board?.rank ?? "");
     }
 
-    public void ClickHome() => Click(static () => WaitScene.LoadScene("Home"));
+    public void ClickHome() => Click(static () => WayBack.Go());
 
     public void ClickHall() => Click(static () => WaitScene.LoadScene("HallOfTheBest"));
 }

@@ -1,0 +1,27 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>How far the lists of a popup are scrolled, and what stands in its fields.</summary>
+sealed class PopupPlace(BasePopup popup)
+{
+    readonly Vector2[] scrolled = [.. Lists(popup).Select(static list => list.AnchoredPosition)];
+    readonly string[] typed = [.. Fields(popup).Select(static field => field.Value)];
+
+    static IEnumerable<UIRect> Lists(BasePopup popup) => popup.GetAllInChildren<ScrollRect>().Select(static view => view.Content).OfType<UIRect>();
+
+    static List<InputField> Fields(BasePopup popup) => popup.GetAllInChildren<InputField>();
+
+    public void Restore(BasePopup popup) => popup.StartRoutine(WhenFilled(popup));
+
+    IEnumerator WhenFilled(BasePopup popup)
+    {
+        // First it fills itself, then its rows find their places.
+        yield return null;
+        yield return null;
+        foreach ((InputField field, string value) in Fields(popup).Zip(typed).Where(static pair => pair.Second != ""))
+            field.Value = value;
+        foreach ((UIRect list, Vector2 place) in Lists(popup).Zip(scrolled))
+            list.AnchoredPosition = place;
+    }
+}
