@@ -11,23 +11,21 @@ public sealed class VipController : Component
 
     const string Home = "Home", Here = "Vip";
 
-    /// <summary>Scenes that stand without what led there.</summary>
-    static readonly string[] WaysBack = ["Upgrade", "ChoseLevel", "EndLessChose", "Event", "ClanHome", "UniverseXHome", "NewLeaderBoard"];
-
     static string cameFrom = Home;
 
     int page, shownPoints = -1;
 
     /// <summary>Closes the popup from which it is asked for. Neither a battle nor a wheel that turns is left for it.</summary>
-    public static void Enter(BasePopup from)
+    /// <param name="again">Shows that popup anew for who comes back.</param>
+    public static void Enter(BasePopup from, Action? again = null)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (UIGameplay.instance.IsAlive() || (HomeController.instanceExists && HomeController.Instance.isSpinning))
             return;
         ItemManager.isHome = false;
         if (Scenes.Active != Here)
-            cameFrom = WaysBack.Contains(Scenes.Active) ? Scenes.Active : Home;
-        from.Hide(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(Here)));
+            cameFrom = WayBack.CanLeadTo(Scenes.Active) ? Scenes.Active : Home;
+        from.HideFor(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(Here)), again ?? (static () => { }));
     }
 
     protected override void Start()

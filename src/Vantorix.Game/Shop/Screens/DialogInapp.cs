@@ -105,5 +105,9 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         ToastManager.instance.Show(Say("store_purse_short", PlayMoney.Text(PlayMoney.Held), PlayMoney.Daily));
     }
 
-    void GoVip() => VipController.Enter(this);
+    void GoVip()
+    {
+        int page = (int)shown;
+        VipController.Enter(this, () => Show(page, true, null));
+    }
 }
