@@ -46,7 +46,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickLogin()
     {
         Click();
-        Hide(UISignIn.Instance.Show);
+        HideFor(UISignIn.Instance.Show, static () => Instance.Show());
     }
 
     public void OnClickSave()
@@ -63,7 +63,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickNewPassword()
     {
         Click();
-        Hide(UINewPassword.Instance.Show);
+        HideFor(UINewPassword.Instance.Show, static () => Instance.Show());
     }
 
     public void OnClickSignOut()

@@ -60,7 +60,7 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
     public void ClickInvite()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide(static () => InviteFriends.Show(false, null));
+        HideFor(static () => InviteFriends.Show(false, null), static () => Instance.Show());
     }
 
     public void ClickClose()

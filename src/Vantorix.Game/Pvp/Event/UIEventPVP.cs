@@ -91,7 +91,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
-    void Fly() => Hide(static () => WaitScene.LoadScene(MatchHub.Scene));
+    void Fly() => HideFor(static () => WaitScene.LoadScene(MatchHub.Scene), static () => Instance.Show());
 
     protected override void Update()
     {

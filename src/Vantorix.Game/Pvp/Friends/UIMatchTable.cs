@@ -102,7 +102,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     public void ClickFind()
     {
         Click();
-        Hide(static () => PopupChatSocket.Show(ChatTab.Search));
+        HideFor(static () => PopupChatSocket.Show(ChatTab.Search), static () => Open(isFriend: true));
     }
 
     /// <summary>A friend's room shows its code, and waits.</summary>

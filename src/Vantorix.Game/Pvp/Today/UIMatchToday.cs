@@ -71,7 +71,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         PanelCPInfo.Instance.Show();
     }
 
-    public void ClickRanking() => Hide(static () => UIPVPRanking.Open(RankingBoard.Today));
+    public void ClickRanking() => HideFor(static () => UIPVPRanking.Open(RankingBoard.Today), static () => Instance.Show());
 }
 
 /// <summary>A friend who is here now. A press asks him for a match.</summary>

@@ -25,7 +25,7 @@ public sealed class ClanPage : PublicPage
     public void ClickFind()
     {
         if (HomeWays.Clan.IsOpen)
-            ClanHomeManager.ShowClans();
+            PopupChatSocket.Instance.LeaveFor(ClanHomeManager.ShowClans);
         else
             HomeWays.Clan.Go();
     }

@@ -33,6 +33,6 @@ public sealed class FriendsPage : ChatPage
 
     static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PilotState.Words(user),
         new("friends_write", () => PopupChatSocket.Instance.Open(user)),
-        PilotState.IsFree(user) ? new("duel_button", () => PopupChatSocket.Instance.Hide(() => UIMatchInvite.Show(user))) : null)
+        PilotState.IsFree(user) ? new("duel_button", () => PopupChatSocket.Instance.LeaveFor(() => UIMatchInvite.Show(user))) : null)
     { Player = user.k };
 }

@@ -93,6 +93,18 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         Refresh();
     }
 
+    /// <summary>Who asks nobody for a match after all, or finds no clan, is back in his talk.</summary>
+    public void LeaveFor(Action place)
+    {
+        (ChatTab page, UserDataSocket? user) = (tab, privatePage.User);
+        HideFor(place, () =>
+        {
+            Show(page);
+            if (user != null)
+                Instance.Open(user);
+        });
+    }
+
     void Refresh()
     {
         bool isPrivate = privatePage.User != null;

@@ -38,7 +38,7 @@ public sealed class UIChatChannel : Component
         btnMatch.OnClick.Set(() =>
         {
             PopupChatSocket.Click();
-            PopupChatSocket.Instance.Hide(challenge);
+            PopupChatSocket.Instance.LeaveFor(challenge!);
         });
         if (challenge != null)
             return;

@@ -53,6 +53,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
             ReadOwnRanks();
     }
 
+    void ShowAgain() => Instance.Show(isUser ? OwnCard.Read() : user, imgAvatar.Sprite, isUser, txtRankGlobal.Value, txtRankCountry.Value);
+
     /// <summary>Who stands on no board yet has a dash.</summary>
     static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
 
@@ -86,7 +88,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         avatarClan.LeadsTo(toClan);
         nameClan.LeadsTo(toClan);
         nameClan.TakesTaps = toClan != null;
-        imgVip.LeadsTo(isUser && LeadsOn ? () => VipController.Enter(this) : null);
+        imgVip.LeadsTo(isUser && LeadsOn ? () => VipController.Enter(this, ShowAgain) : null);
         btnShare.SetActive(isUser);
         subscriptions.SetActive(isUser && LeadsOn);
         btnReport.SetActive(!isUser);
@@ -134,12 +136,12 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         btnFollow.GameObject.SetActive(!isUser);
         btnWrite.GameObject.SetActive(!isUser && LeadsOn);
         btnMatch.GameObject.SetActive(!isUser && LeadsOn && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
-        btnMatch.OnClick.Set(() => Click(() => Hide(() => UIMatchInvite.Show(Person))));
+        btnMatch.OnClick.Set(() => Click(() => HideFor(() => UIMatchInvite.Show(Person), ShowAgain)));
         btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
         btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
         btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));
         btnFollow.OnClick.Set(() => Click(() => FollowButton.Press(Person)));
-        btnWrite.OnClick.Set(() => Click(() => Hide(() => PopupChatSocket.Show(Person))));
+        btnWrite.OnClick.Set(() => Click(() => HideFor(() => PopupChatSocket.Show(Person), ShowAgain)));
         if (!isUser)
             ShowFollow();
     }
