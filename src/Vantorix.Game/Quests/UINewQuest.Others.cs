@@ -14,9 +14,9 @@ public sealed partial class UINewQuest
         int[] kinds = [.. Enumerable.Range(0, GoldKinds.Length).Where(static i => QuestWays.IsPossible(GoldKinds[i].Place))];
         bar.Show(DailyTaskManager.GetAllGoldMake(), [.. DailyTaskManager.Prizes.Take(kinds.Length).Select(static (prize, i) =>
             new Stage(DailyTaskManager.MostOfAKind * (i + 1), prize, DailyTaskManager.IsClaimed(i), DailyTaskManager.CanClaim(i)))], ClaimGold);
-        list.Fill(kinds.Select(static i => QuestWays.Lock(new TaskEntry(
+        list.Fill(kinds.Select(i => QuestWays.Lock(new TaskEntry(
             Goal(GoldKinds[i].Text, DailyTaskManager.MostOfAKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MostOfAKind,
-            DailyTaskManager.GoldOf(i) >= DailyTaskManager.MostOfAKind ? TaskState.Done : TaskState.Open, [], QuestWays.To(GoldKinds[i].Place)), GoldKinds[i].Place)));
+            DailyTaskManager.GoldOf(i) >= DailyTaskManager.MostOfAKind ? TaskState.Done : TaskState.Open, [], LeadsTo(QuestWays.To(GoldKinds[i].Place))), GoldKinds[i].Place)));
     }
 
     void ClaimGold(int tier)

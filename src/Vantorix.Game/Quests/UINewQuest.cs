@@ -65,6 +65,21 @@ public sealed partial class UINewQuest : Component
         Show();
     }
 
+    /// <summary>Who comes straight back from there finds the same page.</summary>
+    Action? LeadsTo(Action? place) => place == null ? null : () =>
+    {
+        int page = tab;
+        place();
+        if (WaitScene.isLoading)
+            WayBack.Keep(() => instance?.Turn(page));
+    };
+
+    void Turn(int page)
+    {
+        tab = page;
+        Show();
+    }
+
     void Show()
     {
         day = DayMark.Today;
@@ -89,6 +104,6 @@ public sealed partial class UINewQuest : Component
     public void ClickHome()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene("Home");
+        WayBack.Go();
     }
 }

@@ -72,10 +72,21 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         bool canClaim = NewbieEventManager.CanClaim(day, index);
         TaskState state = NewbieEventManager.IsClaimed(day, index) ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open;
         bool hasPlace = Places.TryGetValue(quest.type, out GoSceneQuest place);
-        Action? press = canClaim ? () => Paid(NewbieEventManager.ClaimNewbieQuest(day, index)) : hasPlace && QuestWays.To(place) is { } go ? () => Hide(go) : null;
+        Action? press = canClaim ? () => Paid(NewbieEventManager.ClaimNewbieQuest(day, index)) : hasPlace && QuestWays.To(place) is { } go ? () => GiveWay(go) : null;
         TaskEntry entry = new(Say(quest.questText, quest.totalProgress), NewbieEventManager.GetProgress(quest), quest.totalProgress, state,
             [new Prize(TypeRewardAll.DAILY_QUEST_POINT, quest.eventItem), new Prize(TypeRewardAll.CRYSTAL, quest.crystalItem)], press);
         return hasPlace ? QuestWays.Lock(entry, place) : entry;
+    }
+
+    void GiveWay(Action go)
+    {
+        int day = currentTab;
+        HideFor(go, () =>
+        {
+            Instance.Show();
+            Instance.currentTab = day;
+            Instance.UpdateUI();
+        });
     }
 
     void ClaimChestReward(int chest) => Paid(NewbieEventManager.ClaimNewbieChest(chest));

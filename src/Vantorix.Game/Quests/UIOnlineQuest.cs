@@ -87,7 +87,18 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     {
         if (kind == (int)TypeBattleQuest.BOSS_QUEST)
             ItemManager.levelBossQuest = OnlineQuestManager.GetBossCanPlay();
-        Hide(go);
+        GiveWay(go);
+    }
+
+    void GiveWay(Action go)
+    {
+        int kind = typeQuestSelect;
+        HideFor(go, () =>
+        {
+            Instance.Show();
+            Instance.typeQuestSelect = kind;
+            Instance.Refresh();
+        });
     }
 
     void Claim(int kind, int quest) => Paid(OnlineQuestManager.Claim(kind, quest));
@@ -119,6 +130,6 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     public void ClickGoMatrix()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide(static () => SpinController.Show(SpinController.Type.Matrix));
+        GiveWay(static () => SpinController.Show(SpinController.Type.Matrix));
     }
 }

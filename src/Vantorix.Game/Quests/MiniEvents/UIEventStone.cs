@@ -84,6 +84,6 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     void GoTo(SpinController.Type place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide(() => SpinController.Show(place));
+        HideFor(() => SpinController.Show(place), static () => Instance.Show());
     }
 }
