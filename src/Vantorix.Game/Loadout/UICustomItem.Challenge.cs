@@ -78,7 +78,8 @@ public partial class UICustomItem
         LoadoutBoosters.GiveBackAll();
         isClickPlay = true;
         (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
-        Hide(static () => WaitScene.LoadScene("Upgrade"));
+        (DailyChallenge card, bool isFree) = (challenge!, isFreeTurn);
+        HideFor(static () => WaitScene.LoadScene("Upgrade"), () => Instance.Show(card, isFree));
     }
 
     void PlayChallenge(DailyChallenge card)
