@@ -6,6 +6,7 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         RunState.Register,
+        static () => Button.PriceOf = PriceTag.KindsOn,
         AlreadyRunning.Register,
         RegisterNames,
         BulletTemplates.Register,

@@ -28,6 +28,9 @@ public sealed class Button : Selectable
     /// <summary>Whoever taps one place again and again sees only after so long that something else stands there.</summary>
     const double Series = 0.7;
 
+    /// <summary>What a tap has led to is there by then.</summary>
+    const double LongestWay = 5;
+
     static (double At, Vector2 Place, string Scene, Button? On, string Meaning, bool IsSecond) lastTap;
 
     static Button() => World.OnReset(ForgetTap);
@@ -38,34 +41,45 @@ public sealed class Button : Selectable
     /// <summary>Whom or what its press is about, where the rows of a list pass from one to another.</summary>
     public string Subject { get; set; } = "";
 
+    /// <summary>The kinds of money that a button shows.</summary>
+    public static Func<Button, string> PriceOf { get; set; } = static _ => "";
+
     /// <summary>
-    /// It costs something and stands where another one was tapped: until the taps pause, and it has been there for a moment, they mean the other one.
+    /// What no press may do by the way: pay in the kinds of money that it shows, or what its owner says here. Whoever taps on and on goes on with what
+    /// he has done; anything else of the sort that comes under the finger waits until the taps pause and it has been there for a moment.
     /// </summary>
-    public bool HasTakenOver { get; set; }
+    public string Stake { get => field ?? PriceOf(this); set; }
+
+    static (Button? On, string Stake) done;
 
     /// <summary>With another price or count it does the same once more.</summary>
     string Meaning => Subject + GetAllInChildren<Text>().Select(static text => string.Concat(text.Value.Where(char.IsLetter))).FirstOrDefault(static word => word != "");
 
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
-        string meaning = Meaning;
+        (string meaning, string stake) = (Meaning, Stake);
         double passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? pointer.PressedWhen - lastTap.At : double.PositiveInfinity;
         bool isSecond = passed < DoubleTap;
         bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
         // A scene takes a moment to come, and the second tap may wait for it.
         bool isLeftOver = Scenes.Active != lastTap.Scene && passed < Series || isSecond && isAnother && !lastTap.IsSecond
-            || HasTakenOver && double.IsFinite(passed) && Math.Min(passed, Time.UnscaledNow - shownAt) < Series;
+            || stake != "" && done != (this, stake) && passed < LongestWay && Math.Min(passed, Time.UnscaledNow - shownAt) < Series;
         lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
-        if (isLeftOver)
+        if (isLeftOver || !IsUsable || !HearsTaps)
             return;
-        HasTakenOver = false;
-        if (HearsTaps)
-            Click();
+        if (stake != "")
+            done = (this, stake);
+        Click();
     }
 
     double shownAt;
 
-    protected internal override void OnEnable() => shownAt = Time.UnscaledNow;
+    protected internal override void OnEnable()
+    {
+        shownAt = Time.UnscaledNow;
+        if (done.On == this)
+            done.On = null;
+    }
 
     /// <summary>It could be pressed now, nothing lies over it, and it has been there for so many seconds.</summary>
     public bool IsWithinReach(double seconds)

@@ -49,8 +49,6 @@ public sealed class MatrixController : Component
 
     protected override void OnEnable()
     {
-        // Who came by a button that stood here, and pressed it twice because the way takes a moment, buys no turns.
-        btnTurn1.HasTakenOver = btnTurn10.HasTakenOver = true;
         MatrixBoard.RenewIfDue();
         Refresh();
     }

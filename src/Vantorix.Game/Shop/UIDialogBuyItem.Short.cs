@@ -75,10 +75,8 @@ public partial class UIDialogBuyItem
             then?.Invoke();
     }
 
-    /// <summary>It comes instead of what was wanted: whoever still taps there means that, and not this price.</summary>
     static UIDialogBuyItem Begin()
     {
-        Instance.btnBuy.HasTakenOver = true;
         return Instance;
     }
 }

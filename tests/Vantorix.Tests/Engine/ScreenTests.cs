@@ -88,6 +88,42 @@ public class ScreenTests
         Assert.Equal(1, meant);
     }
 
+    static readonly Dictionary<string, (Action<Button> ByFirst, int Heard)> Prices = new()
+    {
+        ["the same price again"] = (static _ => { }, 6),
+        ["a price in crystals"] = (static first => first.Stake = "crystals", 1),
+        ["the price of what lay below"] = (static first => first.GameObject.SetActive(false), 1),
+    };
+
+    public static TheoryData<string> Costs => [.. Prices.Keys];
+
+    [Theory]
+    [MemberData(nameof(Costs))]
+    public void Whoever_taps_on_and_on_pays_only_where_and_as_he_began_until_he_pauses(string comes)
+    {
+        int paid = 0;
+        Button Sell()
+        {
+            Button button = Part<Image>(screen, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
+            button.Stake = "gold";
+            button.OnClick.Add(() => paid++);
+            return button;
+        }
+        Sell();
+        Button first = Sell();
+        first.OnClick.Add(() => Prices[comes].ByFirst(first));
+        for (int tap = 0; tap < 6; tap++)
+        {
+            hand.Tap(Middle);
+            hand.Play(24);
+        }
+        Assert.Equal(Prices[comes].Heard, paid);
+        hand.Play(60);
+        hand.Tap(Middle);
+        hand.Play();
+        Assert.Equal(Prices[comes].Heard + 1, paid);
+    }
+
     [Fact]
     public void A_tap_reaches_only_the_topmost_control_under_it()
     {

@@ -42,8 +42,6 @@ public sealed class ChestRow : Component
         txtLevel.Value = Say("hangar_lv", level);
         txtExp.Value = isLast ? Say("title_max") : $"{experience}/{needed}";
         imgExp.Fill = isLast ? 1 : (float)experience / needed;
-        // Whoever opens one after the other does not buy one more with the press after the last.
-        btnBuy.HasTakenOver |= owned == 0 && btnOpen.GameObject.ActiveSelf;
         btnOpen.GameObject.SetActive(owned > 0);
         btnBuy.GameObject.SetActive(owned == 0);
         TimeSpan wait = Chests.UntilVideo(kind);

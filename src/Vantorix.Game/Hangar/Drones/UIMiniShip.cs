@@ -140,8 +140,6 @@ public partial class UIMiniShip : Component
         Hub?.UpdateCP(true);
         Hub?.Refresh();
         Hub?.ShowFxUnlock();
-        // They stand where the drone was bought.
-        level.button.HasTakenOver = btnPiece.HasTakenOver = true;
     }
 
     /// <summary>Skin 0 is the drone itself.</summary>

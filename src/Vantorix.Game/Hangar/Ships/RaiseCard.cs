@@ -9,8 +9,6 @@ public class RaiseCard : Component
     public Image imgFill = null!, imgUp = null!;
     public GameObject maxed = null!;
 
-    Price shown;
-
     /// <summary>Without a price it has reached its end.</summary>
     public void Show(int level, int most, string effect, Price? next)
     {
@@ -24,9 +22,6 @@ public class RaiseCard : Component
             return;
         price.Show(cost);
         ShowSavings(SavingGoal.After(cost));
-        // Whoever raises level after level with gold does not mean his crystals.
-        button.HasTakenOver |= cost.Crystals > 0 && shown.Crystals == 0;
-        shown = cost;
     }
 
     /// <summary>The price moves up for what a payment leaves of the savings.</summary>

@@ -15,6 +15,21 @@ public class PriceTag : Component
     /// <summary>Off where the stones are shown beside the button.</summary>
     public bool withStones;
 
+    static readonly HashSet<string> Money =
+    [
+        "gold", "crystal", "piece", "overload-ball", "ticket-drone", "ticket-matrix", "ticket-spin", "key-hextech", "key-piece", "tech-core", "x-coin", "x-sapphire",
+        "boss-rush-coin", "boss-medal", "pvp-coin", "event-coin", "sub-event-coin", "clan-gold",
+        .. Enumerable.Range(1, 10).Select(static kind => $"stone-{kind:00}"),
+    ];
+
+    /// <summary>All kinds of money to be seen on a button itself, whoever put them there.</summary>
+    public static string KindsOn(Button button) => string.Join(' ', button.GetAllInChildren<Graphic>().Where(part => part.GameObject.GetInParent<Button>() == button).Select(static part => part switch
+    {
+        Image { Sprite: { } picture } when Money.Contains(picture.Name.Split('/')[^1]) => picture.Name,
+        Text text when text.Value.Contains(PlayMoney.Sign) => PlayMoney.Sign,
+        _ => "",
+    }).Where(static kind => kind != "").Distinct().Order());
+
     Price price;
     bool isOpen, isEnough = true;
 

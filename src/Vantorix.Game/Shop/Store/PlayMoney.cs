@@ -28,7 +28,7 @@ public static class PlayMoney
     }
 
     /// <summary>Its own sign, a coin with a star, which the texts draw as a letter.</summary>
-    const string Sign = "\uE000";
+    public const string Sign = "\uE000";
 
     public static string Text(int cents) => Sign + Number(cents / 100.0, "N2");
 

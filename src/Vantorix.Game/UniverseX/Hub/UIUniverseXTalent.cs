@@ -62,7 +62,5 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
         if (talent.Side == TALENT_SIDE.Middle)
             ShowHighest();
         Select(UniverseXTalent.Next);
-        // Whoever learns row after row with coins does not mean his sapphires.
-        detail.unlock.HasTakenOver = Selected!.Price.Currency != talent.Price.Currency;
     }
 }

@@ -1,0 +1,71 @@
+namespace Vantorix.Tests;
+
+/// <summary>People press two or three times a second, and see only later what has come under the finger.</summary>
+public sealed class TapSeriesTests : IDisposable
+{
+    const int Level = 60, Taps = 5;
+
+    static readonly TypeRewardAll[] Money = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.PIECE, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.X_COIN, TypeRewardAll.X_SAPPHIRE];
+
+    readonly ScriptedInput hand = new();
+
+    public void Dispose()
+    {
+        Input.Backend = null;
+        World.Reset();
+    }
+
+    static readonly Dictionary<string, Action> Places = new()
+    {
+        ["a loadout"] = static () => UICustomItem.Instance.Show(false),
+        ["the cards"] = UICards.Show,
+        ["the hangar"] = static () => HomeWays.Hangar.Go(),
+        ["the wheel"] = static () => HomeWays.Spin.Go(),
+    };
+
+    public static TheoryData<string> Names => [.. Places.Keys];
+
+    int[] Enter(string place)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        TypicalPlayers.Become(Level);
+        foreach (TypeRewardAll money in Money)
+            Rewards.Grant(money, money == TypeRewardAll.GOLD ? 500_000 : 3000, TransactionSource.Cheat, null);
+        Input.Backend = hand;
+        Places[place]();
+        TestShip.Run(1);
+        return Purse();
+    }
+
+    static int[] Purse() => [.. Money.Select(Rewards.Owned), PlayMoney.Held];
+
+    /// <summary>One of each kind.</summary>
+    static Dictionary<string, Vector2> Reachable() => GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))
+        .GroupBy(static button => $"{button.Transform.Parent?.GameObject.Name}/{button.Name} {button.Stake}".Split(" (")[0]).ToDictionary(static same => same.Key, static same => same.First().Place());
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Whoever_taps_on_pays_in_no_other_money_than_with_the_first_tap(string place)
+    {
+        Enter(place);
+        List<string> wrong = [];
+        foreach ((string button, Vector2 at) in Reachable())
+        {
+            int[] before = Enter(place), first = before;
+            for (int tap = 0; tap < Taps; tap++)
+            {
+                hand.Tap(at);
+                TestShip.Run(0.35f);
+                if (tap == 0)
+                    first = Purse();
+            }
+            if (Purse().Zip(first, before).Any(static money => money.First < money.Second && money.Second >= money.Third))
+                wrong.Add(button);
+        }
+        Assert.Empty(wrong);
+    }
+}
