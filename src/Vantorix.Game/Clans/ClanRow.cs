@@ -45,6 +45,9 @@ public sealed class ClanRow : Component
             text.Rect.SizeDelta = new Vector2(-taken, text.Rect.SizeDelta.Y);
     }
 
+    /// <summary>The last choice on any row.</summary>
+    static (string Name, string Text) pressed;
+
     static void Show(Button button, ClanChoice? choice, ClanEntry about)
     {
         button.GameObject.SetActive(choice != null);
@@ -52,10 +55,13 @@ public sealed class ClanRow : Component
             return;
         button.Dim(choice.IsDim);
         button.Subject = $"{about.Name} {about.About}";
+        // What takes back what the last press has sent waits until the presses pause.
+        button.Stake = pressed.Name == about.Name && pressed.Text != choice.Text ? choice.Text : "";
         button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Say(choice.Text);
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            pressed = (about.Name, choice.Text);
             choice.Do();
         });
     }

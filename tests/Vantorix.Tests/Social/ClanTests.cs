@@ -39,6 +39,30 @@ public class ClanTests
         Assert.Equal(ClanStt.CLAN_NOT_EXIST, Try(server, "anna", new AskJoinClanRequest { clanId = clan }));
     }
 
+    [Theory]
+    [InlineData("Comets", "clan_take_back", 1)]
+    [InlineData("Foxes", "btn_join", 2)]
+    public void A_press_too_many_on_a_row_takes_nothing_back_but_may_go_on_with_the_next(string name, string text, int heard)
+    {
+        TestProfile.Fresh();
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        ClanRow row = Templates.Create("UI/ClanRow", parent: new GameObject("List").Add<Canvas>().Transform).Get<ClanRow>()!;
+        int done = 0;
+        row.Show(new(null, "Comets", "", new("btn_join", () =>
+        {
+            done++;
+            row.Show(new(null, name, "", new(text, () => done++)));
+        })));
+        for (int tap = 0; tap < 2; tap++)
+        {
+            hand.Tap(row.btnFirst.Place());
+            hand.Play(24);
+        }
+        Input.Backend = null;
+        Assert.Equal(heard, done);
+    }
+
     /// <summary>The game of a player who is in no clan, on the clans' screen.</summary>
     static ClanHomeManager Enter(TestServer server)
     {
