@@ -121,6 +121,36 @@ public class PopupTests
     }
 
     [Fact]
+    public void The_presses_that_led_to_a_question_do_not_answer_it()
+    {
+        DialogConfirm.Instance.Show("Sure?", static () => { });
+        Seconds(1);
+        Vector2 yes = DialogConfirm.Instance.YesButton.Place();
+        DialogConfirm.Instance.Hide();
+        Seconds(1);
+        GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
+        way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
+        way.Add<Image>();
+        way.Add<Button>().OnClick.Add(() => DialogConfirm.Instance.Show("Sure?", () => said.Add("yes")));
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        void Tap(int times)
+        {
+            for (int tap = 0; tap < times; tap++)
+            {
+                hand.Tap(yes);
+                Seconds(0.4f);
+            }
+        }
+        Tap(4);
+        Assert.Empty(said);
+        Seconds(1);
+        Tap(1);
+        Input.Backend = null;
+        Assert.Equal(["yes"], said);
+    }
+
+    [Fact]
     public void A_message_has_one_button_and_a_dangerous_step_needs_its_word()
     {
         DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));

@@ -18,6 +18,8 @@ public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQues
     protected override void Start()
     {
         YesButton.OnClick.Set(OnClickYes);
+        // The presses that led to a question do not answer it.
+        YesButton.Stake = "yes";
         NoButton.OnClick.Set(OnClickNo);
         OkButton.OnClick.Set(OnClickOk);
     }
