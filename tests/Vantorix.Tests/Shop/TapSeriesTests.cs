@@ -21,6 +21,7 @@ public sealed class TapSeriesTests : IDisposable
         ["the cards"] = UICards.Show,
         ["the hangar"] = static () => HomeWays.Hangar.Go(),
         ["the wheel"] = static () => HomeWays.Spin.Go(),
+        ["the events"] = static () => Scenes.Load("EventsHome"),
     };
 
     public static TheoryData<string> Names => [.. Places.Keys];
@@ -46,6 +47,22 @@ public sealed class TapSeriesTests : IDisposable
     /// <summary>One of each kind.</summary>
     static Dictionary<string, Vector2> Reachable() => GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))
         .GroupBy(static button => $"{button.Transform.Parent?.GameObject.Name}/{button.Name} {button.Stake}".Split(" (")[0]).ToDictionary(static same => same.Key, static same => same.First().Place());
+
+    /// <summary>What lies under the pointer there leads on.</summary>
+    [Theory]
+    [InlineData("Bottom/Shop", "DialogInapp")]
+    [InlineData("Left/Events", "UIEventList")]
+    public void Whoever_presses_a_way_again_stays_where_it_led(string way, string popup)
+    {
+        Enter("the events");
+        Vector2 place = GameObject.Find("Home/Screen/" + way)!.Get<Button>()!.Place();
+        for (int tap = 0; tap < 3; tap++)
+        {
+            hand.Tap(place);
+            TestShip.Run(0.4f);
+        }
+        Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.popupStacks.Single().GameObject.Name));
+    }
 
     [Theory]
     [MemberData(nameof(Names))]
