@@ -22,6 +22,7 @@ public sealed class TapSeriesTests : IDisposable
         ["the hangar"] = static () => HomeWays.Hangar.Go(),
         ["the wheel"] = static () => HomeWays.Spin.Go(),
         ["the events"] = static () => Scenes.Load("EventsHome"),
+        ["the settings"] = static () => UISetting.Instance.Show(),
     };
 
     public static TheoryData<string> Names => [.. Places.Keys];
@@ -55,13 +56,27 @@ public sealed class TapSeriesTests : IDisposable
     public void Whoever_presses_a_way_again_stays_where_it_led(string way, string popup)
     {
         Enter("the events");
-        Vector2 place = GameObject.Find("Home/Screen/" + way)!.Get<Button>()!.Place();
-        for (int tap = 0; tap < 3; tap++)
+        PressThrice(GameObject.Find("Home/Screen/" + way)!);
+        Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.popupStacks.Single().GameObject.Name));
+    }
+
+    [Fact]
+    public void Whoever_presses_Language_again_keeps_his_own()
+    {
+        Enter("the settings");
+        string title = Words.Say("setting_language");
+        PressThrice(UISetting.Instance.Transform.Find("Panel/Grid/Language")!.GameObject);
+        Assert.Equal((title, true), (Words.Say("setting_language"), UIChooseLanguage.hasInstance));
+    }
+
+    void PressThrice(GameObject button)
+    {
+        Vector2 place = button.Get<Button>()!.Place();
+        for (int press = 0; press < 3; press++)
         {
             hand.Tap(place);
             TestShip.Run(0.4f);
         }
-        Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.popupStacks.Single().GameObject.Name));
     }
 
     [Theory]
