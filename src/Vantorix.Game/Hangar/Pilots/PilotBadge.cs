@@ -13,13 +13,9 @@ public sealed class PilotBadge : Component
     {
         Get<Button>()!.OnClick.Set(static () => HomeWays.Pilots.Go());
         GameObject.SetActive(HomeWays.Pilots.IsOpen);
+        // Who sits where is changed over it.
+        GameObject.Add<LooksAgain>().Look = Show;
         Show();
-    }
-
-    public static void Refresh()
-    {
-        foreach (PilotBadge badge in GameObject.FindAll<PilotBadge>())
-            badge.Show();
     }
 
     void Show()

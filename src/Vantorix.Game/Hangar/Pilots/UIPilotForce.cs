@@ -45,7 +45,6 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
             Instance.Refresh();
         if (UIPilotSquad.hasInstance)
             UIPilotSquad.Instance.SetInfo();
-        PilotBadge.Refresh();
     }
 
     public void ClickBuyEnergy() => Click(static () => UIPilotBuyEnergy.Instance.Show());

@@ -128,7 +128,6 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         Seat(seat, pilot);
         MGEncryptedData.Save(false);
         SetInfo();
-        PilotBadge.Refresh();
     }
 
     void AskForSeat(int seat) =>
@@ -156,7 +155,6 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         MGEncryptedData.Save(false);
         ShowTab(isList: false);
         SetInfo();
-        PilotBadge.Refresh();
     }
 
     public void ClickShowDetailPilot(int seat)

@@ -1,0 +1,160 @@
+namespace Vantorix.Tests;
+
+public sealed class OpenScreenTests : IDisposable
+{
+    const int Level = 60, Stock = 50;
+
+    static readonly DateTime Noon = new(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>They show another page, or what chance has chosen.</summary>
+    static readonly string[] Others = ["Tab", "Help", "/Spin/", "Card/Page/Upgrade"];
+
+    /// <summary>They wait for the server, each in its own time.</summary>
+    static readonly HomeWay[] Distant = [HomeWays.Friends, HomeWays.Mail, HomeWays.Clan, HomeWays.Leaderboard, HomeWays.Tournament, HomeWays.BossRush, HomeWays.WorldBoss];
+
+    readonly ScriptedInput hand = new();
+
+    public void Dispose()
+    {
+        DeviceClock.Device = static () => DateTime.UtcNow;
+        Input.Backend = null;
+        World.Reset();
+    }
+
+    /// <summary>Somebody who can pay for whatever he sees.</summary>
+    void Begin()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DeviceClock.Device = static () => Noon;
+        TimeFromToGoogle.utcDif = 0;
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        Input.Backend = hand;
+        SingletonObjects.MakePersistent<BackKey>("BackKey");
+        TypicalPlayers.Become(Level);
+        SyncDataUtil.SetNameUser("Pilot");
+        ItemManager.countGoHome = 1;
+        HomeController.CheckDailyGift(isHere: false);
+        DecodeData.Set(GAMESTATE.GOLD, 900_000);
+        DecodeData.Set(GAMESTATE.CRYSTAl, 9000);
+        foreach (TypeRewardAll thing in new[] { TypeRewardAll.PIECE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.TECH_CORE })
+            Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
+        for (int kind = 1; kind <= 10; kind++)
+            ItemManager.SetEvolveStone(kind, Stock, null, TransactionSource.Cheat);
+    }
+
+    /// <summary>Every button on all ways from home that brings or costs something.</summary>
+    [Fact]
+    public void A_screen_on_which_something_was_done_shows_the_same_as_when_it_is_entered_anew()
+    {
+        List<string> wrong = [];
+        Begin();
+        foreach (HomeWay way in HomeWays.All.Except(Distant).Where(static way => way.Exists && way.IsOpen).ToArray())
+        {
+            Try(way.Name, way.Scene.Length > 0 ? () => Scenes.Load(way.Scene) : () =>
+            {
+                Scenes.Load("Home");
+                TestShip.Run(0.2f);
+                way.Go();
+            });
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void Try(string name, Action open)
+        {
+            Begin();
+            // What tells of itself on a first visit is over then.
+            Enter(open);
+            Enter(open);
+            string[] fresh = Read();
+            for (int i = 0; i < Buttons.Length; i++)
+            {
+                Button button = Buttons[i];
+                string path = PathOf(button.Transform);
+                if (Others.Any(path.Contains))
+                    continue;
+                string data = MGEncryptedData.GetDataString();
+                bool isDone = Press(button) && MGEncryptedData.GetDataString() != data;
+                string[] left = Read();
+                if (!isDone && left.SequenceEqual(fresh))
+                    continue;
+                Enter(open);
+                fresh = Read();
+                if (isDone && !left.SequenceEqual(fresh))
+                    wrong.Add($"{name}: {path}: {Without(left, fresh)} -> {Without(fresh, left)}");
+            }
+        }
+    }
+
+    void Enter(Action open)
+    {
+        // While it moves nothing comes by itself.
+        hand.Move(new Vector2(Time.Frame % 7, 0));
+        PopupManager.Instance.HideAllPopup();
+        TestShip.Run(0.5f);
+        Rng.Seed(1);
+        open();
+        TestShip.Run(1);
+    }
+
+    /// <summary>Says yes to what is asked, and closes all that has opened. False if it has led elsewhere, or only to another page.</summary>
+    bool Press(Button button)
+    {
+        List<BasePopup> popups = PopupManager.Instance.popupStacks;
+        BasePopup[] before = [.. popups];
+        (string scene, int changes) = (Scenes.Active, Changes);
+        button.Click();
+        TestShip.Run(0.5f);
+        bool isCovered = IsCovered();
+        if (popups.Count > before.Length && popups[^1] is DialogConfirm question)
+        {
+            question.YesButton.Click();
+            TestShip.Run(0.5f);
+        }
+        Close();
+        // Another thing may follow, and numbers rise.
+        TestShip.Run(isCovered || Changes != changes ? 3 : 0);
+        Close();
+        return (isCovered || Changes != changes) && Scenes.Active == scene && popups.SequenceEqual(before);
+
+        bool IsCovered() => popups.Count > before.Length || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+
+        void Close()
+        {
+            for (int step = 0; step < 10 && Scenes.Active == scene && IsCovered(); step++)
+            {
+                hand.Strike(Key.Escape);
+                TestShip.Run(0.5f);
+            }
+        }
+    }
+
+    /// <summary>The number of the last thing that was given or paid.</summary>
+    static int Changes => UpdateProfileBehaviour.instance.Recent.LastOrDefault()?.i ?? 0;
+
+    static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))];
+
+    static string PathOf(Transform? at) => at == null ? "" : $"{PathOf(at.Parent)}/{at.GameObject.Name}";
+
+    /// <summary>All words and pictures but for red dots, which are gone once one has looked, and for what only passes by.</summary>
+    static string[] Read()
+    {
+        ToastManager.instance.toastObj.SetActive(false);
+        return [.. GameObject.FindAll<Graphic>().Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0).Select(static shown => shown switch
+        {
+            Text text => text.Value,
+            Image { Sprite: { } sprite } image when sprite.Name != "ui/badge" => $"{sprite.Name}{(image.Effects.Grey > 0 ? " (grey)" : "")}",
+            _ => "",
+        }).Where(static value => value != "").Order(StringComparer.Ordinal)];
+    }
+
+    static string Without(string[] all, string[] others)
+    {
+        List<string> left = [.. all];
+        foreach (string other in others)
+            left.Remove(other);
+        return string.Join(" | ", left);
+    }
+}
