@@ -200,8 +200,10 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     {
         // Who is blocked goes on seeing him away.
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
-        foreach (string follower in book.followers.Where(follower => !blocked.Contains(follower)))
-            PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
+        // Whom he follows has seen him here, too.
+        IEnumerable<string> seers = isOnline ? book.followers : book.followers.Union(book.follows);
+        foreach (string seer in seers.Where(seer => !blocked.Contains(seer)))
+            PassOn(seer, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
     }
 
     /// <summary>All who follow him hear of it. Where it changes all the time, they hear a little later how it ended.</summary>

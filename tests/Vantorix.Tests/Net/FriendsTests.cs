@@ -36,6 +36,21 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Who_follows_the_player_and_leaves_is_no_longer_here()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        LiveVisitor bert = Friend(server, "bert");
+        bert.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
+        bert.Dispose();
+        TestServer.RunUntil(static () => !DataStorage.IsOnline("bert"));
+    }
+
+    [Fact]
     public void Friends_find_each_other_write_and_come_and_go()
     {
         using TestServer server = new();
