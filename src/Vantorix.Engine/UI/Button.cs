@@ -65,11 +65,13 @@ public sealed class Button : Selectable
         bool isLeftOver = Scenes.Active != lastTap.Scene && passed < Series || isSecond && isAnother && !lastTap.IsSecond
             || stake != "" && done != (this, stake) && passed < LongestWay && Math.Min(passed, Time.UnscaledNow - shownAt) < Series;
         lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
-        if (isLeftOver || !IsUsable || !HearsTaps)
+        if (isLeftOver)
             return;
         if (stake != "")
             done = (this, stake);
-        Click();
+        // Who came too early has begun here all the same: his next press counts.
+        if (IsUsable && HearsTaps)
+            Click();
     }
 
     double shownAt;

@@ -125,6 +125,27 @@ public class ScreenTests
     }
 
     [Fact]
+    public void Who_presses_a_price_before_its_window_is_open_pays_with_his_next_press()
+    {
+        int paid = 0;
+        GameObject window = Part<Image>(screen, Vector2.Zero, new Vector2(400, 400)).GameObject;
+        CanvasGroup opening = window.Add<CanvasGroup>();
+        opening.HearsTaps = false;
+        Button price = Part<Image>(window.Transform, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
+        price.Stake = "gold";
+        price.OnClick.Add(() => paid++);
+        List<int> after = [];
+        for (int tap = 0; tap < 2; tap++)
+        {
+            hand.Tap(Middle);
+            hand.Play(24);
+            after.Add(paid);
+            opening.HearsTaps = true;
+        }
+        Assert.Equal([0, 1], after);
+    }
+
+    [Fact]
     public void A_tap_reaches_only_the_topmost_control_under_it()
     {
         Func<int> below = Button(screen, Vector2.Zero);
