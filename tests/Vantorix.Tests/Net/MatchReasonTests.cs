@@ -10,11 +10,12 @@ public class MatchReasonTests
         MGEncryptedData.OpenWithoutBoot();
     }
 
-    /// <summary>Each player, the best first: whether it is the own one, side, wave, seconds in it, ships left, and why he is out.</summary>
+    /// <summary>Each player, the best first: whether it is the own one, side, wave, seconds in it, ships left (with "+" he has flown for longer), and why he is out.</summary>
     [Theory]
     [InlineData(MatchEnd.Ahead, "match_why_behind", "", "- 0 10 3 3", "me 1 4 3 3 Behind")]
     [InlineData(MatchEnd.Time, "match_short_seconds", "4", "- 0 9 7 3", "me 1 9 3.5 1")]
     [InlineData(MatchEnd.Ahead, "match_short_seconds", "1", "- 0 9 7 2", "me 1 9 7 0")]
+    [InlineData(MatchEnd.Ahead, "match_why_further", "Rival 9", "- 0 9 7 +2", "me 1 9 7 0")]
     [InlineData(MatchEnd.Fallen, "match_short_wave", "", "- 0 9 7 0", "me 1 8 30 0")]
     [InlineData(MatchEnd.Fallen, "match_short_seconds", "4", "- 0 9 7 0", "- 2 9 5 0 Behind", "me 1 9 3.5 0 Behind")]
     [InlineData(MatchEnd.None, "match_why_further", "Rival 9", "- 0 9 7 1", "- 2 9 5 1", "me 1 9 3.5 0 Behind")]
@@ -34,6 +35,6 @@ public class MatchReasonTests
     }
 
     static MatchSeat Seat(int number, string[] words) => new(number, $"{number}", words[0] == "me", true, int.Parse(words[1], CultureInfo.InvariantCulture), new("Rival", 1, "", 1, 0, 0, 1, 0),
-        new(1, "", int.Parse(words[2], CultureInfo.InvariantCulture), double.Parse(words[3], CultureInfo.InvariantCulture), 60, int.Parse(words[4], CultureInfo.InvariantCulture)),
+        new(1, "", int.Parse(words[2], CultureInfo.InvariantCulture), double.Parse(words[3], CultureInfo.InvariantCulture), words[4].StartsWith('+') ? 80 : 60, int.Parse(words[4], CultureInfo.InvariantCulture)),
         words.Length > 5 ? Enum.Parse<MatchExit>(words[5]) : null, false);
 }

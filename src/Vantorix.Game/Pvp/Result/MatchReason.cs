@@ -11,6 +11,7 @@ public static class MatchReason
     /// <param name="seats">The best first.</param>
     public static string Of(IReadOnlyList<MatchSeat> seats, MatchEnd end, bool isWon)
     {
+        const double SameMoment = 3;
         if (seats.FirstOrDefault(static seat => seat.IsMe) is not { } me || seats.Where(seat => seat.Side != me.Side).ToArray() is not [var best, ..] rivals)
             return "";
         // Teams that have come equally far are told apart by their best.
@@ -20,6 +21,8 @@ public static class MatchReason
         bool isFlownOut = me.Exit == null || (me is { Exit: MatchExit.Behind, Run.lives: <= 0 } && end != MatchEnd.None);
         (int ours, int theirs) = (WavesOf(seats, me.Side), WavesOf(seats, best.Side));
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side), isClose = (isTeam ? waves == 0 && ours == theirs : waves <= 1) && isFlownOut && best.Exit == null;
+        // Once somebody is past a fallen leader the match ends: it is always by a moment, however close it was.
+        bool isOvertaken = end == MatchEnd.Ahead && me.Exit == null && best.Run.lives > 0 && best.Run.flown > seats.Where(seat => seat.Side == me.Side).Max(static seat => seat.Run.flown) + SameMoment;
         string name = Text.Escape(best.Card.name);
         if (isWon)
         {
@@ -30,7 +33,7 @@ public static class MatchReason
         return me is { Exit: MatchExit.Behind, Run.lives: > 0 } ? Say("match_why_behind")
             : isTeam && theirs > ours ? Say("match_why_team", theirs, ours)
             : end == MatchEnd.Target ? Say("match_why_target", name)
-            : isClose ? waves == 1 ? Say("match_short_wave") : Say("match_short_seconds", seconds)
+            : isClose && !isOvertaken ? waves == 1 ? Say("match_short_wave") : Say("match_short_seconds", seconds)
             : end == MatchEnd.Ahead && me.Run.lives > 0 && best.Run.lives <= 0 ? Say("match_why_chase", name)
             : Say("match_why_further", name, best.Run.wave);
     }
