@@ -221,19 +221,27 @@ public class PopupTests
     }
 
     [Fact]
-    public void A_wait_of_some_pictures_is_not_seen()
+    public void A_wait_of_some_pictures_is_not_seen_but_takes_all_taps()
     {
+        Alpha.Instance.Show();
+        GameObject box = new("Below", parent: Alpha.Instance.Transform);
+        box.Add<Image>();
+        Button below = box.Add<Button>();
+        Seconds(1);
+        Assert.True(below.IsWithinReach(0));
         UIWating.Instance.Show();
         CanvasGroup window = UIWating.Instance.Get<CanvasGroup>()!;
         float most = 0;
         for (int picture = 0; window.IsAlive(); picture++)
         {
+            Assert.Equal(("Alpha", false), (Dimmed(), below.IsWithinReach(0)));
             if (picture == 3)
                 UIWating.Instance.Hide(static () => { });
             World.Tick();
             most = Math.Max(most, window.Alpha);
         }
         Assert.InRange(most, 0, 0.05f);
+        Assert.True(below.IsWithinReach(0));
     }
 
     [Fact]

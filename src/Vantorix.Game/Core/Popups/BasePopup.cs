@@ -14,6 +14,9 @@ public abstract partial class BasePopup : Component
     /// <summary>Covers the whole screen: what lies below need not be drawn.</summary>
     public bool requiresCanvasCam;
 
+    /// <summary>Off: it brings its own backdrop, which comes and goes with it.</summary>
+    public bool dims = true;
+
     /// <summary>How it comes and goes: names of <see cref="PopupClip"/>. Without one it is there, or gone, at once.</summary>
     public string showAnimationClip = PopupClip.Open, hideAnimationClip = PopupClip.Close;
 

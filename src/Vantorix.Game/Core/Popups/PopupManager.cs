@@ -106,7 +106,7 @@ public partial class PopupManager : Component
     /// <summary>Puts the backdrop under the front popup, or takes it away with the last one.</summary>
     public void RefreshBackdrop()
     {
-        BasePopup? top = popupStacks.FindLast(p => p.IsShowed);
+        BasePopup? top = popupStacks.FindLast(p => p.IsShowed && p.dims);
         bool dims = top != null && usingDefaultTransparent;
         if (dims)
         {
