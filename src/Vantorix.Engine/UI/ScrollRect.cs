@@ -41,6 +41,8 @@ public sealed class ScrollRect : Component, IDragged
             Vector2 way = view.Min - content.Min - room * value;
             Stop();
             Move(new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0));
+            // Rows that are still to come grow from where it rests.
+            Move(Overshoot());
         }
     }
 

@@ -228,6 +228,13 @@ public class ScreenTests
         Assert.Equal(across, inner.Normalized.X, 3);
     }
 
+    [Fact]
+    public void An_empty_list_rests_at_its_top_where_its_first_rows_will_be()
+    {
+        ScrollRect list = List(screen, new Vector2(600, 600), new Vector2(600, 100), isColumn: true);
+        Assert.Equal(list.Get<UIRect>()!.WorldBounds.Max.Y, list.Content!.WorldBounds.Max.Y, 4);
+    }
+
     static ScrollRect List(Transform parent, Vector2 size, Vector2 contentSize, bool isColumn)
     {
         Image window = Part<Image>(parent, Vector2.Zero, size);
