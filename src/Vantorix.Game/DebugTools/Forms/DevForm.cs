@@ -11,7 +11,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public static Image AddBox(Transform parent, string name, Vector2 at, Vector2 size, Color color)
     {
         Image box = parent.Add<Image>(name, at, size);
-        box.Color = color;
+        (box.Sprite, box.Color) = (Sprite.White, color);
         return box;
     }
 
