@@ -15,6 +15,9 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     /// <summary>Answers for another page come too late.</summary>
     int turn;
 
+    /// <summary>Unread letters when the list was read.</summary>
+    int known;
+
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>Where something waits to be read. A gift whose answer got lost looks taken here: it comes now.</summary>
@@ -41,13 +44,27 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         }
     }
 
+    /// <summary>A letter that comes meanwhile is listed, too, but moves no row from under a hand.</summary>
+    protected override void Update()
+    {
+        if (MailHome.Unread > known && Input.StillFor > 1)
+            Ask();
+    }
+
     public void Read()
     {
-        int asked = ++turn;
+        turn++;
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)page);
         shown.ForEach(static row => row.GameObject.SetActive(false));
         txtNotice.Value = Say("clan_waiting");
+        Ask();
+    }
+
+    void Ask()
+    {
+        int asked = turn;
+        known = MailHome.Unread;
         void Fill(FetchInboxResponse answer)
         {
             if (asked == turn && this.IsAlive())
@@ -55,7 +72,8 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         }
         void Fail(string problem)
         {
-            if (asked == turn && this.IsAlive())
+            // What stands there is still worth reading.
+            if (asked == turn && this.IsAlive() && txtNotice.Value != "")
                 txtNotice.Value = problem;
         }
         if (page == typeIb.User)
@@ -70,6 +88,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         shown.Fill(rows, [.. records.Select(EntryOf)]);
         int unread = records.Count(static letter => !letter.read);
         MailHome.Count(page == typeIb.User ? unread : ItemManager.totalMailUser, page == typeIb.System ? unread : ItemManager.totalMailGlobal);
+        known = MailHome.Unread;
         HomeWays.Mail.MarkSeen();
         tabs[0].notice.SetActive(ItemManager.totalMailUser > 0);
         tabs[1].notice.SetActive(ItemManager.totalMailGlobal > 0);

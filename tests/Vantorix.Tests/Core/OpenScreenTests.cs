@@ -13,9 +13,11 @@ public sealed class OpenScreenTests : IDisposable
     static readonly HomeWay[] Distant = [HomeWays.Friends, HomeWays.Mail, HomeWays.Clan, HomeWays.Leaderboard, HomeWays.Tournament, HomeWays.BossRush, HomeWays.WorldBoss];
 
     readonly ScriptedInput hand = new();
+    TestServer? server;
 
     public void Dispose()
     {
+        server?.Dispose();
         DeviceClock.Device = static () => DateTime.UtcNow;
         Input.Backend = null;
         World.Reset();
@@ -28,6 +30,7 @@ public sealed class OpenScreenTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         DeviceClock.Device = static () => Noon;
         TimeFromToGoogle.utcDif = 0;
+        server?.Connect();
         GameStart.Register();
         ItemManager.InitInstance();
         ItemManager.BeginRun();
@@ -84,6 +87,65 @@ public sealed class OpenScreenTests : IDisposable
                 fresh = Read();
                 if (isDone && !left.SequenceEqual(fresh))
                     wrong.Add($"{name}: {path}: {Without(left, fresh)} -> {Without(fresh, left)}");
+            }
+        }
+    }
+
+    /// <summary>A letter, somebody who wants to join the clan, a member who needs something.</summary>
+    [Fact]
+    public void What_others_do_meanwhile_is_seen_by_who_looks_at_it()
+    {
+        server = new();
+        Begin();
+        string me = SyncUtils.GetDeviceId();
+        Ask("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId;
+        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, static _ => { });
+        Settle(1);
+        Ask("anna", new ApproveJoinClanRequest { userId = me, accept = true });
+        Ask("anna", new ChangeRoleClanRequest { memberUserId = me, role = MemberType.LEADER });
+        (Action Open, Action Meanwhile)[] pages =
+        [
+            (static () =>
+            {
+                Scenes.Load("Home");
+                TestShip.Run(0.2f);
+                PopupBoxInbox.Instance.Show();
+            }, () => Ask("anna", new SendInboxRequest { data = new() { toUserId = me, name = "Anna", title = "Hello", text = "Hello" } })),
+            (() => OpenClan(1), () => Ask("bert", new AskJoinClanRequest { clanId = clan })),
+            (() => OpenClan(2), () => Ask("anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD })),
+        ];
+        Assert.All(pages, page =>
+        {
+            Enter(page.Open);
+            Settle(1);
+            string[] before = Rows();
+            page.Meanwhile();
+            Settle(31);
+            string[] left = Rows();
+            Enter(page.Open);
+            Settle(1);
+            Assert.Equal(Rows(), left);
+            Assert.NotEqual(before, left);
+        });
+
+        static string[] Rows() => [.. GameObject.FindAll<ClanRow>().SelectMany(static row => row.GameObject.GetAllInChildren<Text>()).Select(static text => text.Value)];
+
+        void Ask(string player, ClanRequest<ClanBaseResponse> request) => Assert.Equal(0, server.AskClan<ClanBaseResponse>(player, request).status);
+
+        void OpenClan(int page)
+        {
+            Scenes.Load(HomeWays.Clan.Scene);
+            Settle(0);
+            GameObject.FindAll<ClanHomeManager>().Single().tabs[page].button.Click();
+        }
+
+        static void Settle(int seconds)
+        {
+            for (; seconds >= 0; seconds--)
+            {
+                TestShip.Run(1);
+                TestServer.RunUntil(static () => !ServerLink.IsAwaited);
             }
         }
     }
