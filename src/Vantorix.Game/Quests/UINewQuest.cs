@@ -28,8 +28,6 @@ public sealed partial class UINewQuest : Component
     protected override void Start()
     {
         Quests.CheckPlayTime();
-        if (Quests.Daily.GetProgress(NewQuestManager.OpenQuests) == 0)
-            Quests.SetDailyQuestProgress(NewQuestManager.OpenQuests, 1);
         for (int i = 0; i < tabs.Length; i++)
         {
             int number = i;
@@ -80,9 +78,19 @@ public sealed partial class UINewQuest : Component
         Show();
     }
 
-    void Show()
+    /// <summary>Also for who waits here for midnight.</summary>
+    void BeginDay()
     {
         day = DayMark.Today;
+        HomeController.BeginDayAway();
+        if (Quests.Daily.GetProgress(NewQuestManager.OpenQuests) == 0)
+            Quests.SetDailyQuestProgress(NewQuestManager.OpenQuests, 1);
+    }
+
+    void Show()
+    {
+        if (day != DayMark.Today)
+            BeginDay();
         bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.Waiting > 0, AchivermentManager.CheckNoti()];
         for (int i = 0; i < tabs.Length; i++)
         {

@@ -9,6 +9,12 @@ public sealed class OpenOverMidnightTests : IDisposable
         ["battle pass"] = static () => UIBattlePass.Instance.Show(),
         ["starter pack"] = static () => UIStarterPack3Day.Show(),
         ["daily challenge"] = static () => Scenes.Load("DailyChallenge"),
+        ["tasks"] = static () =>
+        {
+            ItemManager.countGoHome = 1;
+            HomeController.CheckDailyGift(isHere: false);
+            Scenes.Load("DailyTask");
+        },
     };
 
     public static TheoryData<string> Names => [.. Pages.Keys];
@@ -32,7 +38,7 @@ public sealed class OpenOverMidnightTests : IDisposable
 
     static string[] Read()
     {
-        TestShip.Run(1);
+        TestShip.Run(3);
         return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled && text.Value != "").Select(static text => text.Value).Order(StringComparer.Ordinal)];
     }
 
