@@ -98,6 +98,15 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
+    public void An_event_that_ends_while_the_list_lies_open_is_over_there()
+    {
+        EventWay way = Array.Find(EventWay.All, static way => way.Title == "champion_title")!;
+        Assert.NotEqual(Words.Say("event_over"), way.Time);
+        DeviceClock.Device = static () => Holiday.AddDays(3.1);
+        Assert.Equal(Words.Say("event_over"), way.Time);
+    }
+
+    [Fact]
     public void An_offer_of_an_event_shows_what_is_missing_for_it_until_it_is_there()
     {
         GameStart.Register();

@@ -22,8 +22,8 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
 
     public string News => Word() ?? Say(About);
 
-    /// <summary>Where "Ends in …" is not all that there is to say.</summary>
-    public Func<string>? Clock { private get; init; }
+    /// <summary>Where "Ends in …" is not all that there is to say, or nobody knows yet.</summary>
+    public Func<string?>? Clock { private get; init; }
 
     /// <summary>Its number where seasons are counted, 0 while nobody has told it.</summary>
     public Func<int> Season { private get; init; } = static () => 0;
@@ -73,6 +73,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         {
             Level = HomeWays.BossRush.Level,
             Season = static () => GAMESTATE.raidLeague.season,
+            Clock = static () => GAMESTATE.raidLeague.Left > TimeSpan.Zero ? null : "",
         },
         new("world_boss", "icons/boss", HomeWays.WorldBoss.IsWanted, static () => TimeSpan.Zero, static () => $"{WorldBossTurns.Count}/{WorldBossTurns.Most}", HomeWays.WorldBoss.Go)
         {
@@ -88,7 +89,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     public bool IsOpen => HomeWays.Level >= Level;
 
     /// <summary>How long it is still there, or when it comes.</summary>
-    public string Time => Clock?.Invoke() ?? (Left() is var left && left > TimeSpan.Zero ? SeasonBefore + Say("txt_end_in", EventTime.Text(left)) : Say("event_always"));
+    public string Time => !IsRunning() ? Say("event_over") : Clock?.Invoke() ?? (Left() is var left && left > TimeSpan.Zero ? SeasonBefore + Say("txt_end_in", EventTime.Text(left)) : Say("event_always"));
 
     string SeasonBefore => Season() is > 0 and var season ? Say("rush_season", season) + " · " : "";
 
