@@ -709,15 +709,17 @@ public class BattleEndTests
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void A_run_that_goes_on_keeps_its_ship_and_power(int ship)
+    public void A_run_that_goes_on_keeps_its_ship_power_and_score(int ship)
     {
         GameManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
         Player.Instance.SetShip(ship, 5);
+        Screen.scoreController!.AddPoint(700);
+        int score = Screen.scoreController.score;
         battle.SaveEndless();
-        Player.Instance.SetShip(1, 1);
-        battle.UpdateSaveEndlessState();
-        Assert.Equal((ship, 5), (Player.Instance.GetTypeShip(), Player.Instance.GetPower()));
+        Scenes.Load("EndLess");
+        TestShip.Run(1.5f);
+        Assert.Equal((ship, 5, score), (Player.Instance.GetTypeShip(), Player.Instance.GetPower(), Screen.scoreController!.score));
     }
 
     /// <summary>A tournament is flown while the run waits, and after it comes a new run.</summary>

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class GameManager
 {
     const string WaitingRun = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip", SavedFuel = "SaveFuel",
-        SavedBomb = "SaveTypeBomb", SavedShield = "SaveTypeShield";
+        SavedScore = "SaveScore", SavedBomb = "SaveTypeBomb", SavedShield = "SaveTypeShield";
 
     const int SecondLifeSpent = 2;
 
@@ -155,11 +155,12 @@ public partial class GameManager
         MGEncryptedData.SetInt("ActivePower", ItemManager.powerUp ? 1 : 0);
         MGEncryptedData.SetInt("ActiveSuper", ItemManager.superPower ? 1 : 0);
         MGEncryptedData.SetFloat(SavedFuel, timeFuel);
+        MGEncryptedData.SetInt(SavedScore, UIGameplay.instance?.scoreController?.score ?? 0);
         UICustomItem.MarkUsedInRun();
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>The run goes on with the ship, power, lives and unused boosters that it was left with.</summary>
+    /// <summary>The run goes on with the ship, power, lives, score and unused boosters that it was left with.</summary>
     public void UpdateSaveEndlessState()
     {
         if (GetGameMode() != GamePlayMode.Endless || MGEncryptedData.GetInt(WaitingRun) == 0)
@@ -187,6 +188,7 @@ public partial class GameManager
             ItemManager.life = true;
             Player.Instance.safeZone?.SetActive(true);
         }
+        UIGameplay.instance?.scoreController?.AddPoint(MGEncryptedData.GetInt(SavedScore));
         // Older versions never write these: what an earlier run has left is not for one that was begun there.
         static bool HasHad(int booster) => ItemManager.GetItemUsedEndless(booster) == 1;
         ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1 && HasHad(0);
