@@ -49,6 +49,9 @@ public static class Input
     /// <summary>Seconds since the mouse was last moved, turned or pressed.</summary>
     public static double StillFor => Time.UnscaledNow - lastMoved;
 
+    /// <summary>A hand on its way to a button would lose its press to whatever comes by itself.</summary>
+    public static bool IsAtRest => StillFor > 1;
+
     static double lastMoved = double.NegativeInfinity;
 
     /// <summary>The system's arrow would lie in the way.</summary>

@@ -97,10 +97,12 @@ public partial class UIChooseLevel
     IEnumerator WaitShowNextLv()
     {
         yield return Wait.Seconds(BeforeNextLevel);
+        bool looksElsewhere = false;
+        yield return Wait.Until(() => Input.IsAtRest || (looksElsewhere = IsCovered || Input.PointerHeld || Input.Wheel != default));
         if (!groupCampaign.ActiveSelf)
             yield break;
         // Whoever has opened something himself is not led on, and would never see a guide below it: that waits for his next visit.
-        if (IsCovered)
+        if (IsCovered || looksElsewhere)
         {
             ItemManager.isPassCampaign = false;
             yield break;

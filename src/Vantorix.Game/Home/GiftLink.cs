@@ -42,7 +42,7 @@ public static class GiftLink
     /// <summary>The gift of the day may have come before the server's answer. Who has flown off meanwhile reads of it at home again, not over his battle.</summary>
     internal static IEnumerator Tell(RewardList rewards)
     {
-        yield return Wait.Until(static () => HomeController.instanceExists && HomeController.Instance.IsIdle);
+        yield return Wait.Until(static () => HomeController.instanceExists && HomeController.Instance.IsAtRest);
         UIRewardAll.instance.Show(rewards);
     }
 }

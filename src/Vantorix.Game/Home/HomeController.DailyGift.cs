@@ -86,9 +86,7 @@ public partial class HomeController
     public bool MayOpen => !hasHadItsTurn && IsAtRest;
 
     /// <summary>The player looks at home and does nothing yet. Whose hand is on its way to a button would lose the click to what comes by itself.</summary>
-    public bool IsAtRest => IsIdle && Input.StillFor > HandRests;
-
-    const double HandRests = 1;
+    public bool IsAtRest => IsIdle && Input.IsAtRest;
 
     /// <summary>For what comes by itself: its moment is when the hand rests, and gone once the player has opened anything.</summary>
     public void WhenAtRest(float after, Action open) => StartRoutine(OpenAtRest(after, open));

@@ -56,7 +56,7 @@ public partial class HomeController
     /// <summary>Whoever cannot wait for the next look calls this. No button gives way to another one under a hand that is coming for it.</summary>
     public void ShowWays()
     {
-        if (Input.StillFor > HandRests || IsCovered)
+        if (Input.IsAtRest || IsCovered)
             ArrangeWays();
         else
             buttons.FindAll(static button => button.GameObject.ActiveSelf).ForEach(static button => button.Show(true));

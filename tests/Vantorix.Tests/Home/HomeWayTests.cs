@@ -100,7 +100,6 @@ public sealed class HomeWayTests : IDisposable
     {
         BeginOnAUsualDay(60);
         ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TimeFromToGoogle.Instance.Now.AddDays(-1));
-        ScriptedInput hand = new();
         Input.Backend = hand;
         Scenes.Load("Home");
         Hurry(0.1f);
@@ -114,15 +113,35 @@ public sealed class HomeWayTests : IDisposable
         UIRewardAll.instance.GoBack();
         Hurry(0.1f);
         Assert.Equal((false, false), (UIRewardAll.instance.IsOpen, IsThere()));
+    }
 
-        void Hurry(float seconds)
+    readonly ScriptedInput hand = new();
+
+    /// <summary>The hand is on its way.</summary>
+    void Hurry(float seconds)
+    {
+        for (int frame = 0; frame < seconds * 60; frame++)
         {
-            for (int frame = 0; frame < seconds * 60; frame++)
-            {
-                hand.Move(new(frame % 200, 300));
-                World.Tick();
-            }
+            hand.Move(new(frame % 200, 300));
+            World.Tick();
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_next_level_opens_once_the_hand_rests_and_not_for_who_looks_elsewhere_on_the_map(bool looksElsewhere)
+    {
+        BeginAt(12);
+        ItemManager.isPassCampaign = true;
+        Input.Backend = hand;
+        Scenes.Load("ChoseLevel");
+        Hurry(3);
+        Assert.False(UICustomItem.hasInstance);
+        if (looksElsewhere)
+            hand.Wheel(new(0, 1));
+        TestShip.Run(2);
+        Assert.Equal(!looksElsewhere, UICustomItem.hasInstance);
     }
 
     [Fact]

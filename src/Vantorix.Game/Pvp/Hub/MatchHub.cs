@@ -80,7 +80,7 @@ public sealed class MatchHub : Component
         buttons.ForEach(static button => button.Show());
         if (DecodeData.Get(GAMESTATE.PVP_POINT) is var points && points != standing.Points)
             standing.Show(points);
-        if (ended is not { } over || !PopupManager.IsScreenFree)
+        if (ended is not { } over || !PopupManager.IsScreenFree || !Input.IsAtRest)
             return;
         (ended, hasShownEnd) = (null, true);
         UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);

@@ -37,7 +37,7 @@ static class UnheardEnds
     static string Change(string key, int change) => change == 0 ? "" : Say(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
 
     static bool IsFree => !WaitScene.isLoading && (HomeController.instanceExists ? HomeController.Instance is { IsSettled: true, IsAtRest: true }
-        : Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree);
+        : Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsAtRest);
 
     static IEnumerator Show()
     {
