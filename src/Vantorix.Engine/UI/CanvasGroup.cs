@@ -13,6 +13,15 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
     /// <summary>Off: buttons look ready and let a finger's tap go by. What has just appeared was not what the finger meant.</summary>
     public bool HearsTaps { get; set; } = true;
 
+    /// <summary>For what has moved or changed: a tap that was on its way meant what stood there.</summary>
+    public void MissTaps()
+    {
+        const float Moment = 0.3f;
+        HearsTaps = false;
+        CancelInvoke();
+        Invoke(() => HearsTaps = true, Moment, unscaled: true);
+    }
+
     /// <summary>Off: taps reach what lies under the group.</summary>
     public bool BlocksTaps { get; set; } = true;
 

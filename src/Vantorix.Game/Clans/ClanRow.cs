@@ -30,7 +30,7 @@ public sealed class ClanRow : Component
     public void Show(ClanEntry entry)
     {
         picture.Sprite = entry.Picture;
-        txtName.Value = entry.Name;
+        this.ShowName(txtName, entry.Name);
         // What is too long for a line parts there.
         txtAbout.Value = entry.About.Replace(" · ", " · \u200B");
         if (entry.Open != null)

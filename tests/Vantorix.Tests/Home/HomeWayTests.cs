@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Vantorix.Tests;
 
@@ -142,6 +143,29 @@ public sealed class HomeWayTests : IDisposable
             hand.Wheel(new(0, 1));
         TestShip.Run(2);
         Assert.Equal(!looksElsewhere, UICustomItem.hasInstance);
+    }
+
+    [Fact]
+    public void A_press_that_is_on_its_way_to_one_player_does_not_reach_another_who_has_just_taken_his_place()
+    {
+        BeginAt(60);
+        Input.Backend = hand;
+        DataStorage.followed.Add(new("ann", "Ann", 1));
+        PopupChatSocket.Show(ChatTab.Friends);
+        TestShip.Run(1);
+        FriendsPage page = GameObject.FindFirst<FriendsPage>()!;
+        Vector2 write = page.rows.Transform.Child(0).GameObject.Get<ClanRow>()!.btnFirst.Place();
+        // He has just come.
+        DataStorage.followed.Add(new("bob", "Bob", 1, ol: true));
+        page.Refresh();
+        List<string?> written = [];
+        for (int press = 0; press < 2; press++)
+        {
+            hand.Tap(write);
+            TestShip.Run(1);
+            written.Add(PopupChatSocket.Instance.privatePage.User?.k);
+        }
+        Assert.Equal([null, "bob"], written);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class PvPClanUser : Component
     {
         bool isReady = mate.state is ClanMateState.Ready or ClanMateState.Near;
         face.Sprite = Avatars.Picture(mate.face);
-        txtName.Value = RankingRow.NameOf(mate.name);
+        this.ShowName(txtName, RankingRow.NameOf(mate.name));
         txtStatus.Value = $"{Say("clan_war_" + mate.state)} · {Number(mate.power)}";
         dot.Color = txtStatus.Color = mate.state switch { ClanMateState.Ready => Green, ClanMateState.Near => Amber, ClanMateState.Spent => Red, _ => Grey };
         group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;

@@ -16,6 +16,14 @@ static class RowPool
         }
     }
 
+    /// <summary>Others come and go, and a list moves: a press that was on its way to who stood in this row does not reach who does now.</summary>
+    public static void ShowName(this Component row, Text text, string name)
+    {
+        if (text.Value != name)
+            row.GameObject.GetOrAdd<CanvasGroup>().MissTaps();
+        text.Value = name;
+    }
+
     /// <summary>For lists of players, clans and letters.</summary>
     public static void Fill(this List<ClanRow> rows, GameObject parent, IReadOnlyList<ClanEntry> entries) =>
         rows.Fill(parent, "UI/ClanRow", entries, static (row, entry, _) => row.Show(entry));

@@ -83,7 +83,7 @@ public sealed class FriendFace : Component
     public void Show(UserDataSocket friend)
     {
         face.Sprite = Avatars.Picture(friend.a);
-        txtName.Value = RankingRow.NameOf(friend.n);
+        this.ShowName(txtName, RankingRow.NameOf(friend.n));
         this.LeadsTo(() => UIMatchInvite.Show(friend));
     }
 }

@@ -61,7 +61,10 @@ public sealed class UIChatChannel : Component
             return;
         lines.Get<LayoutGroup>()!.RebuildNow();
         if (isAtEnd || messages[^1].fK == GAMESTATE.user_id)
+        {
             linesView.Show(shown[^1].Get<UIRect>()!);
+            lines.GetOrAdd<CanvasGroup>().MissTaps();
+        }
     }
 
     /// <summary>Where all fits into the view there is nothing to scroll, and so no end to be at.</summary>
