@@ -9,9 +9,9 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
 
     public InputField clanName = null!, descripttion = null!;
     public Image avatar = null!;
-    public Text txtTitle = null!, txtOk = null!, txtPriceOfEmblem = null!, txtGold = null!, txtCrystals = null!;
+    public Text txtTitle = null!, txtOk = null!, txtPriceOfEmblem = null!;
     public Stepper level = null!, fee = null!;
-    public GameObject price = null!;
+    public PriceTag price = null!;
 
     /// <summary>What was written for a clan that did not come to be, because its name was taken or the line was down.</summary>
     static ClanInfo? written;
@@ -38,7 +38,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         (founded, known) = (wish, clan);
         (clanName.Value, clanName.Interactable, descripttion.Value) = (clan.name, false, ClanWords.Motto(clan));
         (txtTitle.Key, txtOk.Key) = ("clan_edit", "clan_save");
-        price.SetActive(false);
+        price.GameObject.SetActive(false);
         ShowTerms(clan);
         Show(null, true, null);
     }
@@ -70,8 +70,8 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     {
         emblem = number;
         avatar.Sprite = ClanHomeManager.Emblem(emblem);
-        PlainPrice.Show(txtGold, TypeRewardAll.GOLD, Gold);
-        PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, CrystalsFor(emblem));
+        if (known == null)
+            price.Show(new(Gold, CrystalsFor(emblem)));
         txtPriceOfEmblem.Value = known != null && emblem != known.avatar ? WordsOfPrice(emblem) : "";
     }
 

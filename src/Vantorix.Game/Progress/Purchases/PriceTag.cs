@@ -15,6 +15,9 @@ public class PriceTag : Component
     /// <summary>Off where the stones are shown beside the button.</summary>
     public bool withStones;
 
+    /// <summary>Where the price does not stand on it.</summary>
+    public Button? button;
+
     static readonly HashSet<string> Money =
     [
         "gold", "crystal", "piece", "overload-ball", "ticket-drone", "ticket-matrix", "ticket-spin", "key-hextech", "key-piece", "tech-core", "x-coin", "x-sapphire",
@@ -31,22 +34,29 @@ public class PriceTag : Component
     }).Where(static kind => kind != "").Distinct().Order());
 
     Price price;
-    bool isOpen, isEnough = true;
+    bool isOpen;
+
+    /// <summary>What there was of each kind of money at the last look.</summary>
+    Price purse;
+
+    Price Purse => new(DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiece(), NewbieEventManager.GetOverloadBall(),
+        price.Stones > 0 ? ItemManager.GetEvolveStone(price.StoneKind) : 0, price.StoneKind, ItemManager.GetTicketMiniship());
 
     /// <param name="isOpen">Off while something else than money is missing.</param>
     public void Show(Price price, bool isOpen = true)
     {
-        (this.price, this.isOpen, isEnough) = (price, isOpen, Purchase.Affords(price));
+        (this.price, this.isOpen) = (price, isOpen);
+        purse = Purse;
         // A button that is too dear can still be pressed: it tells what is missing.
-        Transform.Parent?.GameObject.Get<Button>()?.Dim(!isOpen || !isEnough);
+        (button ?? Transform.Parent?.GameObject.Get<Button>())?.Dim(!isOpen || !Purchase.Affords(price));
         (string Icon, int Cost, int Owned, bool IsCounted)[] money =
         [
-            ("icons/ticket-drone", price.Tickets, ItemManager.GetTicketMiniship(), true),
-            ("icons/gold", price.Gold, DecodeData.Get(GAMESTATE.GOLD), true),
-            ("icons/crystal", price.Crystals, DecodeData.Get(GAMESTATE.CRYSTAl), true),
-            ("icons/piece", price.Pieces, ItemManager.GetPiece(), false),
-            ("icons/overload-ball", price.Orbs, NewbieEventManager.GetOverloadBall(), false),
-            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, ItemManager.GetEvolveStone(price.StoneKind), false),
+            ("icons/ticket-drone", price.Tickets, purse.Tickets, true),
+            ("icons/gold", price.Gold, purse.Gold, true),
+            ("icons/crystal", price.Crystals, purse.Crystals, true),
+            ("icons/piece", price.Pieces, purse.Pieces, false),
+            ("icons/overload-ball", price.Orbs, purse.Orbs, false),
+            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, purse.Stones, false),
         ];
         money = [.. money.Where(static m => m.Cost > 0)];
         float room = Get<UIRect>()!.Size.X, width = Fill(money, withOwned: true);
@@ -58,7 +68,7 @@ public class PriceTag : Component
     /// <summary>What was missing may have been bought meanwhile.</summary>
     protected override void Update()
     {
-        if (Purchase.Affords(price) != isEnough)
+        if (Purse != purse)
             Show(price, isOpen);
     }
 
