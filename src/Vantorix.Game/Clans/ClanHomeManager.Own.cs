@@ -39,6 +39,7 @@ public sealed partial class ClanHomeManager
         btnExpand.GameObject.SetActive(own.member.memberType == MemberType.LEADER && own.expandCost > 0);
         btnLeave.Rect.AnchoredPosition = btnLeave.Rect.AnchoredPosition with { X = btnExpand.GameObject.ActiveSelf ? Column : 0 };
         btnExpand.GameObject.Get<Text>()!.Value = Say("clan_expand", Number(own.expandCost));
+        btnExpand.Dim(IsTreasuryShort);
     }
 
     /// <summary>On most days the server tells it once, whatever page is open.</summary>
@@ -140,7 +141,15 @@ public sealed partial class ClanHomeManager
 
     public void ClickInvite() => InviteFriends.Show(isClan: true, null);
 
-    public void ClickExpand() => DialogConfirm.Instance.Show(Say("clan_expand_ask", Number(own!.expandCost), own.clan!.maxSize + 1), () => Do(new ExpandClanSizeRequest()));
+    public void ClickExpand()
+    {
+        if (IsTreasuryShort)
+            ToastManager.instance.Show(Say("res_stt16"));
+        else
+            DialogConfirm.Instance.Show(Say("clan_expand_ask", Number(own!.expandCost), own.clan!.maxSize + 1), () => Do(new ExpandClanSizeRequest()));
+    }
+
+    bool IsTreasuryShort => own!.clan!.clanGold < own.expandCost;
 
     static void Explain(string key, params object[] values)
     {

@@ -48,7 +48,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)page);
         txtMyClanGold.Value = Number(own.member.gold);
-        txtPassPrice.Value = InAppManager.GetPrice(ClanPass.Sku);
+        PlainPrice.Show(txtPassPrice, InAppManager.Known(ClanPass.Sku));
         bool isSpecial = page == TypeMarket.Special;
         btnReset.GameObject.SetActive(isSpecial && own.rerollRemain > 0);
         PlainPrice.Show(txtPriceReset, TypeRewardAll.CRYSTAL, ClanOffer.PriceOfRenewal(own.rerollRemain).Crystals);
@@ -76,7 +76,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         return new(offer.Prize, [cost], () => Ask(offer)) { IsOwned = offer.IsBought, Label = offer.IsForTreasury ? Say("clan_for_treasury", offer.Prize.Amount) : "" };
     }
 
-    OfferEntry GoldPack => new(new Prize(TypeRewardAll.CLAN_GOLD, ClanWallet.Pack), [], () => Buy(GoldSku)) { Word = InAppManager.GetPrice(GoldSku) };
+    OfferEntry GoldPack => new(new Prize(TypeRewardAll.CLAN_GOLD, ClanWallet.Pack), [], () => Buy(GoldSku)) { Product = InAppManager.Known(GoldSku) };
 
     OfferEntry EntryOf(ClanMarket good)
     {
@@ -84,6 +84,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         return new(PrizeOf(good), [new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))], () => Ask(good))
         {
             IsOwned = item is { IsOwned: true },
+            Purse = own.member.gold,
             Label = item == null ? "" : $"{item.Collected}/{item.Needed}",
         };
     }

@@ -61,6 +61,7 @@ public sealed partial class SpinController
         foreach (Button button in new[] { btnFree, btnVideo, btnGold })
             button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(OwnTurns > 0 ? BesideOwn : 0, ButtonHeight);
         txtOwn.Value = Say("spin_own", OwnTurns);
+        btnOwn.Dim(ItemManager.GetSpinRemainToday() < 1);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, GoldPrice, isOpen: ItemManager.GetSpinRemainToday() > 0);
         txtRemain.Value = isEvent ? Say("spin_event_left", EventTurns - eventTurnsTaken) : Say("txt_remain_today", ItemManager.GetSpinRemainToday());
         txtNext.GameObject.SetActive(!isFree && !isEvent);

@@ -48,26 +48,17 @@ public sealed class ShipChoice : Component
     public Image picture = null!, money = null!;
     public Text txtName = null!, txtPrice = null!;
 
-    int price;
-    bool isTooDear;
-
     public void Show(int ship, Action choose)
     {
         bool isFree = ship < ExtraShips.First || ExtraShips.IsFree(ship), isThere = !isFree && ExtraShips.Stock(ship) > 0;
-        price = isFree || isThere ? 0 : ExtraShips.PriceOf(ship);
+        int price = isFree || isThere ? 0 : ExtraShips.PriceOf(ship);
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         txtName.Value = UIUpgradeShip.NameOf(ship, 0);
         money.GameObject.SetActive(price > 0);
+        // Who has chosen it has paid.
+        PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ItemManager.startShip == ship - 1 ? 0 : price);
         txtPrice.Value = isFree ? Say("battle_free") : isThere ? "x" + ExtraShips.Stock(ship) : Number(price);
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(ItemManager.startShip == ship - 1 ? "ui/panel-card-selected" : "ui/panel-card");
-        button.Dim(isTooDear = ItemManager.startShip != ship - 1 && price > DecodeData.Get(GAMESTATE.GOLD));
         button.OnClick.Set(choose);
-    }
-
-    /// <summary>The missing gold can be had meanwhile.</summary>
-    protected override void Update()
-    {
-        if (isTooDear && GoldInapp.CheckGold(price))
-            button.Dim(isTooDear = false);
     }
 }

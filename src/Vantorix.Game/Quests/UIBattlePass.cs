@@ -14,7 +14,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
 
     public void Show()
     {
-        txtCost.Value = InAppManager.GetPrice(Product);
+        PlainPrice.Show(txtCost, InAppManager.Known(Product));
         for (int i = 0; i < BattlePassManager.Levels.Count; i++)
             listReward.Add(Templates.Create(Row, parent: rows.Transform).Get<UIItemBattlePass>()!);
         Refresh();

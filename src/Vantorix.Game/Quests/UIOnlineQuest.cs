@@ -24,7 +24,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
             int kind = i;
             tabs[i].button.OnClick.Set(() => ClickTabQuest(kind));
         }
-        txtCost.Value = InAppManager.GetPrice(Product);
+        PlainPrice.Show(txtCost, InAppManager.Known(Product));
         typeQuestSelect = Math.Max(0, Enumerable.Range(0, OnlineQuestManager.Kinds).ToList().FindLastIndex(OnlineQuestManager.GetNotiQuestDone));
         Refresh();
         Show(null, true, null);

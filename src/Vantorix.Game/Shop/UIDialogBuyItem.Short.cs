@@ -23,9 +23,7 @@ public partial class UIDialogBuyItem
             return;
         UIDialogBuyItem dialog = Begin();
         dialog.Ask(Sprite.Load("icons/gold-pile"), Number(missing), Say("msg_not_enough_gold"), () => BuyGold(missing, price, goldCost), OfferFreeGold);
-        dialog.AskFor(price, "icons/crystal");
-        if (DecodeData.Get(GAMESTATE.CRYSTAl) < price)
-            dialog.txtGold.Color = PriceTag.Missing;
+        dialog.AskFor(price, TypeRewardAll.CRYSTAL);
     }
 
     static void BuyGold(int amount, int price, int goldCost)
@@ -66,7 +64,7 @@ public partial class UIDialogBuyItem
         dialog.iconBuy.GameObject.SetActive(false);
         dialog.txtGold.GameObject.SetActive(false);
         dialog.txtBuyInapp.GameObject.SetActive(true);
-        dialog.txtBuyInapp.Value = product.PriceText;
+        PlainPrice.Show(dialog.txtBuyInapp, product);
     }
 
     static void Follow(PurchaseCallBack bought, Action? then)

@@ -18,7 +18,7 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
     public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null, string? words = null, string value = "")
     {
         Ask(picture, value, words ?? Say("txt_do_you_buy_item"), onYes, onNo);
-        AskFor(price, isGold ? "icons/gold" : "icons/crystal");
+        AskFor(price, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
     }
 
     void Ask(Sprite picture, string value, string words, Action? onYes, Action? onNo)
@@ -28,12 +28,11 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         Show(null, true, null);
     }
 
-    void AskFor(int price, string icon)
+    void AskFor(int price, TypeRewardAll money)
     {
-        iconBuy.Sprite = Sprite.Load(icon);
-        txtGold.Value = Number(price);
+        iconBuy.Sprite = Rewards.Icon(money)!;
+        PlainPrice.Show(txtGold, money, price);
     }
-
 
     /// <summary>The first answer counts, also when a second tap comes while the panel closes.</summary>
     void Answer(Action? action)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Tests;
 
 public sealed class TooDearTests : IDisposable
@@ -8,30 +6,59 @@ public sealed class TooDearTests : IDisposable
 
     public void Dispose() => World.Reset();
 
-    /// <summary>On every way from the home screen, behind each tab: a press on a bright price never tells first that there is too little.</summary>
+    /// <summary>On every way from the home screen, in each event and in the windows that come by chance, behind all tabs: a press on a bright price never tells first that there is too little.</summary>
     [Fact]
     public void Who_has_no_money_sees_what_he_cannot_pay()
     {
         List<string> wrong = [];
-        Begin();
-        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen).ToArray())
-        {
-            Open(way, 0);
-            for (int tab = GameObject.FindAll<HangarTab>().Count; tab >= 0; tab--)
+        Begin("ShopRoom");
+        string[] windows = [.. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name)];
+        (string Name, string Scene, Action Open)[] places =
+        [
+            .. HomeWays.All.Where(static way => way.Exists && way.IsOpen).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+            .. EventWay.All.Select(static way => (way.Title, "EventsHome", way.Open)),
+            .. windows.Select(static window => (window, "ShopRoom", (Action)(() => GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()))),
+            ("ships", "EventsHome", static () => UIChooseSpaceship.Instance.Show(0)),
+            ("boosters", "EventsHome", static () => ItemController.Instance.Show()),
+            ("boss rush", "EventsHome", static () =>
             {
-                for (int price = 0; Open(way, tab).ElementAtOrDefault(price) is { } button; price++)
+                GAMESTATE.raidLeague = new() { league = 1, lvBoss = 1, timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds() };
+                NewbieEventManager.SetBossRushFreeTurn(-NewbieEventManager.GetBossRushFreeTurn());
+                UIBossRush.Instance.Show();
+            }),
+        ];
+        foreach ((string name, string scene, Action open) in places)
+        {
+            Enter(0);
+            int tabs = GameObject.FindAll<HangarTab>().Count;
+            for (int tab = Math.Min(1, tabs); tab <= tabs; tab++)
+            {
+                Enter(tab);
+                for (int price = 0; BrightPrices().ElementAtOrDefault(price) is { } button; price++)
                 {
+                    string path = $"{name}: {button.Transform.Parent?.GameObject.Name}/{button.Name}";
                     button.Click();
                     TestShip.Run(0.2f);
-                    if (UIDialogBuyItem.hasInstance)
-                        wrong.Add($"{way.Name}: {button.Transform.Parent?.GameObject.Name}/{button.Name}");
+                    if (UIDialogBuyItem.hasInstance || UIStoreCard.hasInstance && !UIStoreCard.Instance.btnBuy.Interactable)
+                        wrong.Add(path);
+                    Enter(tab);
                 }
+            }
+
+            void Enter(int tab)
+            {
+                Begin(scene);
+                open();
+                TestShip.Run(0.8f);
+                if (tab > 0)
+                    GameObject.FindAll<HangarTab>()[tab - 1].button.Click();
+                TestShip.Run(0.2f);
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    static void Begin()
+    static void Begin(string scene)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -39,23 +66,15 @@ public sealed class TooDearTests : IDisposable
         ItemManager.InitInstance();
         ItemManager.BeginRun();
         TypicalPlayers.Become(Level);
+        Scenes.Load(scene);
+        TestShip.Run(0.2f);
         DecodeData.Set(GAMESTATE.GOLD, 0);
         DecodeData.Set(GAMESTATE.CRYSTAl, 0);
+        GoldInapp.Reload();
+        PlayMoney.TryPay(PlayMoney.Held);
     }
 
-    /// <summary>All bright buttons there that carry a price.</summary>
-    static Button[] Open(HomeWay way, int tab)
-    {
-        Begin();
-        Scenes.Load("Home");
-        TestShip.Run(0.2f);
-        way.Go();
-        TestShip.Run(0.8f);
-        if (tab > 0)
-            GameObject.FindAll<HangarTab>()[tab - 1].button.Click();
-        TestShip.Run(0.2f);
-        return [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0) && button.GetInParent<GoldInapp>() == null && button.Get<Image>() is { Effects.Grey: 0 }
-            && button.GetAllInChildren<Image>().Exists(static picture => picture.Sprite?.Name is "icons/gold" or "icons/crystal")
-            && button.GetAllInChildren<Text>().Exists(static text => int.TryParse(text.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out _)))];
-    }
+    /// <summary>What a card brings, it only explains.</summary>
+    static Button[] BrightPrices() => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0) && button.GetInParent<GoldInapp>() == null && button.Get<ItemRewardAll>() == null
+        && button.Get<Image>() is { Effects.Grey: 0 } && PriceTag.KindsOn(button).Split(' ').Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.Sign))];
 }

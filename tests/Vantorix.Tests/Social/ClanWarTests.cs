@@ -270,8 +270,12 @@ public sealed class ClanWarTests : IDisposable
     {
         ClanPvPManager lobby = EnterLobby().Lobby;
         SyncDataUtil.SetNameUser("Player");
+        Button fight = GameObject.FindAll<PvPClanUser>().First(static row => row.btnFight.GameObject.Active).btnFight;
+        bool IsTooDear() => fight.Get<Image>()!.Effects.Grey > 0;
+        Assert.True(IsTooDear());
         Rewards.Grant(TypeRewardAll.GOLD, 10_000, TransactionSource.Cheat, null);
-        GameObject.FindAll<PvPClanUser>().First(static row => row.btnFight.GameObject.Active).btnFight.Click();
+        TestServer.RunUntil(() => !IsTooDear());
+        fight.Click();
         // The server still says whether he may.
         lobby.chat.Invited.Raise(new(ClanLobbyDoor.Invited, "", "carla", "Carla", 0, new(PVPType.PvP1vs1Clan)));
         TestServer.RunUntil(static () => !WaitScene.Instance.isForceShowLoading);

@@ -83,6 +83,7 @@ public sealed class ClanBossHome : SharedBossHome
         btnVideo.GameObject.SetActive(isOpen && !isFree && now.canWatch);
         btnPlay.Get<GoOnMark>()!.Enabled = isFree;
         fee.SetActive(!isFree);
+        PlainPrice.Show(txtPrice, TypeRewardAll.CRYSTAL, isFree ? 0 : Price);
         txtEntries.Value = isFree ? Say("clan_boss_free", now.remainFree) : "";
         hourRow.SetActive(!isOpen && now.isLeading);
         if (hour < 0)

@@ -64,11 +64,16 @@ public sealed class ClanPvPManager : Component
         txtTurns.Value = bet == null ? Say("clan_war_no_turns") : Say("clan_war_turns", news.turns);
         stake.SetActive(bet != null);
         if (bet is { } next)
-            txtStake.Value = Say(next.Currency == BetType.Gold ? "history_gold" : "history_crystals", Number(MatchPurse.IsClosed ? 0 : next.Amount));
+        {
+            bool isGold = next.Currency == BetType.Gold;
+            int amount = MatchPurse.IsClosed ? 0 : next.Amount;
+            PlainPrice.Show(txtStake, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, amount);
+            txtStake.Value = Say(isGold ? "history_gold" : "history_crystals", Number(amount));
+        }
         txtNotice.Value = chat.IsLost ? Say("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
         Page? listedPage = chat.IsLost ? null : page;
         IReadOnlyList<ClanLobbyMate> listed = listedPage switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };
-        mates.Fill(rows, "UI/ClanOpponent", listed, (row, mate, _) => row.Show(mate, page == Page.Own ? MeetingPlace.OwnClan : MeetingPlace.OtherClan, page == Page.Opponents && news.turns > 0, () => Challenge(mate)));
+        mates.Fill(rows, "UI/ClanOpponent", listed, (row, mate, _) => row.Show(mate, page == Page.Own ? MeetingPlace.OwnClan : MeetingPlace.OtherClan, page == Page.Opponents ? news.turns : 0, () => Challenge(mate)));
         fights.Fill(rows, "UI/ClanFight", listedPage == Page.Fights ? news.fights : [], static (row, fight, _) => row.Show(fight));
     }
 

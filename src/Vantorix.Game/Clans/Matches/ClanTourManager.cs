@@ -68,7 +68,7 @@ public sealed class ClanTourManager : Component
         (emblem.Sprite, txtClan.Value) = (ClanHomeManager.Emblem(boards.myClan.avatar), Text.Escape(boards.myClan.name));
         txtClanWins.Value = Say("clan_tour_wins", boards.myClan.winCount);
         btnPlay.GameObject.SetActive(isOn);
-        txtStake.Value = Number(MatchPurse.IsClosed ? 0 : config.goldCost);
+        PlainPrice.Show(txtStake, TypeRewardAll.GOLD, MatchPurse.IsClosed ? 0 : config.goldCost);
         txtReward.Value = "";
         shown.Fill(rows, [.. boards.topClan.Take(3).Select(PopupLeaderBoard.EntryOf)]);
         if (!isOn)

@@ -10,17 +10,19 @@ public sealed class PvPClanUser : Component
     public Button btnFight = null!;
     public CanvasGroup group = null!;
 
-    public void Show(ClanLobbyMate mate, MeetingPlace where, bool canFight, Action challenge)
+    /// <param name="turns">That the player has left; 0 for his own side, too.</param>
+    public void Show(ClanLobbyMate mate, MeetingPlace where, int turns, Action challenge)
     {
-        bool isReady = mate.state is ClanMateState.Ready or ClanMateState.Near;
+        bool canFight = turns > 0 && mate.state is ClanMateState.Ready or ClanMateState.Near;
         face.Sprite = Avatars.Picture(mate.face);
         this.ShowName(txtName, RankingRow.NameOf(mate.name));
         txtStatus.Value = $"{Say("clan_war_" + mate.state)} · {Number(mate.power)}";
         dot.Color = txtStatus.Color = mate.state switch { ClanMateState.Ready => Green, ClanMateState.Near => Amber, ClanMateState.Spent => Red, _ => Grey };
         group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;
-        btnFight.GameObject.SetActive(isReady && canFight);
+        btnFight.GameObject.SetActive(canFight);
+        btnFight.Dim(!ClanMatches.CanPay(turns));
         btnFight.OnClick.Set(challenge);
-        this.LeadsTo(isReady && canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, where));
+        this.LeadsTo(canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, where));
     }
 }
 

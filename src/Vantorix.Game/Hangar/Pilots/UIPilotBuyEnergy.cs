@@ -22,7 +22,7 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     protected override void Start()
     {
         for (int pack = 0; pack < Products.Length; pack++)
-            txtCostPack[pack].Value = InAppManager.GetPrice(Products[pack]);
+            PlainPrice.Show(txtCostPack[pack], InAppManager.Known(Products[pack]));
         AnalysticManager.Instance.VideoPopupShow(PlacementName.DailyPilotEnergy);
     }
 

@@ -48,7 +48,7 @@ public partial class UIUpgradeShip
             return;
         Offer offer = new(product.Id);
         bool isOnSale = product.Price < ProductCatalog.Find("spaceship" + ship)!.Price;
-        txtStore.Value = product.PriceText;
+        PlainPrice.Show(txtStore, product);
         txtStore.Get<UIRect>()!.AnchoredPosition = new(0, isOnSale ? Up : 0);
         sale.SetActive(isOnSale);
         txtUsual.GameObject.SetActive(isOnSale);

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vantorix.Game;
 
@@ -100,11 +99,13 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     void ShowTurns()
     {
         int free = NewbieEventManager.GetBossRushFreeTurn(), paid = NewbieEventManager.GetBossRushCrystalTurn(), videos = NewbieEventManager.GetBossRushVideoTurn();
-        crystal.SetActive(free < 1 && paid > 0);
-        txtPlay.Value = free > 0 ? Say("rush_fight") : paid > 0 ? CostOfTurn.ToString(CultureInfo.InvariantCulture) : Say("rush_fight");
+        bool hasPrice = free < 1 && paid > 0;
+        crystal.SetActive(hasPrice);
+        PlainPrice.Show(txtPlay, TypeRewardAll.CRYSTAL, hasPrice ? CostOfTurn : 0, isOpen: free + paid > 0);
+        if (!hasPrice)
+            txtPlay.Value = Say("rush_fight");
         txtTurns.Value = free > 0 ? Say("rush_free_turns", free) : Say("rush_turns_left", paid, RushBook.TurnCosts.Length);
         txtVideoTurn.Value = Say("rush_turns_left", videos, 2);
-        btnPlay.Dim(free + paid == 0);
         btnPlay.Get<GoOnMark>()!.Enabled = free > 0;
         btnVideo.Dim(videos == 0);
     }

@@ -7,7 +7,7 @@ public abstract class SharedBossHome : Component
 
     static readonly Color Fallen = Color.Hex("#5A6478");
 
-    public Text txtName = null!, txtClock = null!, txtNotice = null!;
+    public Text txtName = null!, txtClock = null!, txtNotice = null!, txtPrice = null!;
     public Image portrait = null!;
     public Meter health = null!;
     public GameObject body = null!, defeated = null!, rows = null!, fee = null!;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The scene of the world's boss: what the player has done to him, and the prizes for it.</summary>
 public sealed class GameManagerBossWord : SharedBossHome
 {
-    public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtNext = null!, txtPrice = null!, txtNobody = null!;
+    public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtNext = null!, txtNobody = null!;
     public Meter progress = null!;
     public PrizeTag prize = null!;
     public Button btnClaim = null!;

@@ -49,9 +49,9 @@ public sealed class ArenaHome : Component
         });
         txtNote.Value = isJoinable && ArenaRun.IsClosed ? Say("arena_opens", EventTime.Text(ArenaRun.UntilOpen)) : "";
         txtGo.Value = Say(isJoinable ? "arena_join" : isOver ? "btn_claim" : "table_fly");
+        PlainPrice.Show(fee.amount, TypeRewardAll.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided));
         fee.Show(isJoinable ? new(TypeRewardAll.CRYSTAL, ArenaRun.Fee) : isOver ? null : new(TypeRewardAll.ENERGY, ItemManager.costEnergyPVP));
         txtGo.Rect.AnchoredPosition = txtGo.Rect.AnchoredPosition with { X = isOver ? 0 : BesideFee };
-        btnGo.Dim(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided);
         btnGiveUp.SetActive(state == ArenaState.InProgess && wins > 0);
         shown = state;
     }

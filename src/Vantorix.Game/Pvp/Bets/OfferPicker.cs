@@ -12,6 +12,10 @@ public sealed class OfferPicker : Component
 
     public MatchOffer Chosen { get; private set; } = null!;
 
+    bool isTooDear;
+
+    bool IsTooDear => Rewards.Owned(MatchPurse.CurrencyOf(Chosen.Terms)) < Chosen.Terms.bet;
+
     public void Show(MatchOffer[] offers)
     {
         this.offers = offers;
@@ -27,7 +31,16 @@ public sealed class OfferPicker : Component
             Choose(entry);
         }));
         txtAbout.Value = offer.About;
-        btnGo.Dim(offer.Missing != "");
+        ShowGo();
+    }
+
+    void ShowGo() => btnGo.Dim((isTooDear = IsTooDear) || Chosen.Missing != "");
+
+    /// <summary>What was missing may have been bought meanwhile.</summary>
+    protected override void Update()
+    {
+        if (offers.Length > 0 && IsTooDear != isTooDear)
+            ShowGo();
     }
 
     /// <summary>When something is missing, the player is told what.</summary>

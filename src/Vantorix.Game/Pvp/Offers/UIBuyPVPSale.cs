@@ -34,7 +34,11 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     void Refresh()
     {
         shown = string.Join(' ', Offers.Select(static offer => WordOf(offer.Sku, offer.Left())));
-        offers.Fill(Offers.Select(offer => new TaskEntry(Say(offer.Text), 0, 0, IsHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open, [], IsHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())) { Word = WordOf(offer.Sku, offer.Left()) }), isSorted: false);
+        offers.Fill(Offers.Select(offer => new TaskEntry(Say(offer.Text), 0, 0, IsHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open, [], IsHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left()))
+        {
+            Word = WordOf(offer.Sku, offer.Left()),
+            Product = offer.Left() > TimeSpan.Zero ? null : InAppManager.Known(offer.Sku),
+        }), isSorted: false);
     }
 
     /// <summary>What runs cannot be bought again.</summary>

@@ -26,7 +26,7 @@ public sealed partial class EventScreen
         award.SetActive(!isOn);
         btnSub.SetActive(isOn && !isSub);
         subDone.SetActive(isOn && isSub);
-        txtSubCost.Value = InAppManager.GetPrice(SubEvent);
+        PlainPrice.Show(txtSubCost, InAppManager.Known(SubEvent));
         free.SetActive(TimeEvent.status < 3);
         extras.AnchoredPosition = extras.AnchoredPosition with { Y = isOn ? UnderPass : free.ActiveSelf ? UnderFreeCoins : UnderAward };
         ShowAward();

@@ -23,7 +23,7 @@ public sealed partial class EventScreen
         coinPacks.Fill([.. CoinPacks.Select(static sku => BestSale.InPlaceOf(ProductCatalog.Find(sku)!)).Distinct().Select(pack => new OfferEntry(
             new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount), [], () => InAppManager.Buy(pack.Id, _ => Refresh()))
         {
-            Word = pack.PriceText,
+            Product = pack,
         })]);
     }
 

@@ -18,7 +18,7 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
         txtTimeEnd.Value = Say("txt_end_in", EventTime.Text(GiftBoxes.Left));
         packs.Fill([.. Products.Select(sku => new OfferEntry(new Prize(TypeRewardAll.EASTER_EGG, ProductCatalog.Find(sku)!.Goods.Goods[0].Amount), [], () => InAppManager.Buy(sku, _ => SetInfo()))
         {
-            Word = InAppManager.GetPrice(sku),
+            Product = InAppManager.Known(sku),
         })]);
         SetInfo();
         Show(null, true, null);

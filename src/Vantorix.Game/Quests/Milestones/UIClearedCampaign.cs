@@ -44,7 +44,7 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
         }
         buyButton.SetActive(!isPaid);
         bought.SetActive(isPaid);
-        buyButtonText.Value = InAppManager.GetPrice(Product);
+        PlainPrice.Show(buyButtonText, InAppManager.Known(Product));
         list.Fill(MilestoneTable.All.campaign[currentTab].rows.Select((row, i) => Entry(row, i, isPaid)));
     }
 

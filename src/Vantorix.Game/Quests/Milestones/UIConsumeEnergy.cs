@@ -11,7 +11,7 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
 
     public void Show()
     {
-        txtCostPaid.Value = InAppManager.GetPrice(Product);
+        PlainPrice.Show(txtCostPaid, InAppManager.Known(Product));
         UpdateUI();
         Show(null, true, null);
     }

@@ -14,7 +14,7 @@ public sealed class OfferCard : Component
 
     const int FramesBetweenLooks = 30;
 
-    IReadOnlyList<Prize> costs = [];
+    OfferEntry? shown;
 
     public void Show(OfferEntry entry)
     {
@@ -32,13 +32,13 @@ public sealed class OfferCard : Component
         owned.SetActive(entry.IsUsedUp);
         notice.SetActive(entry.Calls);
         button.GameObject.SetActive(canBuy);
-        word.Value = entry.Word;
+        word.Value = entry.Product?.PriceText ?? "";
         for (int i = 0; i < price.Length; i++)
         {
-            price[i].Show(entry.Word == "" ? entry.Price.ElementAtOrDefault(i) : null);
+            price[i].Show(entry.Product == null ? entry.Price.ElementAtOrDefault(i) : null);
             price[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(entry.Price.Count > 1 ? PriceOfTwo : PriceAlone, PriceHeight);
         }
-        costs = entry.Price;
+        shown = entry;
         MarkMissing();
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsUsedUp ? 0.55f : 1;
         button.OnClick.Set(() =>
@@ -51,18 +51,19 @@ public sealed class OfferCard : Component
     /// <summary>What was missing may have been bought meanwhile.</summary>
     protected override void Update()
     {
-        if (Time.Frame % FramesBetweenLooks == 0)
+        if (shown != null && Time.Frame % FramesBetweenLooks == 0)
             MarkMissing();
     }
 
     /// <summary>As on every price: red on a button that has lost its colour.</summary>
     void MarkMissing()
     {
-        for (int i = 0; i < costs.Count; i++)
-            price[i].amount.Color = IsThere(costs[i]) ? Color.White : PriceTag.Missing;
-        button.Dim(!costs.All(IsThere));
+        bool isPaid = shown!.Product is not { } product || PlayMoney.Held >= product.Price;
+        word.Color = isPaid ? Color.White : PriceTag.Missing;
+        for (int i = 0; i < shown.Price.Count; i++)
+            price[i].amount.Color = IsThere(shown.Price[i]) ? Color.White : PriceTag.Missing;
+        button.Dim(!isPaid || !shown.Price.All(IsThere));
     }
 
-    /// <summary>How much clan gold there is, only the clan's page knows.</summary>
-    static bool IsThere(Prize cost) => cost.Id == TypeRewardAll.CLAN_GOLD || Rewards.Owned(cost.Id) >= cost.Amount;
+    bool IsThere(Prize cost) => (shown!.Purse ?? Rewards.Owned(cost.Id)) >= cost.Amount;
 }

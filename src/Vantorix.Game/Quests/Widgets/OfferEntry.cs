@@ -14,8 +14,11 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     /// <summary>It can be had now, with what is to spare: a red dot.</summary>
     public bool Calls { get; init; }
 
-    /// <summary>In place of a price.</summary>
-    public string Word { get; init; } = "";
+    /// <summary>It is sold in the store: that is its price.</summary>
+    public Product? Product { get; init; }
+
+    /// <summary>How much there is of a money that only its own page knows.</summary>
+    public int? Purse { get; init; }
 
     /// <summary>Under the picture in place of the amount.</summary>
     public string Label { get; init; } = "";

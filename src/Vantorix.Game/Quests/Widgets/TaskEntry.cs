@@ -17,6 +17,9 @@ public sealed record TaskEntry(string Title, int Progress, int Target, TaskState
     /// <summary>On the button in place of a word.</summary>
     public Prize? Cost { get; init; }
 
+    /// <summary>It is sold in the store: its price stands on the button.</summary>
+    public Product? Product { get; init; }
+
     /// <summary>What a pass would add.</summary>
     public Prize? Extra { get; init; }
 

@@ -51,8 +51,12 @@ public sealed class TaskRow : Component
         button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
         button.Get<GoOnMark>()!.Enabled = isReached && entry.Cost == null;
         button.Transform.LocalScale = Vector2.One;
-        word.Value = entry.Word ?? Say(isReached ? "btn_claim" : "msg_go");
+        PlainPrice.Show(word, entry.Product);
+        if (entry.Product == null)
+            word.Value = entry.Word ?? Say(isReached ? "btn_claim" : "msg_go");
         cost.Show(entry.Cost);
+        if (entry.Cost is { } price)
+            PlainPrice.Show(cost.amount, price.Id, price.Amount);
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(isReached ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);

@@ -37,7 +37,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
         PackGoods pack = offer.Product.Goods;
         txtTitle.Value = pack.Title;
         txtAbout.Value = pack.Goods.Count == 0 ? pack.About : "";
-        txtPrice.Value = offer.Product.PriceText;
+        PlainPrice.Show(txtPrice, offer.Product);
         txtVip.Value = "+" + Number(offer.Product.Dollars);
         badge.SetActive(offer.Badge != "");
         txtBadge.Value = offer.Badge;

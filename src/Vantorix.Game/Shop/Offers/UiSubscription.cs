@@ -54,7 +54,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         txtAbout.Value = product.Goods.About;
         bool isActive = ClientSubscriptionManager.IsActive(kind);
         txtDays.Value = isActive ? Say("sub_days_left", ClientSubscriptionManager.DaysLeft(kind)) : Say("sub_days", ClientSubscriptionManager.DaysOf(kind));
-        txtPrice.Value = product.PriceText;
+        PlainPrice.Show(txtPrice, product);
         txtNow.GameObject.SetActive(now.Goods.Count > 0);
         txtDaily.GameObject.SetActive(each.Goods.Count > 0);
         atOnce.Show(now.Goods);

@@ -16,7 +16,7 @@ public sealed class ShopCard : Component
         PackGoods pack = offer.Product.Goods;
         txtTitle.Value = pack.Title;
         txtAbout.Value = pack.Goods.Count == 0 ? pack.About : "";
-        txtPrice.Value = offer.Product.PriceText;
+        PlainPrice.Show(txtPrice, offer.Product);
         int days = PlayMoney.DaysUntil(offer.Product.Price);
         txtUsual.GameObject.SetActive(offer.IsOnSale && days == 0);
         txtUsual.Value = offer.Usual.PriceText;
@@ -36,7 +36,6 @@ public sealed class ShopCard : Component
         else if (pack.Goods.Count == 0 && PictureOf(offer.Product) is { } picture)
             ShowRight(Sprite.Load(picture));
         goods.Show(pack.InBrief);
-        btnBuy.Dim(days > 0);
         wait.SetActive(days > 0);
         txtWait.Value = Say("txt_event_day", days);
         btnBuy.OnClick.Set(() =>

@@ -117,7 +117,8 @@ public sealed class CardCell : Component
             return;
         Product? product = FeatureCards.ProductOf(key);
         btnStore.GameObject.SetActive(product != null);
-        txtStore.Value = product?.PriceText ?? "";
+        if (product != null)
+            PlainPrice.Show(txtStore, product);
         int level = FeatureCards.LevelOf(key);
         picture.Sprite = Sprite.Load("icons/" + drawing, Palettes[level]);
         picture.Effects.Grey = level == 0 ? 0.9f : 0;

@@ -51,7 +51,7 @@ public static partial class InAppManager
         _ => TimeEvent.status == 0 && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
     };
 
-    static Product Known(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
+    public static Product Known(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
 
     /// <summary>The purchase itself, without its card.</summary>
     public static PurchaseCallBack Pay(Product product, int extra = 0)

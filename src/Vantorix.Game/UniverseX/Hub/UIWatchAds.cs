@@ -33,6 +33,8 @@ public sealed class UIWatchAds : UniverseXPanel
         }
         buyXCoinBtn.OnClick.Set(OnBuyXCoinButtonClick);
         PlainPrice.Show(coinPrice, TypeRewardAll.X_SAPPHIRE, CoinPrice);
+        PlainPrice.Show(sapphirePrice, InAppManager.Known(Sapphires));
+        PlainPrice.Show(passPrice, InAppManager.Known(Pass));
         buyXSapphireBtn.OnClick.Set(() => Buy(Sapphires));
         buttonBuyBattlePass.OnClick.Set(() => Buy(Pass));
     }
@@ -59,7 +61,6 @@ public sealed class UIWatchAds : UniverseXPanel
         int packs = DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE);
         buyXSapphireBtn.Interactable = packs > 0;
         buyRemain.Value = $"{packs}/{PacksADay}";
-        (sapphirePrice.Value, passPrice.Value) = (InAppManager.GetPrice(Sapphires), InAppManager.GetPrice(Pass));
         buttonBuyBattlePass.GameObject.SetActive(!UniverseXManager.XMapRewardIAP);
         // Nobody buys the last day of a season for a whole one.
         passEnds.Value = EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow);
