@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIInputName : SingletonPopup<UIInputName>
 {
     const int ShortestName = 2;
+    const double ReadingSeconds = 0.7;
 
     public InputField inputName = null!;
     public Image imgAvatar = null!;
@@ -12,8 +13,10 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
 
     Action? OkAction;
     int offlineAva;
+    double typedOn = double.NegativeInfinity;
 
-    protected override InputField Asks => inputName;
+    /// <summary>Whoever types on has not seen the question yet: his next line is no name.</summary>
+    protected override InputField? Asks => Time.UnscaledNow - typedOn < ReadingSeconds ? null : inputName;
 
     protected override void Start()
     {
@@ -32,10 +35,19 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     /// <summary>Others are going to read it. Who has one is not asked.</summary>
     public static void Before(Action next)
     {
-        if (SyncDataUtil.GetNameUser("") == "")
-            Instance.Show(next);
-        else
+        if (SyncDataUtil.GetNameUser("") != "")
+        {
             next();
+            return;
+        }
+        Instance.typedOn = Time.UnscaledNow;
+        Instance.Show(next);
+    }
+
+    protected override void Update()
+    {
+        if (Input.Typed != "" && Asks == null)
+            typedOn = Time.UnscaledNow;
     }
 
     /// <param name="okAction">Goes on once there is a name.</param>
