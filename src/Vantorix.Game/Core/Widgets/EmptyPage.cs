@@ -34,6 +34,15 @@ public sealed class EmptyPage : Component
 
     bool Says(string key) => shown == Say(key);
 
+    /// <summary>For Enter in a line beside it. False where somebody has answered.</summary>
+    public bool TryAgainIfOffered()
+    {
+        bool isOffered = again.Active;
+        if (isOffered)
+            TryAgain();
+        return isOffered;
+    }
+
     public void TryAgain()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -23,8 +23,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     ChatTab tab;
 
-    /// <summary>Without a server Enter is for who tries again.</summary>
-    protected override InputField? Asks => SocketManager.Instance.isLogined ? Array.Find(lines, static line => line.IsActiveAndEnabled) : null;
+    protected override InputField? Asks => Array.Find(lines, static line => line.IsActiveAndEnabled);
 
     /// <summary>Friends have brought something that can be taken.</summary>
     public static bool HasGifts => UILoginFBReward.HasNews || Invitation.ToGame.Due > 0;

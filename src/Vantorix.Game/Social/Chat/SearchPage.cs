@@ -76,9 +76,13 @@ public sealed class SearchPage : ChatPage
     public void ClickSearch()
     {
         PopupChatSocket.Click();
-        Search(inputNameUser.Value.Trim());
+        EmptyPage notice = txtNotice.GameObject.Get<EmptyPage>()!;
+        if (!notice.TryAgainIfOffered())
+        {
+            Search(inputNameUser.Value.Trim());
+            notice.ComeAnew();
+        }
         // Whoever has mistyped a name writes it once more.
         inputNameUser.Offer();
-        txtNotice.GameObject.Get<EmptyPage>()!.ComeAnew();
     }
 }

@@ -105,11 +105,13 @@ public sealed class UIChatChannel : Component
     public void ClickSay()
     {
         string text = input.Value.Trim();
-        if (text != "" && MGProfanityFilter.Check(text, true))
+        if (text == "")
+            txtNotice.GameObject.Get<EmptyPage>()!.TryAgainIfOffered();
+        else if (MGProfanityFilter.Check(text, true))
             Speak(text);
         // One line seldom comes alone, and one that came too soon only waits for the next Enter. Who is asked for his name writes that first.
         if (!InputField.Focused.IsAlive())
-            input.GoOn();
+            input.Offer();
     }
 
     protected override void OnEnable() => PublicTalk.Lost.Add(TakeBack);
