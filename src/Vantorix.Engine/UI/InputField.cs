@@ -8,12 +8,16 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class InputField : Selectable, IDragged
 {
+    static readonly Dictionary<string, string> Begun = [];
+
     readonly TextEditor editor = new();
     readonly KeyRepeat repeat = new();
     InputFieldView? view;
     string valueAtStart = "";
     int focusedAt;
     bool isOffered;
+
+    static InputField() => World.OnReset(Begun.Clear);
 
     public InputField() => PressedScale = 1;
 
@@ -66,6 +70,21 @@ public sealed class InputField : Selectable, IDragged
     /// <summary>Words that one goes on writing, not a name or a code: nothing marks them as a whole, and Escape takes none of them away.</summary>
     public bool IsProse { get; set; }
 
+    /// <summary>Whom or what its words are for. What was begun waits there, whatever becomes of the window, and goes to nobody else.</summary>
+    public string? Purpose
+    {
+        get;
+        set
+        {
+            Remember();
+            field = value;
+            Value = Begun.GetValueOrDefault(value ?? "", "");
+        }
+    }
+
+    /// <summary>Its window gives it the keys by itself. So there is no editing to end: Escape is the window's, unless it takes something back.</summary>
+    public bool IsKept { get; set; }
+
     public int MaxLength { get => editor.MaxLength; set => editor.MaxLength = value; }
 
     /// <summary>Shown while the field is empty.</summary>
@@ -99,18 +118,16 @@ public sealed class InputField : Selectable, IDragged
         if (Scenes.IsUnloading && IsFocused)
             Focused = null;
         Leave();
+        Remember();
     }
 
-    /// <summary>It hears the keys. The next word takes the place of what stands there.</summary>
-    public void Focus()
+    void Remember()
     {
-        if (IsFocused)
-            return;
-        Offer();
-        isOffered = false;
+        if (Purpose != null)
+            Begun[Purpose] = Value;
     }
 
-    /// <summary>For what a window is there to be told: it hears the keys without a tap. Until one writes, Escape is still the window's.</summary>
+    /// <summary>It hears the keys without a tap, and the next word takes the place of what stands there. Until one writes, Escape is still the screen's.</summary>
     public void Offer()
     {
         GoOn();
@@ -120,14 +137,14 @@ public sealed class InputField : Selectable, IDragged
         View.Refresh();
     }
 
-    /// <summary>As if it were offered, but one writes on where one was.</summary>
+    /// <summary>For who gives the keys back: one writes on where one was.</summary>
     public void GoOn()
     {
         if (IsFocused || !IsActiveAndEnabled || !IsUsable)
             return;
         Focused?.Leave();
         Focused = Last = this;
-        isOffered = true;
+        (isOffered, IsKept) = (true, false);
         focusedAt = Time.Frame;
         valueAtStart = editor.Value;
         repeat.Forget();
@@ -150,7 +167,7 @@ public sealed class InputField : Selectable, IDragged
     }
 
     /// <summary>Nobody has begun to write what it is there for.</summary>
-    public bool IsWaiting => isOffered && editor.Value == valueAtStart;
+    public bool IsWaiting => (isOffered || IsKept) && editor.Value == valueAtStart;
 
     /// <summary>A tap that is not meant for the field ends the editing; one that still waits for its first word goes on waiting.</summary>
     internal static void LeaveUnless(Transform? touched)
@@ -168,6 +185,10 @@ public sealed class InputField : Selectable, IDragged
         (int caret, int anchor) = (editor.Caret, editor.Anchor);
         if (Input.Typed.Length > 0 && !IsCommand)
             editor.Insert(Input.Typed);
+        // Where it sends nothing, many strike it for a new line.
+        bool isSpace = Input.RawDown(Key.Enter) && IsProse && OnSubmit.Count == 0;
+        if (isSpace)
+            editor.Insert(" ");
         if (repeat.Next() is var key and not Key.None)
             Edit(key);
         if (before != editor.Value || caret != editor.Caret || anchor != editor.Anchor)
@@ -175,12 +196,12 @@ public sealed class InputField : Selectable, IDragged
         if (before != editor.Value)
             OnChanged.Raise(editor.Value);
         View.Blink();
-        if (Input.RawDown(Key.Enter))
+        if (Input.RawDown(Key.Enter) && !isSpace)
             Submit();
         else if (Input.RawDown(Key.Escape))
             Cancel();
         else if (Input.RawDown(Key.Tab) && !Input.RawHeld(Key.Alt))
-            Next().Focus();
+            Next().Offer();
     }
 
     /// <summary>With Shift, the one before. The last one is an end: who is led there and strikes Tab all the same writes no secret into the first.</summary>
@@ -200,7 +221,7 @@ public sealed class InputField : Selectable, IDragged
 
     void Cancel()
     {
-        bool usesKey = !IsWaiting;
+        bool usesKey = !IsWaiting && !(IsKept && IsProse);
         if (!IsProse)
             Value = valueAtStart;
         Leave(usesKey);
@@ -240,7 +261,8 @@ public sealed class InputField : Selectable, IDragged
         if (!IsUsable)
             return;
         bool first = !IsFocused;
-        Focus();
+        if (first)
+            Offer();
         isOffered = false;
         if (!first || IsProse || editor.Value.Length == 0)
             editor.MoveTo(View.CharacterAt(pointer.Position), Input.RawHeld(Key.Shift));

@@ -12,7 +12,7 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
     protected override void Start()
     {
         base.Start();
-        ifPassword.OnSubmit.Add(_ => ifAgain.Focus());
+        ifPassword.OnSubmit.Add(_ => ifAgain.Offer());
         ifAgain.OnSubmit.Add(_ => btnOk.Click());
     }
 

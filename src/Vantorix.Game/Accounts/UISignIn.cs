@@ -38,11 +38,11 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
             AskAgain(false);
         });
         ifPassword.OnChanged.Add(_ => ForgetRefusal());
-        ifName.OnSubmit.Add(_ => ifPassword.Focus());
+        ifName.OnSubmit.Add(_ => ifPassword.Offer());
         ifPassword.OnSubmit.Add(_ =>
         {
             if (makes)
-                ifAgain.Focus();
+                ifAgain.Offer();
             else
                 btnSignIn.Click();
         });
@@ -60,7 +60,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         txtProblem.Rect.SizeDelta = txtProblem.Rect.SizeDelta with { Y = words };
         frame.SizeDelta = frame.SizeDelta with { Y = Height + (makes ? ForAgain : 0) + words - ForProblem };
         if (makes)
-            ifAgain.Focus();
+            ifAgain.Offer();
     }
 
     public void OnClickSignIn()

@@ -13,16 +13,20 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     public Stepper level = null!, fee = null!;
     public PriceTag price = null!;
 
-    /// <summary>What was written for a clan that did not come to be, because its name was taken or the line was down.</summary>
+    /// <summary>What was written for a clan that did not come to be: its name was taken, the line was down, or the window was closed.</summary>
     static ClanInfo? written;
 
     Action<ClanInfo>? founded;
     ClanInfo? known;
     int emblem;
 
+    static PopupCreatClan() => World.OnReset(static () => written = null);
+
     protected override InputField? Asks => known == null ? clanName : null;
 
-    protected override void Start() => clanName.OnSubmit.Add(_ => descripttion.Focus());
+    ClanInfo Wish => new() { name = clanName.Value.Trim(), description = descripttion.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
+
+    protected override void Start() => clanName.OnSubmit.Add(_ => descripttion.Offer());
 
     public void Show(Action<ClanInfo> wish)
     {
@@ -92,7 +96,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     public void Creat()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ClanInfo wish = new() { name = clanName.Value.Trim(), description = descripttion.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
+        ClanInfo wish = Wish;
         if (!MGProfanityFilter.Check(wish.name, true) || !MGProfanityFilter.Check(wish.description, true))
             return;
         // The motto of made-up leaders stays one that everybody reads in his own language.
@@ -128,6 +132,13 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         GoldInapp.TryPay(Gold, SpendGold.CreateClan);
         GoldInapp.TryPay(CrystalsFor(clan.avatar), SpendCrystal.CreateClan, null, TransactionSource.None);
         AnalysticManager.Instance.CreateClan();
+    }
+
+    public override void Hide()
+    {
+        if (known == null)
+            written = Wish;
+        base.Hide();
     }
 
     public void ClickClose()

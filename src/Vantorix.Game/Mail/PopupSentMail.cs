@@ -22,12 +22,13 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
     {
         (this.toUserName, this.toUserID) = (Text.Escape(toUserName), toUserID);
         txtToUserName.Value = Say("mail_to", this.toUserName);
+        (ipfTittle.Purpose, ipfContent.Purpose) = ("title " + toUserID, "letter " + toUserID);
         Show(null, true, null);
     }
 
-    protected override void Start()
+    protected override void Wake()
     {
-        ipfTittle.OnSubmit.Add(_ => ipfContent.GoOn());
+        ipfTittle.OnSubmit.Add(_ => ipfContent.Offer());
         // The field has one line; the whole letter stands below it.
         ipfContent.OnChanged.Add(words =>
         {
@@ -53,8 +54,10 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
         QuesselRequestBehaviour.AskClan(new SendInboxRequest { data = letter }, _ => UIWating.Instance.Hide(() =>
         {
             ToastManager.instance.Show(Say("mail_sent", toUserName));
-            if (this.IsAlive())
-                Hide();
+            if (!this.IsAlive())
+                return;
+            ipfTittle.Value = ipfContent.Value = "";
+            Hide();
         }), static problem => UIWating.Instance.Hide(problem));
     }
 

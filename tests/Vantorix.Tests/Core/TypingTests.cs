@@ -11,29 +11,32 @@ public class TypingTests
         TestShip.Run(1);
     }
 
-    static List<InputField> LinesOf(string popup)
+    /// <summary>Each line that there is, and where.</summary>
+    static IEnumerable<(string Place, int Number)> AllIn(string folder)
     {
-        GameObject made = Templates.Create(popup, active: false);
-        List<InputField> lines = made.GetAllInChildren<InputField>(inactive: true);
-        made.DestroyNow();
-        return lines;
+        foreach (string place in Directory.EnumerateFiles(Path.Combine(Assets.Root, folder), "*.xml").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}"))
+        {
+            GameObject made = Templates.Create(place, active: false);
+            int count = made.GetAllInChildren<InputField>(inactive: true).Count;
+            made.DestroyNow();
+            for (int i = 0; i < count; i++)
+                yield return (place, i);
+        }
     }
 
-    /// <summary>As if the player had come to that line, wherever in the popup it is.</summary>
-    static (BasePopup Popup, InputField Line) Open(string name, int number)
+    /// <summary>As if the player had come to that line, wherever in its window or screen it is.</summary>
+    static InputField Open(GameObject home, int number)
     {
-        BasePopup popup = Templates.Create(name, parent: PopupManager.Instance.parent).Get<BasePopup>()!;
-        popup.Show(null, true, null);
         TestShip.Run(1);
-        InputField line = popup.GetAllInChildren<InputField>(inactive: true)[number];
-        for (Transform at = line.Transform; at != popup.Transform; at = at.Parent!)
+        InputField line = home.GetAllInChildren<InputField>(inactive: true)[number];
+        for (Transform at = line.Transform; at != home.Transform; at = at.Parent!)
             at.GameObject.SetActive(true);
-        line.Focus();
-        return (popup, line);
+        line.Offer();
+        return line;
     }
 
     [Fact]
-    public void Whatever_one_types_in_a_popup_is_heard_and_Escape_leads_out_of_it()
+    public void Whatever_one_types_is_heard_and_Escape_leads_out()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -44,38 +47,48 @@ public class TypingTests
         keys.Add<BackKey>();
         keys.Add<GoOnKey>();
         List<string> deaf = [];
-        foreach (string name in Directory.EnumerateFiles(Path.Combine(Assets.Root, "PopUps"), "*.xml").Select(static file => "PopUps/" + Path.GetFileNameWithoutExtension(file)))
+        foreach ((string place, int number) in AllIn("PopUps").Concat(AllIn("Scenes")))
         {
-            for (int i = 0; i < LinesOf(name).Count; i++)
+            bool isPopup = place.StartsWith("PopUps", StringComparison.Ordinal);
+            GameObject home = Templates.Create(place, parent: isPopup ? PopupManager.Instance.parent : null);
+            home.Get<BasePopup>()?.Show(null, true, null);
+            InputField line = Open(home, number);
+            string Words() => string.Join('|', home.GetAllInChildren<InputField>().Select(static line => line.Value));
+            void Type(string letter, string after)
             {
-                (BasePopup popup, InputField line) = Open(name, i);
-                void Type(string letter, string after)
-                {
-                    hand.Type(letter);
-                    hand.Play();
-                    if (InputField.Focused is not { } heard || !heard.Transform.IsBelow(popup.Transform) || !heard.Value.EndsWith(letter, StringComparison.Ordinal))
-                        deaf.Add($"{name}, {line.GameObject.Name}: after {after}");
-                }
+                hand.Type(letter);
+                hand.Play();
+                if (InputField.Focused is not { } heard || !heard.Transform.IsBelow(home.Transform) || !heard.Value.EndsWith(letter, StringComparison.Ordinal))
+                    deaf.Add($"{place}, {line.GameObject.Name}: after {after}");
+            }
+            for (int i = 0; isPopup && i < 2; i++)
+            {
                 hand.Tap(new Vector2(360, 1276));
                 Type("1", "a click beside it");
-                hand.Tap(new Vector2(360, 1276));
-                Type("2", "a second one");
-                hand.Tap(new Vector2(360, 1276));
-                hand.Play();
-                DialogConfirm.Instance.Show("Above");
-                TestShip.Run(1);
-                Strike(Key.Enter);
-                if (DialogConfirm.hasInstance)
-                    deaf.Add($"{name}, {line.GameObject.Name}: Enter is not for what lies over it");
-                Type("3", "another popup");
-                Strike(Key.Enter);
-                if (popup.IsAlive())
-                    Type("4", "Enter");
-                for (int steps = 0; steps < 3; steps++)
-                    Strike(Key.Escape);
-                if (popup.IsAlive() || Input.IsTyping)
-                    deaf.Add($"{name}, {line.GameObject.Name}: after Escape");
             }
+            hand.Tap(new Vector2(360, 1276));
+            hand.Play();
+            if (!isPopup)
+                line.Offer();
+            DialogConfirm.Instance.Show("Above");
+            TestShip.Run(1);
+            Strike(Key.Enter);
+            if (DialogConfirm.hasInstance)
+                deaf.Add($"{place}, {line.GameObject.Name}: Enter is not for what lies over it");
+            Type("3", "another popup");
+            Strike(Key.Enter);
+            // Where nobody answers, these two screens take the line away.
+            if (isPopup ? home.IsAlive() : line.IsActiveAndEnabled)
+                Type("4", "Enter");
+            for (int i = 0; i < 3 && (isPopup ? home.IsAlive() : Input.IsTyping); i++)
+            {
+                string words = Words();
+                Strike(Key.Escape);
+                if (isPopup && home.IsAlive() && words == Words())
+                    deaf.Add($"{place}, {line.GameObject.Name}: nobody hears Escape");
+            }
+            if ((isPopup && home.IsAlive()) || Input.IsTyping)
+                deaf.Add($"{place}, {line.GameObject.Name}: after Escape");
         }
         Assert.Empty(deaf);
     }

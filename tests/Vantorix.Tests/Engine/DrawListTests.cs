@@ -87,7 +87,7 @@ public class DrawListTests
         InputField field = new GameObject("field", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<InputField>();
         field.Rect.SizeDelta = new Vector2(300, 60);
         World.Tick();
-        field.Focus();
+        field.Offer();
         Assert.Single(Draw(field));
     }
 

@@ -129,7 +129,7 @@ public class InputFieldTests
         hand.Type("Dear Anna");
         hand.Play();
         field.Leave();
-        field.Focus();
+        field.Offer();
         hand.Type(",");
         hand.Strike(Key.Escape);
         hand.Play();
@@ -149,7 +149,7 @@ public class InputFieldTests
     {
         InputField next = new GameObject("Next", parent: field.Transform.Parent).Add<InputField>();
         next.OnSubmit.Add(submits.Add);
-        field.OnSubmit.Add(_ => next.Focus());
+        field.OnSubmit.Add(_ => next.Offer());
         Input.Backend = new SlowMoment();
         World.Tick();
         Input.Backend = hand;

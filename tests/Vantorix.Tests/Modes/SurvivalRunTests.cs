@@ -425,7 +425,7 @@ public sealed class SurvivalRunTests : IDisposable
         SyncDataUtil.SetNameUser("Player");
         server.Connect();
         UIMatchTable.Open(isFriend: true);
-        UIMatchTable.Instance.code.Focus();
+        UIMatchTable.Instance.code.Offer();
         EnterWrong(UIMatchTable.Instance.code, "room_Unknown");
     }
 

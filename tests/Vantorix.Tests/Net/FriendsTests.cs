@@ -435,7 +435,7 @@ public class FriendsTests
         InputField name = GameObject.FindFirst<SearchPage>()!.inputNameUser;
         ScriptedInput hand = new();
         Input.Backend = hand;
-        name.Focus();
+        name.Offer();
         hand.Type("Nobdy");
         hand.Strike(Key.Enter);
         hand.Play();

@@ -30,7 +30,7 @@ public class ChatTests
             hand.Strike(Key.Enter);
             hand.Play();
         }
-        talk.input.Focus();
+        talk.input.Offer();
         Write("Hello");
         isTooSoon = true;
         Write("One more");
@@ -40,7 +40,7 @@ public class ChatTests
     }
 
     [Fact]
-    public void What_was_begun_for_one_friend_waits_for_him_and_goes_to_no_other()
+    public void What_was_begun_for_one_friend_waits_for_him_though_the_chat_was_closed_and_goes_to_no_other()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -54,5 +54,35 @@ public class ChatTests
         Assert.Equal("", line.Value);
         chat.Open(anna);
         Assert.Equal("Dear Anna", line.Value);
+
+        chat.Hide();
+        TestShip.Run(1);
+        PopupChatSocket.Show(anna);
+        Assert.Equal("Dear Anna", PopupChatSocket.Instance.privatePage.channel.input.Value);
+    }
+
+    [Fact]
+    public void A_second_line_does_not_become_the_name_of_who_is_asked_for_one()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        PopupChatSocket.Show(ChatTab.World);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        void Write(string words)
+        {
+            foreach (char letter in words)
+                hand.Type(letter.ToString());
+            hand.Strike(Key.Enter);
+            hand.Play();
+        }
+        TestShip.Run(1);
+        Write("Hello");
+        Write("How are you?");
+        Assert.True(UIInputName.hasInstance);
+        TestShip.Run(1);
+        Write("Anna");
+        Assert.Equal("Anna", SyncDataUtil.GetNameUser(""));
     }
 }

@@ -43,9 +43,19 @@ public class MailTests
         hand.Strike(Key.Enter);
         hand.Type("How are you?");
         hand.Strike(Key.Enter);
-        hand.Type(" Bye");
+        hand.Type("Bye");
         hand.Play();
         Assert.Equal(("Hello", "How are you? Bye"), (letter.ipfTittle.Value, letter.ipfContent.Value));
+
+        new GameObject("Keys").Add<BackKey>();
+        hand.Strike(Key.Escape);
+        hand.Play();
+        TestShip.Run(1);
+        Assert.False(letter.IsAlive());
+        PopupSentMail.Instance.Show("Anna", "anna");
+        Assert.Equal("", PopupSentMail.Instance.ipfContent.Value);
+        PopupSentMail.Instance.Show("Bert", "bert");
+        Assert.Equal("How are you? Bye", PopupSentMail.Instance.txtPaper.Value);
     }
 
     [Fact]

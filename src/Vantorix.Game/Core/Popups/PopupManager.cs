@@ -79,7 +79,11 @@ public partial class PopupManager : Component
             if (!isCovered)
                 front.HearKeys();
         }
-        else if (line.IsWaiting && (isCovered || !line.Transform.IsBelow(front.Transform)))
+        else if (!isCovered && line.Transform.IsBelow(front.Transform))
+        {
+            line.IsKept = true;
+        }
+        else if (line.IsWaiting)
         {
             if (!line.Transform.IsBelow(parent))
                 lineBelow = line;

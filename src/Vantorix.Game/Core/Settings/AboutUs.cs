@@ -29,7 +29,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (inputWord.Value.Trim() is not { Length: > 0 } text)
         {
-            inputWord.Focus();
+            inputWord.Offer();
             return;
         }
         btnSend.Interactable = false;

@@ -10,19 +10,14 @@ public sealed class PrivatePage : ChatPage, IBackStep
     public Text txtName = null!, txtState = null!;
     public Button btnFollow = null!;
 
-    /// <summary>What was begun for one of them waits for him, and goes to no other.</summary>
-    readonly Dictionary<string, string> begun = [];
-
     /// <summary>With whom, if a talk is open.</summary>
     public UserDataSocket? User
     {
         get;
         set
         {
-            if (field != null)
-                begun[field.k] = channel.input.Value;
             field = value;
-            channel.input.Value = begun.GetValueOrDefault(value?.k ?? "", "");
+            channel.input.Purpose = value == null ? null : "talk " + value.k;
         }
     }
 

@@ -15,7 +15,11 @@ public abstract class PublicPage : ChatPage
 
     protected override void OnDisable() => Talk.Changed.Remove(ShowLines);
 
-    protected override void Start() => channel.Begin(text => Talk.Say(text), SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Talk));
+    protected override void Start()
+    {
+        channel.Begin(text => Talk.Say(text), SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Talk));
+        channel.input.Purpose = GetType().Name;
+    }
 
     public override void Refresh() => ShowLines();
 
