@@ -23,6 +23,7 @@ public sealed class TapSeriesTests : IDisposable
         ["the wheel"] = static () => HomeWays.Spin.Go(),
         ["the events"] = static () => Scenes.Load("EventsHome"),
         ["the settings"] = static () => UISetting.Instance.Show(),
+        ["the small bosses"] = static () => UIMiniBosses.Instance.Show(),
     };
 
     public static TheoryData<string> Names => [.. Places.Keys];
@@ -67,6 +68,34 @@ public sealed class TapSeriesTests : IDisposable
         string title = Words.Say("setting_language");
         PressThrice(UISetting.Instance.Transform.Find("Panel/Grid/Language")!.GameObject);
         Assert.Equal((title, true), (Words.Say("setting_language"), UIChooseLanguage.hasInstance));
+    }
+
+    [Fact]
+    public void Who_looks_through_prizes_need_not_wait_as_for_a_price()
+    {
+        Enter("the small bosses");
+        UIItemRewardMiniBoss[] stages = [.. GameObject.FindAll<UIItemRewardMiniBoss>().OrderBy(static stage => stage.numStage)];
+        PressThrice(stages[4].GameObject);
+        Assert.Equal([9], stages.Where(static stage => stage.currentObj.ActiveSelf).Select(static stage => stage.numStage));
+    }
+
+    [Fact]
+    public void Whoever_presses_the_X_over_the_settings_again_keeps_his_music()
+    {
+        Enter("the settings");
+        int music = SoundManager.Instance.GetMusicPref();
+        UIChooseLanguage.Instance.Show();
+        TestShip.Run(1);
+        PressThrice(UIChooseLanguage.Instance.btnClose.GameObject);
+        Assert.Equal((music, false, true), (SoundManager.Instance.GetMusicPref(), UIChooseLanguage.hasInstance, UISetting.hasInstance));
+    }
+
+    [Fact]
+    public void Whoever_presses_Home_again_stays_there()
+    {
+        Enter("the hangar");
+        PressThrice(GameObject.Find("Upgrade/Home")!);
+        Assert.Equal(("Home", 0), (Scenes.Active, PopupManager.Instance.popupStacks.Count));
     }
 
     void PressThrice(GameObject button)

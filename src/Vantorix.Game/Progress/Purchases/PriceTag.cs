@@ -25,8 +25,9 @@ public class PriceTag : Component
         .. Enumerable.Range(1, 10).Select(static kind => $"stone-{kind:00}"),
     ];
 
-    /// <summary>All kinds of money to be seen on a button itself, whoever put them there.</summary>
-    public static string KindsOn(Button button) => string.Join(' ', button.GetAllInChildren<Graphic>().Where(part => part.GameObject.GetInParent<Button>() == button).Select(static part => part switch
+    /// <summary>All kinds of money to be seen on a button itself, whoever put them there. A prize costs nothing.</summary>
+    public static string KindsOn(Button button) => string.Join(' ', button.GetAllInChildren<Graphic>()
+        .Where(part => part.GameObject.GetInParent<Button>() == button && part.GameObject.GetInParent<PrizeTag>() is null or { isPlain: true }).Select(static part => part switch
     {
         Image { Sprite: { } picture } when Money.Contains(picture.Name.Split('/')[^1]) => picture.Name,
         Text text when text.Value.Contains(PlayMoney.Sign) => PlayMoney.Sign,
