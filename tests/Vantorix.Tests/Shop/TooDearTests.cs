@@ -33,7 +33,8 @@ public sealed class TooDearTests : IDisposable
             int tabs = GameObject.FindAll<HangarTab>().Count;
             for (int tab = Math.Min(1, tabs); tab <= tabs; tab++)
             {
-                Enter(tab);
+                if (tab > 0)
+                    Enter(tab);
                 for (int price = 0; BrightPrices().ElementAtOrDefault(price) is { } button; price++)
                 {
                     string path = $"{name}: {button.Transform.Parent?.GameObject.Name}/{button.Name}";
