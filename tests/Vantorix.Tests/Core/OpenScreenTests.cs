@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Vantorix.Tests;
 
 public sealed class OpenScreenTests : IDisposable
@@ -9,11 +11,15 @@ public sealed class OpenScreenTests : IDisposable
     /// <summary>They show another page, or what chance has chosen.</summary>
     static readonly string[] Others = ["Tab", "Help", "/Spin/", "Card/Page/Upgrade"];
 
-    /// <summary>They wait for the server, each in its own time.</summary>
-    static readonly HomeWay[] Distant = [HomeWays.Friends, HomeWays.Mail, HomeWays.Clan, HomeWays.Leaderboard, HomeWays.Tournament, HomeWays.BossRush, HomeWays.WorldBoss];
+    /// <summary>The server keeps what he has there.</summary>
+    static readonly HomeWay[] Served = [HomeWays.Clan, HomeWays.BossRush];
+
+    /// <summary>They are about others, who do not wait for him.</summary>
+    static readonly HomeWay[] Distant = [HomeWays.Friends, HomeWays.Mail, HomeWays.Leaderboard, HomeWays.Tournament, HomeWays.WorldBoss];
 
     readonly ScriptedInput hand = new();
     TestServer? server;
+    int clan;
 
     public void Dispose()
     {
@@ -40,26 +46,46 @@ public sealed class OpenScreenTests : IDisposable
         SyncDataUtil.SetNameUser("Pilot");
         ItemManager.countGoHome = 1;
         HomeController.CheckDailyGift(isHere: false);
+        EarnedBefore.TakeGift();
         DecodeData.Set(GAMESTATE.GOLD, 900_000);
         DecodeData.Set(GAMESTATE.CRYSTAl, 9000);
-        foreach (TypeRewardAll thing in new[] { TypeRewardAll.PIECE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.TECH_CORE })
+        foreach (TypeRewardAll thing in new[] { TypeRewardAll.PIECE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.TECH_CORE, TypeRewardAll.BOSS_RUSH_COIN })
             Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
             ItemManager.SetEvolveStone(kind, Stock, null, TransactionSource.Cheat);
+        if (server != null)
+            LeadClan(server);
     }
 
-    /// <summary>Every button on all ways from home that brings or costs something.</summary>
-    [Fact]
-    public void A_screen_on_which_something_was_done_shows_the_same_as_when_it_is_entered_anew()
+    /// <summary>That of anna, who stays in it.</summary>
+    void LeadClan(TestServer server)
+    {
+        string me = SyncUtils.GetDeviceId();
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId;
+        bool hasAsked = false;
+        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true, _ => hasAsked = true);
+        TestServer.RunUntil(() => hasAsked);
+        server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = me, accept = true });
+        server.AskClan<ClanBaseResponse>("anna", new ChangeRoleClanRequest { memberUserId = me, role = MemberType.LEADER });
+    }
+
+    /// <summary>Every button on the ways from home that brings or costs something.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_screen_on_which_something_was_done_shows_the_same_as_when_it_is_entered_anew(bool isServed)
     {
         List<string> wrong = [];
+        if (isServed)
+            server = new();
         Begin();
-        foreach (HomeWay way in HomeWays.All.Except(Distant).Where(static way => way.Exists && way.IsOpen).ToArray())
+        foreach (HomeWay way in (isServed ? Served : HomeWays.All.Except(Served).Except(Distant)).Where(static way => way.Exists && way.IsOpen).ToArray())
         {
             Try(way.Name, way.Scene.Length > 0 ? () => Scenes.Load(way.Scene) : () =>
             {
                 Scenes.Load("Home");
-                TestShip.Run(0.2f);
+                Run(0.2f);
                 way.Go();
             });
         }
@@ -97,34 +123,28 @@ public sealed class OpenScreenTests : IDisposable
     {
         server = new();
         Begin();
-        string me = SyncUtils.GetDeviceId();
-        Ask("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId;
-        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, static _ => { });
-        Settle(1);
-        Ask("anna", new ApproveJoinClanRequest { userId = me, accept = true });
-        Ask("anna", new ChangeRoleClanRequest { memberUserId = me, role = MemberType.LEADER });
         (Action Open, Action Meanwhile)[] pages =
         [
             (static () =>
             {
                 Scenes.Load("Home");
-                TestShip.Run(0.2f);
+                Run(0.2f);
                 PopupBoxInbox.Instance.Show();
-            }, () => Ask("anna", new SendInboxRequest { data = new() { toUserId = me, name = "Anna", title = "Hello", text = "Hello" } })),
+            }, () => Ask("anna", new SendInboxRequest { data = new() { toUserId = SyncUtils.GetDeviceId(), name = "Anna", title = "Hello", text = "Hello" } })),
             (() => OpenClan(1), () => Ask("bert", new AskJoinClanRequest { clanId = clan })),
             (() => OpenClan(2), () => Ask("anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD })),
         ];
         Assert.All(pages, page =>
         {
             Enter(page.Open);
-            Settle(1);
+            Run(1);
             string[] before = Rows();
             page.Meanwhile();
-            Settle(31);
+            for (int second = 0; second < 32; second++)
+                Run(1);
             string[] left = Rows();
             Enter(page.Open);
-            Settle(1);
+            Run(1);
             Assert.Equal(Rows(), left);
             Assert.NotEqual(before, left);
         });
@@ -136,17 +156,19 @@ public sealed class OpenScreenTests : IDisposable
         void OpenClan(int page)
         {
             Scenes.Load(HomeWays.Clan.Scene);
-            Settle(0);
+            Run(1);
             GameObject.FindAll<ClanHomeManager>().Single().tabs[page].button.Click();
         }
+    }
 
-        static void Settle(int seconds)
+    /// <summary>With all that the server has to say to it.</summary>
+    static void Run(float seconds)
+    {
+        TestShip.Run(seconds);
+        while (ServerLink.IsAwaited)
         {
-            for (; seconds >= 0; seconds--)
-            {
-                TestShip.Run(1);
-                TestServer.RunUntil(static () => !ServerLink.IsAwaited);
-            }
+            TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+            TestShip.Run(0.3f);
         }
     }
 
@@ -155,10 +177,10 @@ public sealed class OpenScreenTests : IDisposable
         // While it moves nothing comes by itself.
         hand.Move(new Vector2(Time.Frame % 7, 0));
         PopupManager.Instance.HideAllPopup();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Rng.Seed(1);
         open();
-        TestShip.Run(1);
+        Run(1);
     }
 
     /// <summary>Says yes to what is asked, and closes all that has opened. False if it has led elsewhere, or only to another page.</summary>
@@ -168,16 +190,16 @@ public sealed class OpenScreenTests : IDisposable
         BasePopup[] before = [.. popups];
         (string scene, int changes) = (Scenes.Active, Changes);
         button.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         bool isCovered = IsCovered();
         if (popups.Count > before.Length && popups[^1] is DialogConfirm question)
         {
             question.YesButton.Click();
-            TestShip.Run(0.5f);
+            Run(0.5f);
         }
         Close();
         // Another thing may follow, and numbers rise.
-        TestShip.Run(isCovered || Changes != changes ? 3 : 0);
+        Run(isCovered || Changes != changes ? 3 : 0);
         Close();
         return (isCovered || Changes != changes) && Scenes.Active == scene && popups.SequenceEqual(before);
 
@@ -188,7 +210,7 @@ public sealed class OpenScreenTests : IDisposable
             for (int step = 0; step < 10 && Scenes.Active == scene && IsCovered(); step++)
             {
                 hand.Strike(Key.Escape);
-                TestShip.Run(0.5f);
+                Run(0.5f);
             }
         }
     }
@@ -200,13 +222,13 @@ public sealed class OpenScreenTests : IDisposable
 
     static string PathOf(Transform? at) => at == null ? "" : $"{PathOf(at.Parent)}/{at.GameObject.Name}";
 
-    /// <summary>All words and pictures but for red dots, which are gone once one has looked, and for what only passes by.</summary>
+    /// <summary>All words and pictures but for red dots, which are gone once one has looked, and for what only passes by, as time does.</summary>
     static string[] Read()
     {
         ToastManager.instance.toastObj.SetActive(false);
         return [.. GameObject.FindAll<Graphic>().Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0).Select(static shown => shown switch
         {
-            Text text => text.Value,
+            Text text => Regex.Replace(text.Value, @"\d+(:\d\d)+", ""),
             Image { Sprite: { } sprite } image when sprite.Name != "ui/badge" => $"{sprite.Name}{(image.Effects.Grey > 0 ? " (grey)" : "")}",
             _ => "",
         }).Where(static value => value != "").Order(StringComparer.Ordinal)];
