@@ -46,7 +46,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickLogin()
     {
         Click();
-        HideFor(UISignIn.Instance.Show, static () => Instance.Show());
+        GiveWay(UISignIn.Instance.Show);
     }
 
     public void OnClickSave()
@@ -63,7 +63,13 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickNewPassword()
     {
         Click();
-        HideFor(UINewPassword.Instance.Show, static () => Instance.Show());
+        GiveWay(UINewPassword.Instance.Show);
+    }
+
+    void GiveWay(Action open)
+    {
+        bool forSupport = NewGameBtn.ActiveSelf;
+        HideFor(open, () => Instance.Show(forSupport));
     }
 
     public void OnClickSignOut()
