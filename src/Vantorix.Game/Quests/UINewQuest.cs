@@ -69,7 +69,12 @@ public sealed partial class UINewQuest : Component
         int page = tab;
         place();
         if (WaitScene.isLoading)
-            WayBack.Keep(() => instance?.Turn(page));
+            WayBack.Keep(() =>
+            {
+                // A notice may have led to another page.
+                if (instance is { tab: DailyTab } quests)
+                    quests.Turn(page);
+            });
     };
 
     void Turn(int page)
