@@ -83,6 +83,8 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         int day = currentTab;
         HideFor(go, () =>
         {
+            if (!NewbieEventManager.IsNewbieEvent())
+                return;
             Instance.Show();
             Instance.currentTab = day;
             Instance.UpdateUI();

@@ -91,7 +91,17 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
-    void Fly() => HideFor(static () => WaitScene.LoadScene(MatchHub.Scene), static () => Instance.Show());
+    void Fly()
+    {
+        (int page, int mode) = (this.page, this.mode);
+        HideFor(static () => WaitScene.LoadScene(MatchHub.Scene), () =>
+        {
+            if (MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null)
+                return;
+            (Instance.page, Instance.mode) = (page, mode);
+            Instance.Show();
+        });
+    }
 
     protected override void Update()
     {

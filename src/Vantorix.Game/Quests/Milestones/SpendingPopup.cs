@@ -39,7 +39,13 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
     {
         TaskState state = Event.IsClaimed(index) ? TaskState.Done : Event.CanClaim(index) ? TaskState.Reached : TaskState.Open;
         Action? go = QuestWays.To(Place);
-        return new TaskEntry(Say(GoalKey, Amount(goal.at)), Event.Total, goal.at, state, goal.prizes, state == TaskState.Reached ? () => Claim(index) : go == null ? null : () => HideFor(go, () => (Instance as SpendingPopup<T>)!.Show()));
+        return new TaskEntry(Say(GoalKey, Amount(goal.at)), Event.Total, goal.at, state, goal.prizes, state == TaskState.Reached ? () => Claim(index) : go == null ? null : () => HideFor(go, ShowAgain));
+    }
+
+    void ShowAgain()
+    {
+        if (Event.IsRunning)
+            (Instance as SpendingPopup<T>)!.Show();
     }
 
     void Claim(int index)

@@ -84,6 +84,10 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     void GoTo(SpinController.Type place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        HideFor(() => SpinController.Show(place), static () => Instance.Show());
+        HideFor(() => SpinController.Show(place), () =>
+        {
+            if (MiniEvents.Find(Kind) != null)
+                Instance.Show();
+        });
     }
 }
