@@ -78,8 +78,7 @@ public partial class UICustomItem
         LoadoutBoosters.GiveBackAll();
         isClickPlay = true;
         (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
-        (DailyChallenge card, bool isFree) = (challenge!, isFreeTurn);
-        HideFor(static () => WaitScene.LoadScene("Upgrade"), () => Instance.Show(card, isFree));
+        HideFor(static () => WaitScene.LoadScene("Upgrade"), Again);
     }
 
     void PlayChallenge(DailyChallenge card)

@@ -44,6 +44,26 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         Show(null, true, null);
     }
 
+    protected override Action Again
+    {
+        get
+        {
+            (SideBattle? battle, DailyChallenge? card, bool isFree, bool endless, int level, int chosen) = (side, challenge, isFreeTurn, isEndless, Level, index);
+            return () =>
+            {
+                GameManager.levelScene = level;
+                if (battle != null)
+                    Instance.Show(battle);
+                else if (card != null)
+                    Instance.Show(card, isFree);
+                else if (endless)
+                    Instance.Show(true);
+                else
+                    Instance.ShowAgain(chosen);
+            };
+        }
+    }
+
     protected override void Start()
     {
         ItemManager.shipRecommend = 0;

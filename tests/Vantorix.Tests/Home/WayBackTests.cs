@@ -64,6 +64,37 @@ public sealed class WayBackTests : IDisposable
     /// <summary>The screen, and what lies open over it.</summary>
     static string Place => string.Join(" > ", PopupManager.Instance.popupStacks.Where(static popup => popup.IsShowed).Select(static popup => popup.GetType().Name).Prepend(Scenes.Active));
 
+    bool Press(int number)
+    {
+        if (Reach().ElementAtOrDefault(number) is not { } button)
+            return false;
+        Button.ForgetTap();
+        button.Click();
+        Settle();
+        return true;
+    }
+
+    /// <summary>Presses each button there, and names those from which no way leads back.</summary>
+    IEnumerable<string> Lost(Action arrive)
+    {
+        arrive();
+        int buttons = Reach().Count;
+        for (int button = 0; button < buttons; button++)
+        {
+            (string from, int known) = (Place, Reach().Count);
+            string name = known > button ? Reach()[button].Name : "";
+            if (Press(button) && !GameManager.isPlaying && Place != from && Place != "Home" && Scenes.Active != "ChoseLevel")
+            {
+                string there = Place;
+                GoBack();
+                if (Place != from)
+                    yield return $"{from}, {name}: {there}, {Place}";
+            }
+            if (Place != from || Reach().Count != known)
+                arrive();
+        }
+    }
+
     [Fact]
     public void Whoever_only_looks_and_goes_back_is_where_he_was()
     {
@@ -76,34 +107,86 @@ public sealed class WayBackTests : IDisposable
             string home = Place;
             if (!Press(way) || Place == home)
                 continue;
-            int buttons = Reach().Count;
-            for (int button = 0; button < buttons; button++)
+            lost.AddRange(Lost(() =>
             {
-                (string from, int known) = (Place, Reach().Count);
-                string name = known > button ? Reach()[button].Name : "";
-                if (Press(button) && !GameManager.isPlaying && Place != from && Place != home && Scenes.Active != "ChoseLevel")
-                {
-                    string there = Place;
-                    GoBack();
-                    if (Place != from)
-                        lost.Add($"{from}, {name}: {there}, {Place}");
-                }
-                if (Place == from && Reach().Count == known)
-                    continue;
                 Begin();
                 Press(way);
-            }
+            }));
         }
         Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
 
-        bool Press(int number)
+    [Fact]
+    public void So_is_he_among_others()
+    {
+        using TestServer server = new();
+        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime);
+        server.Clock.Move(nextBoss.AddHours(2) - server.Clock.UtcNow);
+        int clans = 0;
+        string[] lost =
+        [
+            .. Lost(() => Arrive(HomeWays.Clan, static () => ClanHomeManager.News != null)),
+            .. Lost(() => Arrive(HomeWays.WorldBoss, static () => GAMESTATE.bossWorld != null)),
+            .. Lost(() => Arrive(HomeWays.Mail, static () => MailHome.Unread > 0)),
+        ];
+        Assert.True(lost.Length == 0, string.Join('\n', lost));
+
+        void Arrive(HomeWay way, Func<bool> isKnown)
         {
-            if (Reach().ElementAtOrDefault(number) is not { } button)
-                return false;
-            Button.ForgetTap();
-            button.Click();
+            Begin();
+            server.Connect();
+            bool isFounded = false;
+            QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" + clans++ } }, _ => isFounded = true);
+            TestServer.RunUntil(() => isFounded);
             Settle();
-            return true;
+            way.Go();
+            TestServer.RunUntil(isKnown);
+            Settle();
         }
+    }
+
+    [Fact]
+    public void Many_steps_lead_back_one_by_one()
+    {
+        Begin();
+        Scenes.Load("DailyChallenge");
+        Settle();
+        List<string> steps = [];
+        DailyChallenge card = DailyChallenge.All.First(static card => !card.Ships.All(card.Allows));
+        foreach (Action step in (Action[])[
+            () => UICustomItem.Instance.Show(card, false),
+            () => UICustomItem.Instance.challengeShips[Array.FindIndex(card.Ships, ship => !card.Allows(ship))].Click(),
+            static () => DialogInapp.Show(2, true, null),
+            static () => DialogInapp.Instance.btnVip.Click()])
+        {
+            steps.Add(Place);
+            step();
+            Settle();
+        }
+        Assert.Equal("Vip", Place);
+        Assert.Equal(Enumerable.Reverse(steps), steps.Select(_ =>
+        {
+            GoBack();
+            return Place;
+        }));
+    }
+
+    /// <summary>What had led to it is there instead.</summary>
+    [Fact]
+    public void An_event_that_has_ended_does_not_come_back()
+    {
+        Begin();
+        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.INFINITY_STONE, enable = true, endTime = new DateTimeOffset(DeviceClock.Device().AddDays(1)).ToUnixTimeMilliseconds() }];
+        UIEventList.Instance.Show();
+        Settle();
+        string list = Place;
+        GameObject.FindAll<EventRow>().First(static row => row.GameObject.Name == "event_stones").GameObject.GetAllInChildren<Button>()[0].Click();
+        Settle();
+        UIEventStone.Instance.ClickGoChest();
+        Settle();
+        GAMESTATE.miniEventInfor = [];
+        GoBack();
+        Assert.Equal(list, Place);
     }
 }

@@ -7,10 +7,10 @@ static class BackRules
     static readonly Dictionary<int, Func<bool>[]> Steps = new()
     {
         [0] = [ClosePopup, AskToQuit],
-        [1] = [ToRememberedScene, ClosePopup, ToChooserOrHome],
+        [1] = [ClosePopup, ToChooserOrHome],
         [2] = [ClosePopup, ForgetTryOuts, ToWhereFrom, ToChooser, To("Home")],
         [3] = [HideTopPopup],
-        [4] = [ToRememberedScene, ClosePopup, ToChooserOrHome],
+        [4] = [ClosePopup, ToChooserOrHome],
         [5] = [],
         [6] = [ClosePopup, WayBack.Go],
         [7] = [ToViewed("Tournament"), To("ChoseLevel")],
@@ -34,7 +34,6 @@ static class BackRules
         [25] = [ClosePopup, To("ClanHome")],
         [26] = [ClosePopup, MapModes.GoBack],
         [27] = [ClosePopup, To("NewLeaderBoard")],
-        [28] = [ClosePopup, VipController.GoBack],
     };
 
     public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());
@@ -63,13 +62,6 @@ static class BackRules
         WaitScene.LoadScene(scene);
         return true;
     };
-
-    static bool ToRememberedScene()
-    {
-        string scene = ItemManager.sceneAfterBack;
-        ItemManager.sceneAfterBack = "";
-        return scene != "" && To(scene)();
-    }
 
     static bool ToWhereFrom() => WayBack.Scene is { } scene && To(scene)();
 

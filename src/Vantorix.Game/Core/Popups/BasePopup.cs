@@ -29,6 +29,9 @@ public abstract partial class BasePopup : Component
     public bool IsShowed { get; private set; }
     public bool overlay { get; private set; }
 
+    /// <summary>Shows it anew for who comes back from another scene, to which a popup over it has led. Most need not be there.</summary>
+    protected virtual Action? Again => null;
+
     /// <summary>Its place among the popups: higher is further in front.</summary>
     public int SortOrder() => Transform.SiblingIndex;
 
@@ -157,13 +160,25 @@ public abstract partial class BasePopup : Component
     {
         PopupPlace place = new(this);
         Action? before = back;
+        (BasePopup Popup, Action? Again)[] below = [.. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Again))];
         Hide(() => Lead(open, () =>
         {
+            foreach ((BasePopup popup, Action? show) in below)
+            {
+                if (!popup.IsAlive())
+                    show?.Invoke();
+            }
             again();
-            if (Stack.LastOrDefault() is not { } shown || shown.GetType() != GetType())
-                return;
-            shown.back = before;
-            place.Restore(shown);
+            if (Stack.LastOrDefault() is { } shown && shown.GetType() == GetType())
+            {
+                shown.back = before;
+                place.Restore(shown);
+            }
+            else
+            {
+                // It is over meanwhile: what had led there is not.
+                before?.Invoke();
+            }
         }));
     }
 
@@ -185,7 +200,10 @@ public abstract partial class BasePopup : Component
         open();
         if (WaitScene.isLoading)
             WayBack.Keep(again);
-        else if (Stack.LastOrDefault() is { IsShowed: true } opened && opened != below)
+        else if (Stack.LastOrDefault() is { IsShowed: false } closing)
+            // Before another scene comes, all close, one after the other.
+            closing.hideCompletedCallback += () => Lead(static () => { }, again);
+        else if (Stack.LastOrDefault() is { } opened && opened != below)
             opened.back = () =>
             {
                 if (Stack.LastOrDefault() == below)

@@ -9,9 +9,7 @@ public sealed class VipController : Component
     public GoodsView gift = null!;
     public GameObject done = null!;
 
-    const string Home = "Home", Here = "Vip";
-
-    static string cameFrom = Home;
+    const string Here = "Vip";
 
     int page, shownPoints = -1;
 
@@ -22,9 +20,12 @@ public sealed class VipController : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (UIGameplay.instance.IsAlive() || (HomeController.instanceExists && HomeController.Instance.isSpinning))
             return;
+        if (Scenes.Active == Here)
+        {
+            PopupManager.Instance.HideAllPopup();
+            return;
+        }
         ItemManager.isHome = false;
-        if (Scenes.Active != Here)
-            cameFrom = WayBack.CanLeadTo(Scenes.Active) ? Scenes.Active : Home;
         from.HideFor(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(Here)), again ?? (static () => { }));
     }
 
@@ -38,16 +39,10 @@ public sealed class VipController : Component
         btnHome.OnClick.Set(static () =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            GoBack();
+            WayBack.Go();
         });
         page = VipLevels.PageToOpen;
         WaitScene.HideLoading();
-    }
-
-    internal static bool GoBack()
-    {
-        WaitScene.LoadScene(cameFrom);
-        return true;
     }
 
     /// <summary>Points can come while the screen is open.</summary>

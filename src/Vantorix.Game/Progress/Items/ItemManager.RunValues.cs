@@ -36,7 +36,6 @@ public partial class ItemManager
     public static float timeSlowFuel = 60;
     public static float rate_Slow_Motion = 0.1f;
     public static float sizeYCamera = 6.4f;
-    public static string sceneAfterBack = "";
     public static DateTime timeRemainQuest;
     public static TimeSpan countDownWeekyQuest;
 
