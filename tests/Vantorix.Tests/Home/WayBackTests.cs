@@ -74,6 +74,9 @@ public sealed class WayBackTests : IDisposable
         return true;
     }
 
+    /// <summary>Also by the X, or the arrow of a screen.</summary>
+    static bool HasGoneBack(string from, string button) => button == "Home" || Place == "Home" || from.StartsWith(Place, StringComparison.Ordinal);
+
     /// <summary>Presses each button there, and names those from which no way leads back.</summary>
     IEnumerable<string> Lost(Action arrive)
     {
@@ -83,7 +86,7 @@ public sealed class WayBackTests : IDisposable
         {
             (string from, int known) = (Place, Reach().Count);
             string name = known > button ? Reach()[button].Name : "";
-            if (Press(button) && !GameManager.isPlaying && Place != from && Place != "Home" && Scenes.Active != "ChoseLevel")
+            if (Press(button) && !GameManager.isPlaying && !HasGoneBack(from, name) && Scenes.Active != "ChoseLevel")
             {
                 string there = Place;
                 GoBack();
@@ -95,24 +98,31 @@ public sealed class WayBackTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Whoever_only_looks_and_goes_back_is_where_he_was()
+    /// <summary>The same two steps from there.</summary>
+    /// <param name="known">Ways that are tried elsewhere.</param>
+    List<string> LostBeyond(Action arrive, params string[] known)
     {
         List<string> lost = [];
-        Begin();
+        arrive();
         int ways = Reach().Count;
         for (int way = 0; way < ways; way++)
         {
-            Begin();
-            string home = Place;
-            if (!Press(way) || Place == home)
-                continue;
-            lost.AddRange(Lost(() =>
-            {
-                Begin();
-                Press(way);
-            }));
+            arrive();
+            (string here, string name) = (Place, Reach().ElementAtOrDefault(way)?.Name ?? "");
+            if (!known.Contains(name) && Press(way) && !HasGoneBack(here, name))
+                lost.AddRange(Lost(() =>
+                {
+                    arrive();
+                    Press(way);
+                }));
         }
+        return lost;
+    }
+
+    [Fact]
+    public void Whoever_only_looks_and_goes_back_is_where_he_was()
+    {
+        List<string> lost = LostBeyond(Begin);
         Assert.True(lost.Count == 0, string.Join('\n', lost));
     }
 
@@ -126,11 +136,14 @@ public sealed class WayBackTests : IDisposable
         int clans = 0;
         string[] lost =
         [
-            .. Lost(() => Arrive(HomeWays.Clan, static () => ClanHomeManager.News != null)),
-            .. Lost(() => Arrive(HomeWays.WorldBoss, static () => GAMESTATE.bossWorld != null)),
-            .. Lost(() => Arrive(HomeWays.Mail, static () => MailHome.Unread > 0)),
+            .. Lost(ToClan),
+            .. LostBeyond(ToClan, "Gold", "Crystal", "Energy", "Chat"),
+            .. LostBeyond(() => Arrive(HomeWays.WorldBoss, static () => GAMESTATE.bossWorld != null), "Crystal", "Energy"),
+            .. LostBeyond(() => Arrive(HomeWays.Mail, static () => PopupBoxInbox.Instance.txtNotice.Value == "")),
         ];
         Assert.True(lost.Length == 0, string.Join('\n', lost));
+
+        void ToClan() => Arrive(HomeWays.Clan, static () => GameObject.FindFirst<ClanHomeManager>()!.ownPage.ActiveSelf);
 
         void Arrive(HomeWay way, Func<bool> isKnown)
         {
@@ -138,9 +151,10 @@ public sealed class WayBackTests : IDisposable
             server.Connect();
             bool isFounded = false;
             QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" + clans++ } }, _ => isFounded = true);
-            TestServer.RunUntil(() => isFounded);
+            TestServer.RunUntil(() => isFounded && MailHome.Unread > 0);
             Settle();
             way.Go();
+            Settle();
             TestServer.RunUntil(isKnown);
             Settle();
         }

@@ -11,7 +11,7 @@ static class WayBack
 
     /// <summary>Screens that stand without what led there: a battle, or a room that waits for one, does not.</summary>
     static readonly string[] Lasting =
-        [Home, "Upgrade", "ChoseLevel", "DailyTask", "DailyChallenge", "Tournament", "Card", "EndLessChose", "Event", "ClanHome", "UniverseXHome", "NewLeaderBoard"];
+        [Home, "Upgrade", "ChoseLevel", "DailyTask", "DailyChallenge", "Tournament", "Card", "EndLessChose", "Event", "ClanHome", "BossClan", "ClanTour", "BossWorldLoopy", "UniverseXHome", "NewLeaderBoard"];
 
     static Way? left;
 
