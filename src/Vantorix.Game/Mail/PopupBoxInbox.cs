@@ -47,7 +47,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     /// <summary>A letter that comes meanwhile is listed, too, but moves no row from under a hand.</summary>
     protected override void Update()
     {
-        if (MailHome.Unread > known && Input.StillFor > 1)
+        if (MailHome.Unread > known && Input.IsAtRest)
             Ask();
     }
 
