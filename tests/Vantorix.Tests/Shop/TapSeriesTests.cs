@@ -3,9 +3,9 @@ namespace Vantorix.Tests;
 /// <summary>People press two or three times a second, and see only later what has come under the finger.</summary>
 public sealed class TapSeriesTests : IDisposable
 {
-    const int Level = 60, Taps = 5;
+    const int Level = 60, Last = 179, Taps = 5;
 
-    static readonly TypeRewardAll[] Money = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.PIECE, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.X_COIN, TypeRewardAll.X_SAPPHIRE];
+    static readonly TypeRewardAll[] Money = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.PIECE, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.X_COIN, TypeRewardAll.X_SAPPHIRE, TypeRewardAll.COIN_EVENT, TypeRewardAll.OVERLOAD_BALL];
 
     readonly ScriptedInput hand = new();
 
@@ -13,6 +13,7 @@ public sealed class TapSeriesTests : IDisposable
     {
         Input.Backend = null;
         World.Reset();
+        TutorialMode.skipTuts = false;
     }
 
     static readonly Dictionary<string, Action> Places = new()
@@ -24,11 +25,24 @@ public sealed class TapSeriesTests : IDisposable
         ["the events"] = static () => Scenes.Load("EventsHome"),
         ["the settings"] = static () => UISetting.Instance.Show(),
         ["the small bosses"] = static () => UIMiniBosses.Instance.Show(),
+        ["the big event"] = static () =>
+        {
+            Scenes.Load("EventsHome");
+            TestShip.Run(0.2f);
+            Scenes.Load("Event");
+        },
+        ["a season's end"] = static () => UIPVPSeasonClaim.Instance.Show(1, 2000),
+        ["the hangar, late"] = static () =>
+        {
+            TypicalPlayers.Become(Last);
+            HomeWays.Hangar.Go();
+        },
     };
 
     public static TheoryData<string> Names => [.. Places.Keys];
 
-    int[] Enter(string place)
+    /// <param name="presses">They lead on from there.</param>
+    int[] Enter(string place, params Vector2[] presses)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -38,17 +52,26 @@ public sealed class TapSeriesTests : IDisposable
         TypicalPlayers.Become(Level);
         foreach (TypeRewardAll money in Money)
             Rewards.Grant(money, money == TypeRewardAll.GOLD ? 500_000 : 3000, TransactionSource.Cheat, null);
+        TutorialMode.skipTuts = true;
         Input.Backend = hand;
         Places[place]();
         TestShip.Run(1);
+        foreach (Vector2 press in presses)
+        {
+            hand.Tap(press);
+            TestShip.Run(1);
+        }
+        Button.ForgetTap();
         return Purse();
     }
 
     static int[] Purse() => [.. Money.Select(Rewards.Owned), PlayMoney.Held];
 
+    static Button[] Reach() => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))];
+
     /// <summary>One of each kind.</summary>
-    static Dictionary<string, Vector2> Reachable() => GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))
-        .GroupBy(static button => $"{button.Transform.Parent?.GameObject.Name}/{button.Name} {button.Stake}".Split(" (")[0]).ToDictionary(static same => same.Key, static same => same.First().Place());
+    static Dictionary<string, Vector2> Kinds(Button[] buttons) => buttons
+        .GroupBy(static button => $"{button.Transform.Parent?.GameObject.Name}/{button.Name.Split(" (")[0]} {button.Stake}").ToDictionary(static same => same.Key, static same => same.First().Place());
 
     /// <summary>What lies under the pointer there leads on.</summary>
     [Theory]
@@ -112,21 +135,39 @@ public sealed class TapSeriesTests : IDisposable
     [MemberData(nameof(Names))]
     public void Whoever_taps_on_pays_in_no_other_money_than_with_the_first_tap(string place)
     {
-        Enter(place);
+        HashSet<string> known = [];
         List<string> wrong = [];
-        foreach ((string button, Vector2 at) in Reachable())
-        {
-            int[] before = Enter(place), first = before;
-            for (int tap = 0; tap < Taps; tap++)
-            {
-                hand.Tap(at);
-                TestShip.Run(0.35f);
-                if (tap == 0)
-                    first = Purse();
-            }
-            if (Purse().Zip(first, before).Any(static money => money.First < money.Second && money.Second >= money.Third))
-                wrong.Add(button);
-        }
+        Look();
         Assert.Empty(wrong);
+
+        // Also at what one press opens there.
+        void Look(params Vector2[] presses)
+        {
+            int[] before = Enter(place, presses);
+            Button[] here = Reach();
+            foreach ((string button, Vector2 at) in Kinds(here).Where(kind => known.Add(kind.Key)).ToArray())
+            {
+                int[] first = before;
+                bool leadsOn = false, isSame = true;
+                // Where two do nothing, more do no more.
+                for (int tap = 0; tap < Taps && (tap < 2 || !isSame); tap++)
+                {
+                    hand.Tap(at);
+                    TestShip.Run(0.35f);
+                    isSame = Purse().SequenceEqual(before) && Reach().SequenceEqual(here);
+                    if (tap == 0)
+                        (first, leadsOn) = (Purse(), !isSame);
+                }
+                if (Purse().Zip(first, before).Any(static money => money.First < money.Second && money.Second >= money.Third))
+                    wrong.Add(button);
+                if (leadsOn && presses.Length == 0)
+                    Look(at);
+                if (leadsOn || !isSame)
+                {
+                    Enter(place, presses);
+                    here = Reach();
+                }
+            }
+        }
     }
 }
