@@ -69,7 +69,11 @@ public class TypingTests
             hand.Tap(new Vector2(360, 1276));
             hand.Play();
             if (!isPopup)
+            {
+                // Where nobody answers, a screen takes the part with its line away.
+                line.Transform.SetParent(home.Transform);
                 line.Offer();
+            }
             DialogConfirm.Instance.Show("Above");
             TestShip.Run(1);
             Strike(Key.Enter);
@@ -77,8 +81,7 @@ public class TypingTests
                 deaf.Add($"{place}, {line.GameObject.Name}: Enter is not for what lies over it");
             Type("3", "another popup");
             Strike(Key.Enter);
-            // Where nobody answers, these two screens take the line away.
-            if (isPopup ? home.IsAlive() : line.IsActiveAndEnabled)
+            if (home.IsAlive())
                 Type("4", "Enter");
             for (int i = 0; i < 3 && (isPopup ? home.IsAlive() : Input.IsTyping); i++)
             {
@@ -89,6 +92,8 @@ public class TypingTests
             }
             if ((isPopup && home.IsAlive()) || Input.IsTyping)
                 deaf.Add($"{place}, {line.GameObject.Name}: after Escape");
+            if (home.IsAlive())
+                home.DestroyNow();
         }
         Assert.Empty(deaf);
     }
