@@ -40,6 +40,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
             next();
             return;
         }
+        // Words that are begun below wait there, and leave the keys to the name.
+        InputField.Focused?.Leave();
         Instance.typedOn = Time.UnscaledNow;
         Instance.Show(next);
     }

@@ -85,4 +85,25 @@ public class ChatTests
         Write("Anna");
         Assert.Equal("Anna", SyncDataUtil.GetNameUser(""));
     }
+
+    [Fact]
+    public void Who_is_asked_for_his_name_in_the_middle_of_a_line_names_himself_and_the_line_waits()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        PopupChatSocket.Show(ChatTab.World);
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        TestShip.Run(1);
+        hand.Type("Hello");
+        hand.Play();
+        InputField line = InputField.Focused!;
+        UIInputName.Before(static () => { });
+        TestShip.Run(1);
+        hand.Type("Anna");
+        hand.Strike(Key.Enter);
+        hand.Play();
+        Assert.Equal(("Anna", "Hello"), (SyncDataUtil.GetNameUser(""), line.Value));
+    }
 }
