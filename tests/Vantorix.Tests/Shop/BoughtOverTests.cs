@@ -1,15 +1,21 @@
 namespace Vantorix.Tests;
 
-public class BoughtOverTests
+public sealed class BoughtOverTests : IDisposable
 {
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
     public BoughtOverTests()
     {
+        // What counts down would differ, however quick the machine is.
+        DeviceClock.Device = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         TypicalPlayers.Become(60);
         MGEncryptedData.SetInt("FirstShowTalent", 1);
     }
+
+    public void Dispose() => DeviceClock.Device = usualClock;
 
     static void Run(float seconds)
     {
