@@ -19,7 +19,7 @@ static class RowPool
     /// <summary>Others come and go, and a list moves: a press that was on its way to who stood in this row does not reach who does now.</summary>
     public static void ShowName(this Component row, Text text, string name)
     {
-        if (text.Value != name)
+        if (text.Value != name && text.Value != "")
             row.GameObject.GetOrAdd<CanvasGroup>().MissTaps();
         text.Value = name;
     }
