@@ -8,7 +8,8 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
 
     string toUserID = "", toUserName = "";
 
-    protected override InputField Asks => ipfTittle;
+    /// <summary>Who has begun a letter goes on with it.</summary>
+    protected override InputField Asks => ipfTittle.Value == "" ? ipfTittle : ipfContent;
 
     /// <summary>Nobody gets letters from somebody without a name.</summary>
     public static void Write(string toUserName, string toUserID)

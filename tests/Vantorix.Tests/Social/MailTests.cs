@@ -54,6 +54,13 @@ public class MailTests
         Assert.False(letter.IsAlive());
         PopupSentMail.Instance.Show("Anna", "anna");
         Assert.Equal("", PopupSentMail.Instance.ipfContent.Value);
+        hand.Type("Hi");
+        hand.Strike(Key.Escape);
+        hand.Play();
+        TestShip.Run(1);
+        Assert.False(PopupSentMail.hasInstance);
+        PopupSentMail.Instance.Show("Anna", "anna");
+        Assert.Equal("Hi", PopupSentMail.Instance.ipfTittle.Value);
         PopupSentMail.Instance.Show("Bert", "bert");
         Assert.Equal("How are you? Bye", PopupSentMail.Instance.txtPaper.Value);
     }
