@@ -186,6 +186,22 @@ public sealed class WayBackTests : IDisposable
         }));
     }
 
+    [Fact]
+    public void Whoever_looks_at_the_VIP_level_that_he_has_just_bought_comes_back_to_the_shop()
+    {
+        Begin();
+        DialogInapp.Show(2, true, null);
+        Settle();
+        string shop = Place;
+        DialogGetVipPoint.Show(1);
+        Settle();
+        DialogGetVipPoint.Instance.btnDetail.Click();
+        Settle();
+        Assert.Equal("Vip", Place);
+        GoBack();
+        Assert.Equal(shop, Place);
+    }
+
     /// <summary>What had led to it is there instead.</summary>
     [Fact]
     public void An_event_that_has_ended_does_not_come_back()

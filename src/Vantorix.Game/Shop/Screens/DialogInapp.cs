@@ -21,6 +21,16 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         shop.Show(null, overlay, null);
     }
 
+    /// <summary>A purchase may have brought a VIP level, and who looks what it is good for comes back here.</summary>
+    protected override Action Again
+    {
+        get
+        {
+            int page = (int)shown;
+            return () => Show(page, true, null);
+        }
+    }
+
     protected override void Start()
     {
         btnClose.OnClick.Set(Hide);
@@ -105,9 +115,5 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         ToastManager.instance.Show(Say("store_purse_short", PlayMoney.Text(PlayMoney.Held), PlayMoney.Daily));
     }
 
-    void GoVip()
-    {
-        int page = (int)shown;
-        VipController.Enter(this, () => Show(page, true, null));
-    }
+    void GoVip() => VipController.Enter(this, Again);
 }
