@@ -82,6 +82,24 @@ public class PilotTests : IDisposable
         Assert.Contains(PilotBook.Of(2).Name, ToastManager.instance.textToast.Value);
     }
 
+    /// <summary>Where all seats are taken nobody loses his: the player chooses.</summary>
+    [Theory]
+    [InlineData(1, "pilot_seat", 2)]
+    [InlineData(0, "pilot_to_squad", 0)]
+    public void A_pilot_who_is_told_to_take_a_seat_sits_down(int openSeats, string words, int beside)
+    {
+        GameStart.Register();
+        Own(1, 2);
+        PilotManager.SetPilotUsing(1);
+        PilotManager.SetCoPilotUnlock(1, openSeats);
+        UIPilotInfo.Instance.Show(2);
+        TestShip.Run(0.5f);
+        Assert.Equal(words, UIPilotInfo.Instance.txtEquip.Key);
+        UIPilotInfo.Instance.btnEquip.Get<Button>()!.Click();
+        TestShip.Run(1);
+        Assert.Equal((true, 1, beside), (UIPilotSquad.hasInstance, PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
+    }
+
     [Fact]
     public void A_squad_looks_as_if_it_could_be_bought_only_to_who_has_its_pilots()
     {

@@ -29,7 +29,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         playerObj.SetActive(isOwn);
         notOwned.SetActive(isPlayer && !isOwn);
         btnEquip.SetActive(isOwn && !UIPilotSquad.hasInstance);
-        txtEquip.Key = PilotManager.IsSeated(pilot) ? "pilot_to_squad" : "pilot_seat";
+        txtEquip.Key = UIPilotSquad.HasRoomFor(pilot) ? "pilot_seat" : "pilot_to_squad";
         for (int option = 0; option < txtOption.Length; option++)
             ShowIndex(option);
         ShowState();
@@ -84,7 +84,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
     public void ClickEquip()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide(static () => UIPilotSquad.Instance.Show());
+        Hide(() => UIPilotSquad.ShowWith(idPilot));
     }
 
     public void ClickClose()

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Who sits in the ship, and the squads that three pilots can make.</summary>
 public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 {
-    const int Captain = 2;
+    const int Captain = 2, None = -1;
 
     public const int costUnlockCoPilot = 250;
 
@@ -49,6 +49,23 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     static int In(int seat) => seat == Captain ? PilotManager.GetPilotUsing() : PilotManager.GetCoPilotUsing(seat + 1);
 
     static bool IsOpen(int seat) => seat == Captain || PilotManager.GetCoPilotUnlock(seat + 1) == 1;
+
+    static int FreeSeat => new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && In(seat) == 0, None);
+
+    /// <summary>He can sit down without anybody getting up.</summary>
+    public static bool HasRoomFor(int pilot) => FreeSeat != None && !PilotManager.IsSeated(pilot);
+
+    public static void ShowWith(int pilot)
+    {
+        UIPilotSquad squad = Instance;
+        if (HasRoomFor(pilot))
+        {
+            squad.pilotSelect = FreeSeat;
+            Seat(squad.pilotSelect, pilot);
+            MGEncryptedData.Save(false);
+        }
+        squad.Show();
+    }
 
     static void Seat(int seat, int pilot)
     {
@@ -118,9 +135,8 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         }
         Change(pilotSelect, pilot);
         // Whoever has filled one seat goes on to the next free one.
-        int free = Array.FindIndex([2, 0, 1], static seat => IsOpen(seat) && In(seat) == 0);
-        if (free >= 0)
-            Choose(new[] { 2, 0, 1 }[free]);
+        if (FreeSeat is not None and var free)
+            Choose(free);
     }
 
     void Change(int seat, int pilot)
