@@ -48,6 +48,51 @@ public class TooltipTests
     [InlineData("calendar")]
     public void Whoever_rests_on_what_can_be_won_reads_what_it_is(string page)
     {
+        (Tooltip tip, GameObject shown, ScriptedInput hand) = Begin(page);
+        try
+        {
+            Image[] pictures = PicturesIn(shown);
+            Assert.True(pictures.Length >= 8);
+            foreach (Image picture in pictures)
+            {
+                hand.Move(Middle(picture));
+                TestShip.Run(1);
+                Assert.True(tip.panel.Active && tip.txtName.Value != "", $"{page}: {picture.Sprite!.Name}");
+            }
+        }
+        finally
+        {
+            Input.Backend = null;
+        }
+    }
+
+    /// <summary>As a list does that was pushed, or turned by the wheel.</summary>
+    [Fact]
+    public void What_slides_below_the_resting_mouse_is_told_in_place_of_what_was_there()
+    {
+        (Tooltip tip, GameObject shown, ScriptedInput hand) = Begin("calendar");
+        try
+        {
+            Image[] pictures = PicturesIn(shown);
+            Image next = pictures.First(picture => picture.Sprite != pictures[0].Sprite);
+            hand.Move(Middle(next));
+            TestShip.Run(1);
+            string expected = tip.txtName.Value;
+            hand.Move(Middle(pictures[0]));
+            TestShip.Run(1);
+            Assert.NotEqual(expected, tip.txtName.Value);
+            shown.Transform.Position += pictures[0].Transform.Position - next.Transform.Position;
+            TestShip.Run(1);
+            Assert.Equal((true, expected), (tip.panel.Active, tip.txtName.Value));
+        }
+        finally
+        {
+            Input.Backend = null;
+        }
+    }
+
+    static (Tooltip Tip, GameObject Shown, ScriptedInput Hand) Begin(string page)
+    {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
@@ -58,23 +103,17 @@ public class TooltipTests
         GameObject shown = Open(page);
         ScriptedInput hand = new();
         Input.Backend = hand;
-        try
-        {
-            TestShip.Run(1);
-            Image[] pictures = [.. shown.GetAllInChildren<Image>().Where(static image => image.GameObject.Name is "Picture" or "Icon" && image.GameObject.Active && image.Sprite != null)];
-            Assert.True(pictures.Length >= 8);
-            foreach (Image picture in pictures)
-            {
-                Bounds box = picture.Rect.WorldBounds;
-                hand.Move(Canvas.ToView(picture.Transform, (box.Min + box.Max) / 2));
-                TestShip.Run(1);
-                Assert.True(tip.panel.Active && tip.txtName.Value != "", $"{page}: {picture.Sprite!.Name}");
-            }
-        }
-        finally
-        {
-            Input.Backend = null;
-        }
+        TestShip.Run(1);
+        return (tip, shown, hand);
+    }
+
+    static Image[] PicturesIn(GameObject shown) =>
+        [.. shown.GetAllInChildren<Image>().Where(static image => image.GameObject.Name is "Picture" or "Icon" && image.GameObject.Active && image.Sprite != null)];
+
+    static Vector2 Middle(Image picture)
+    {
+        Bounds box = picture.Rect.WorldBounds;
+        return Canvas.ToView(picture.Transform, (box.Min + box.Max) / 2);
     }
 
     static GameObject Open(string page)

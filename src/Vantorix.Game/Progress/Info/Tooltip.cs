@@ -24,8 +24,10 @@ public sealed class Tooltip : Component
         bool isResting = Input.Pointer == at && !isPressed && !Input.CatchesPointer && !Input.HidesPointer;
         at = Input.Pointer;
         float before = still;
-        still = isResting ? still + Time.UnscaledDelta : 0;
-        if (still == 0 || !told.IsAlive() || !told!.GameObject.Active)
+        // A list may slide away below the mouse.
+        bool isGone = panel.ActiveSelf && (!told.IsAlive() || !told!.GameObject.Active || !Covers(told));
+        still = isResting && !isGone ? still + Time.UnscaledDelta : 0;
+        if (still == 0)
             panel.SetActive(false);
         if (before < Rests && still >= Rests && (told = Find()) is { item: not TypeRewardAll.NONE } thing)
             Show(thing.Info, thing.isPiece);
