@@ -116,7 +116,13 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     void ClickAccount()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide(static () => UISignIn.Instance.Show());
+        (Action? next, int avatar) = (OkAction, offlineAva);
+        HideFor(static () => UISignIn.Instance.Show(), () =>
+        {
+            Instance.Show(next);
+            Instance.offlineAva = avatar;
+            Instance.ShowChoice();
+        });
     }
 
     public void ClickClose()

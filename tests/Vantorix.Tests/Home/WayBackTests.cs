@@ -127,6 +127,19 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
+    public void So_is_he_at_the_question_for_his_name()
+    {
+        string[] lost = [.. Lost(() =>
+        {
+            Begin();
+            SyncDataUtil.SetNameUser("");
+            UIInputName.Before(static () => { });
+            Settle();
+        })];
+        Assert.True(lost.Length == 0, string.Join('\n', lost));
+    }
+
+    [Fact]
     public void So_is_he_among_others()
     {
         using TestServer server = new();
