@@ -104,7 +104,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         SocketManager.Instance.TellName();
         SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetName);
         FirebaseManager.Instance.SendCard();
-        Hide(() =>
+        HideForNext(() =>
         {
             OkAction?.Invoke();
             if (HomeController.instanceExists)

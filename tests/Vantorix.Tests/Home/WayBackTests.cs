@@ -140,6 +140,24 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
+    public void So_is_he_at_the_question_for_his_name_once_he_has_answered()
+    {
+        Begin();
+        SyncDataUtil.SetNameUser("");
+        UIEventList.Instance.Show();
+        Settle();
+        string list = Place;
+        UIEventList.Instance.HideFor(static () => UIInputName.Before(static () => UIHomeMore.Instance.Show()), static () => UIEventList.Instance.Show());
+        Settle();
+        UIInputName.Instance.inputName.Value = "Pilot";
+        UIInputName.Instance.btnCreate.Click();
+        Settle();
+        Assert.True(UIHomeMore.hasInstance);
+        GoBack();
+        Assert.Equal(list, Place);
+    }
+
+    [Fact]
     public void So_is_he_among_others()
     {
         using TestServer server = new();
