@@ -275,6 +275,24 @@ public class MiniEventTests : IDisposable
         Assert.Equal((80, false), (DecodeData.Get(GAMESTATE.CRYSTAl), UIStoreCard.hasInstance));
     }
 
+    [Fact]
+    public void What_is_free_again_only_later_is_grey_until_then()
+    {
+        UIEventBoss.Instance.Show();
+        UIEventBoss.Instance.tabs[1].button.Click();
+        UIEventPVP.Instance.Show();
+        UIEventPVP.Instance.tabs[2].button.Click();
+        Assert.All([UIEventBoss.Instance.shop, UIEventPVP.Instance.shop], static shop =>
+        {
+            Button free = shop.content.Transform.Child(0).GameObject.Get<TaskRow>()!.button;
+            bool IsGrey() => free.Get<Image>()!.Effects.Grey > 0;
+            Assert.False(IsGrey());
+            free.Click();
+            TestShip.Run(1);
+            Assert.True(IsGrey());
+        });
+    }
+
     [Theory, InlineData("pvpevent199"), InlineData("consumeenergy999"), InlineData("subevent"), InlineData("ecoin199"), InlineData("xpass")]
     public void A_store_card_that_stays_open_beyond_the_event_sells_nothing_for_it(string sku)
     {

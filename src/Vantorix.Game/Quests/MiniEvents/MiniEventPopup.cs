@@ -66,7 +66,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
         lastWait = WordOfVideo(sold);
         tabs[1].notice.SetActive(sold.HasVideo);
         shop.Fill(sold.Bundles.Select((bundle, i) => new TaskEntry(
-            (bundle.IsDrawn ? Say("matrix_one_of") + "\n" : "") + Say("event_left_today", sold.Left(i)), 0, 0, sold.Left(i) == 0 ? TaskState.Done : TaskState.Open,
+            (bundle.IsDrawn ? Say("matrix_one_of") + "\n" : "") + Say("event_left_today", sold.Left(i)), 0, 0, sold.Left(i) == 0 ? TaskState.Done : bundle.Crystals == 0 && !sold.HasVideo ? TaskState.Locked : TaskState.Open,
             [.. PackGoods.Parse(bundle.Shown).Goods.Select(static good => new Prize(good.Picture, good.Amount))], () => MiniEvents.Sell(Kind, this, () => sold.Buy(i, Paid)))
         {
             Word = bundle.Crystals == 0 ? lastWait : "",

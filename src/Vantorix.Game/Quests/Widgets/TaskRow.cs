@@ -57,6 +57,8 @@ public sealed class TaskRow : Component
         cost.Show(entry.Cost);
         if (entry.Cost is { } price)
             PlainPrice.Show(cost.amount, price.Id, price.Amount);
+        if (entry.State == TaskState.Locked)
+            button.Dim(true);
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(isReached ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);
