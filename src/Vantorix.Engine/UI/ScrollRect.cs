@@ -11,7 +11,6 @@ public sealed class ScrollRect : Component, IDragged
     const float Friction = 2.2f, Pull = 14, WheelStep = 130;
 
     Vector2 speed, wheelWay, dragStart, contentStart, told = new(float.NaN);
-    bool isDragged;
     double lastDrag;
 
     public UIRect? Content { get; set; }
@@ -22,6 +21,9 @@ public sealed class ScrollRect : Component, IDragged
     public bool Bounces { get; set; } = true;
 
     public Signal<Vector2> OnScrolled { get; } = new();
+
+    /// <summary>The finger moves it.</summary>
+    public bool IsDragged { get; private set; }
 
     /// <summary>0,0 shows the lower left end, 1,1 the upper right one.</summary>
     public Vector2 Normalized
@@ -91,7 +93,7 @@ public sealed class ScrollRect : Component, IDragged
 
     protected internal override void LateUpdate()
     {
-        if (!isDragged)
+        if (!IsDragged)
             Glide(Time.UnscaledDelta);
         Vector2 now = Normalized;
         if (now == told)
@@ -130,7 +132,7 @@ public sealed class ScrollRect : Component, IDragged
     {
         if (!Content.IsAlive())
             return;
-        isDragged = true;
+        IsDragged = true;
         dragStart = Finger(pointer);
         contentStart = Content.Transform.LocalPosition;
         speed = default;
@@ -141,7 +143,7 @@ public sealed class ScrollRect : Component, IDragged
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!isDragged || !Content.IsAlive())
+        if (!IsDragged || !Content.IsAlive())
             return;
         Vector2 way = Finger(pointer) - dragStart, before = Content.Transform.LocalPosition;
         Content.Transform.LocalPosition = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
@@ -157,14 +159,14 @@ public sealed class ScrollRect : Component, IDragged
 
     public void OnDragEnd(PointerEvent pointer)
     {
-        isDragged = false;
+        IsDragged = false;
         if (Time.UnscaledNow - lastDrag > 0.08)
             speed = default;
     }
 
     protected internal override void OnDisable()
     {
-        isDragged = false;
+        IsDragged = false;
         Stop();
     }
 

@@ -31,10 +31,23 @@ public partial class UIChooseLevel
         }
     }
 
+    Tween? travel;
+
     void Travel(int from, int to, float seconds)
     {
         JumpTo(from);
-        Tween.Value(scroll.Normalized.Y, Shown(to), seconds, y => scroll.Normalized = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
+        travel = Tween.Value(scroll.Normalized.Y, Shown(to), seconds, y => scroll.Normalized = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
+    }
+
+    /// <summary>It stands still under the finger, so that a press gets the level it was meant for; whoever moves the map himself is led no further.</summary>
+    protected override void Update()
+    {
+        if (scroll.IsDragged || Input.Wheel != default)
+            travel?.Kill();
+        else if (Input.PointerHeld)
+            travel?.Pause();
+        else
+            travel?.Play();
     }
 
     public void JumpTo(int number)

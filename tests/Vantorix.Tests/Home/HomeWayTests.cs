@@ -146,6 +146,33 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
+    public void While_the_map_travels_to_its_level_a_press_gets_the_level_it_was_meant_for_and_whoever_drags_it_has_it()
+    {
+        UIChooseLevel Travelling()
+        {
+            GAMESTATE.scrollLevelFirstTime = true;
+            Scenes.Load("ChoseLevel");
+            TestShip.Run(1);
+            return UIChooseLevel.instance!;
+        }
+        BeginAt(20);
+        Input.Backend = hand;
+        UIChooseLevel map = Travelling();
+        LevelItem meant = map.listLevel.MinBy(static level => Math.Abs(level.btnLevel.Place().Y - 640))!;
+        hand.Drag(meant.btnLevel.Place(), meant.btnLevel.Place(), 0.2f);
+        hand.Play();
+        Assert.Equal((true, meant.level), (UICustomItem.hasInstance, GameManager.levelScene));
+        UICustomItem.Instance.Hide();
+        TestShip.Run(1);
+
+        map = Travelling();
+        float before = map.listLevel[0].btnLevel.Place().Y;
+        hand.Drag(new(600, 800), new(600, 700), 1.5f);
+        hand.Play();
+        Assert.Equal(-100, map.listLevel[0].btnLevel.Place().Y - before, 15f);
+    }
+
+    [Fact]
     public void A_press_that_is_on_its_way_to_one_player_does_not_reach_another_who_has_just_taken_his_place()
     {
         BeginAt(60);
