@@ -196,6 +196,26 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
+    public void Who_answers_several_followers_in_a_row_finds_each_where_he_stood()
+    {
+        BeginAt(60);
+        Input.Backend = hand;
+        DataStorage.requests.AddRange([new("ann", "Ann", 1), new("bob", "Bob", 1), new("carl", "Carl", 1)]);
+        PopupChatSocket.Show(ChatTab.Friends);
+        TestShip.Run(1);
+        FriendsPage page = GameObject.FindFirst<FriendsPage>()!;
+        Vector2[] refuse = [.. Enumerable.Range(0, 2).Select(row => page.rows.Transform.Child(row).GameObject.Get<ClanRow>()!.btnSecond.Place())];
+        foreach (Vector2 place in refuse)
+        {
+            hand.Tap(place);
+            TestShip.Run(0.5f);
+        }
+        Assert.Equal("carl", Assert.Single(DataStorage.requests).k);
+        TestShip.Run(2);
+        Assert.Equal("Carl", page.rows.Transform.Child(0).GameObject.Get<ClanRow>()!.txtName.Value);
+    }
+
+    [Fact]
     public void The_button_that_was_pressed_stays_until_another_one_beside_it_is_also_after_another_scene()
     {
         BeginOnAUsualDay(60);

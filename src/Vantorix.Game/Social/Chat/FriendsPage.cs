@@ -8,14 +8,28 @@ public sealed class FriendsPage : ChatPage
 
     readonly List<ClanRow> shown = [];
 
+    /// <summary>Who has asked since the hand rested, answered or not: whoever answers several in a row finds each where he stood.</summary>
+    readonly List<UserDataSocket> asked = [];
+
     public override bool HasNews => DataStorage.HasFriendNews;
 
     public override void Refresh()
     {
-        ClanEntry[] entries = [.. DataStorage.requests.Select(RequestOf), .. DataStorage.followed.OrderBy(PilotState.Order).Select(FriendOf)];
+        if (Input.IsAtRest)
+            asked.Clear();
+        asked.AddRange(DataStorage.requests.Where(user => !HasAsked(user)));
+        ClanEntry[] entries = [.. asked.Select(AskedOf), .. DataStorage.followed.Where(user => !HasAsked(user)).OrderBy(PilotState.Order).Select(FriendOf)];
         shown.Fill(rows, entries);
         txtNotice.Value = entries.Length == 0 ? SocketManager.Instance.NoticeFor("friends_none") : "";
         find.SetActive(entries.Length == 0 && SocketManager.Instance.isLogined);
+    }
+
+    bool HasAsked(UserDataSocket user) => asked.Exists(other => other.k == user.k);
+
+    protected override void Update()
+    {
+        if (asked.Count > DataStorage.requests.Count && Input.IsAtRest)
+            Refresh();
     }
 
     protected override void Start() => txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
@@ -25,6 +39,11 @@ public sealed class FriendsPage : ChatPage
         PopupChatSocket.Click();
         PopupChatSocket.Instance.Open(ChatTab.Search);
     }
+
+    static ClanEntry AskedOf(UserDataSocket user) =>
+        DataStorage.requests.Exists(other => other.k == user.k) ? RequestOf(user)
+        : DataStorage.followed.Find(other => other.k == user.k) is { } friend ? FriendOf(friend)
+        : RequestOf(user) with { First = null, Second = null, IsFaded = true };
 
     static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), Say("friends_follows_you"),
         new("friends_follow_back", () => FollowButton.Press(user)),
