@@ -104,7 +104,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     void ClickAnswer()
     {
         Click();
-        Hide(() => PopupSentMail.Instance.Show(data.name, data.userId));
+        HideFor(() => PopupSentMail.Instance.Show(data.name, data.userId), () => Instance.Show(data, changed));
     }
 
     void ClickGo()

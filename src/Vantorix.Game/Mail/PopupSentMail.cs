@@ -58,7 +58,8 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
             if (!this.IsAlive())
                 return;
             ipfTittle.Value = ipfContent.Value = "";
-            Hide();
+            // Who has answered a letter is done with it.
+            Hide(static () => { });
         }), static problem => UIWating.Instance.Hide(problem));
     }
 

@@ -233,6 +233,20 @@ public sealed class WayBackTests : IDisposable
         Assert.Equal(shop, Place);
     }
 
+    [Fact]
+    public void Whoever_leaves_his_answer_for_a_moment_is_back_at_the_letter()
+    {
+        Begin();
+        PopupOpenMail.Instance.Show(new() { ibId = "one", userId = "anna", name = "Anna", title = "Hello", text = "How are you?", read = true }, static () => { });
+        Settle();
+        string letter = Place;
+        PopupOpenMail.Instance.btnAnswer.Click();
+        Settle();
+        Assert.NotEqual(letter, Place);
+        GoBack();
+        Assert.Equal((letter, "Hello"), (Place, PopupOpenMail.Instance.txtTitle.Value));
+    }
+
     /// <summary>What had led to it is there instead.</summary>
     [Fact]
     public void An_event_that_has_ended_does_not_come_back()
