@@ -57,7 +57,7 @@ public partial class UICustomItem
     void ShowChallenge(DailyChallenge card)
     {
         ShowDifficulty(card.Passed);
-        btnStart.Dim(index > card.Passed);
+        btnStart.Dim(index > card.Passed || !card.Ships.Any(card.Allows));
         if (!card.HasDifficulties)
         {
             btnBack.GameObject.SetActive(false);

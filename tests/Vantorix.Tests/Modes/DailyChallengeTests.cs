@@ -244,6 +244,25 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(("Upgrade", 6), (Scenes.Active, IconPickUpgrade.instance!.index));
     }
 
+    [Fact]
+    public void Who_owns_none_of_its_ships_sees_it_by_the_button()
+    {
+        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Crystal);
+        Assert.True(IsGrey());
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(card.Ships[1]), 1);
+        Assert.False(IsGrey());
+
+        bool IsGrey()
+        {
+            UICustomItem.Instance.Show(card, isFree: true);
+            World.Tick();
+            bool isGrey = UICustomItem.Instance.btnStart.GameObject.Get<Image>()!.Effects.Grey > 0;
+            UICustomItem.Instance.Hide();
+            TestShip.Run(1);
+            return isGrey;
+        }
+    }
+
     /// <summary>A locked difficulty neither flies nor costs anything.</summary>
     [Fact]
     public void The_next_difficulty_opens_with_a_win()
