@@ -33,6 +33,9 @@ public partial class UIChooseLevel
 
     Tween? travel;
 
+    /// <summary>Whoever has moved the map himself looks for something there, and nothing opens over it.</summary>
+    bool isTaken;
+
     void Travel(int from, int to, float seconds)
     {
         JumpTo(from);
@@ -43,7 +46,10 @@ public partial class UIChooseLevel
     protected override void Update()
     {
         if (scroll.IsDragged || Input.Wheel != default)
+        {
+            isTaken = true;
             travel?.Kill();
+        }
         else if (Input.PointerHeld)
             travel?.Pause();
         else
@@ -111,7 +117,7 @@ public partial class UIChooseLevel
     {
         yield return Wait.Seconds(BeforeNextLevel);
         bool looksElsewhere = false;
-        yield return Wait.Until(() => Input.IsAtRest || (looksElsewhere = IsCovered || Input.PointerHeld || Input.Wheel != default));
+        yield return Wait.Until(() => (looksElsewhere = isTaken || IsCovered || Input.PointerHeld) || Input.IsAtRest);
         if (!groupCampaign.ActiveSelf)
             yield break;
         // Whoever has opened something himself is not led on, and would never see a guide below it: that waits for his next visit.

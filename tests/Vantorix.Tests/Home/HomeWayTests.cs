@@ -128,16 +128,18 @@ public sealed class HomeWayTests : IDisposable
         }
     }
 
+    /// <summary>After half a second the map is still on its way.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_next_level_opens_once_the_hand_rests_and_not_for_who_looks_elsewhere_on_the_map(bool looksElsewhere)
+    [InlineData(3, false)]
+    [InlineData(3, true)]
+    [InlineData(0.5f, true)]
+    public void The_next_level_opens_once_the_hand_rests_and_not_for_who_looks_elsewhere_on_the_map(float after, bool looksElsewhere)
     {
         BeginAt(12);
         ItemManager.isPassCampaign = true;
         Input.Backend = hand;
         Scenes.Load("ChoseLevel");
-        Hurry(3);
+        Hurry(after);
         Assert.False(UICustomItem.hasInstance);
         if (looksElsewhere)
             hand.Wheel(new(0, 1));
