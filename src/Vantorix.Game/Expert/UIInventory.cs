@@ -70,6 +70,8 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     bool IsHere => Chosen?.IsIn(ship, currentSlot) == true;
 
+    bool CanUse => Chosen is not { } item || IsHere || (ExpertSlots.IsOpen(ship, currentSlot) && ExpertSlots.Fits(item, ship, currentSlot));
+
     /// <summary>Puts the chosen item into the chosen slot, from whatever ship carries it, or takes it out.</summary>
     void ClickUse()
     {
@@ -179,6 +181,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         txtNext.Value = grows ? $"{Say(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later))} {EnergyOf(later)}" : "";
         txtNext.Color = UIItemExpert.ColorOf(later);
         txtUse.Value = Say(Chosen == null ? "expert_find" : IsHere ? "expert_take_off" : "title_equip");
+        btnUse.Dim(!CanUse);
     }
 }
 

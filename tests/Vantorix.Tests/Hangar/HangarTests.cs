@@ -197,6 +197,25 @@ public class HangarTests
     }
 
     [Fact]
+    public void An_expert_item_looks_ready_only_where_there_is_a_slot_and_energy_for_it()
+    {
+        const int Ship = 3;
+        Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Mythical }, default, hack: true);
+        Open(Ship);
+        bool[] isGrey = new bool[3];
+        for (int rank = 0; rank < isGrey.Length; rank++)
+        {
+            UIInventory.Instance.Show(Ship, ExpertItemId.Amplifier);
+            Run(0.5f);
+            isGrey[rank] = UIInventory.Instance.btnUse.GameObject.Get<Image>()!.Effects.Grey > 0;
+            UIInventory.Instance.Hide();
+            Run(0.5f);
+            Inventory.SetUnlockRank(Ship, 1);
+        }
+        Assert.Equal([true, true, false], isGrey);
+    }
+
+    [Fact]
     public void Power_and_limit_reach_the_next_battle()
     {
         float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);
