@@ -20,6 +20,24 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
 
     public void Add(Vector2 low, Vector2 high) => Add(low, high, region.Texture);
 
+    /// <summary>One of several parts of a picture. Neighbours share their edges to the last bit: else the card leaves a line between them now and then.</summary>
+    void AddPart(Vector2 low, Vector2 high, Vector4 texture)
+    {
+        Add(low, high, texture);
+        if (matrix.M12 != 0 || matrix.M21 != 0)
+            return;
+        Vector2 from = OnGrid(Vector2.Transform(low, matrix)), half = (OnGrid(Vector2.Transform(high, matrix)) - from) / 2;
+        ref Quad quad = ref list.Last;
+        (quad.Center, quad.AxisX.X, quad.AxisY.Y) = (from + half, half.X, half.Y);
+    }
+
+    /// <summary>Places so round that sums of them are exact, and far closer than pixels.</summary>
+    static Vector2 OnGrid(Vector2 place)
+    {
+        const float Steps = 1 << 14;
+        return Vector2.Round(place * Steps) / Steps;
+    }
+
     public void AddSliced(Vector2 low, Vector2 high, Sprite sprite)
     {
         Vector4 border = sprite.Border;
@@ -36,7 +54,7 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
             for (int column = 0; column < 3; column++)
             {
                 if (x[column + 1] - x[column] > 1e-5f && y[row + 1] - y[row] > 1e-5f)
-                    Add(new Vector2(x[column], y[row]), new Vector2(x[column + 1], y[row + 1]), new Vector4(u[column], v[row], u[column + 1], v[row + 1]));
+                    AddPart(new Vector2(x[column], y[row]), new Vector2(x[column + 1], y[row + 1]), new Vector4(u[column], v[row], u[column + 1], v[row + 1]));
             }
         }
     }
@@ -50,7 +68,7 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
             {
                 Vector2 end = Vector2.Min(high, new Vector2(x, y) + sprite.Size);
                 Vector2 part = (end - new Vector2(x, y)) / sprite.Size;
-                Add(new Vector2(x, y), end, new Vector4(t.X, t.Y, t.X + (t.Z - t.X) * part.X, t.Y + (t.W - t.Y) * part.Y));
+                AddPart(new Vector2(x, y), end, new Vector4(t.X, t.Y, t.X + (t.Z - t.X) * part.X, t.Y + (t.W - t.Y) * part.Y));
             }
         }
     }

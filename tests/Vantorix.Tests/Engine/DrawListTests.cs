@@ -57,6 +57,22 @@ public class DrawListTests
         Assert.Equal(nearly, full);
     }
 
+    [Fact]
+    public void The_parts_of_a_button_meet_exactly_while_it_breathes()
+    {
+        World.Reset();
+        Image button = new GameObject("button", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
+        (button.Sprite, button.Kind, button.Rect.SizeDelta) = (Sprite.Load("ui/button-primary"), ImageKind.Sliced, new Vector2(310, 87));
+        for (float scale = 0.97f; scale < 1.03f; scale += 0.0007f)
+        {
+            button.Transform.LocalScale = new Vector2(scale);
+            Quad[] parts = Draw(button);
+            float[] ends = [.. parts.SelectMany(static part => new[] { part.Center.Y - part.AxisY.Y, part.Center.Y + part.AxisY.Y }).Distinct()];
+            Assert.Equal(9, parts.Length);
+            Assert.Equal(4, ends.Length);
+        }
+    }
+
     static Quad[] Draw(Component shown)
     {
         Graphics.Backend = new OnePage();
