@@ -26,7 +26,7 @@ public static class QuestWays
         [GoSceneQuest.Boss] = new(static () => Load("ChoseLevel", Asked.isGoBoss = true)),
         [GoSceneQuest.Endless] = new(static () => Load("ChoseLevel", Asked.isGoEndless = true)) { Tuned = static () => ItemManager.unlock_endless_level },
         [GoSceneQuest.PVP] = To("EndLessChose", GAMESTATE.LEVEL_PVP_UNLOCK),
-        [GoSceneQuest.Upgrade] = To("Upgrade"),
+        [GoSceneQuest.Upgrade] = To("Upgrade") with { Go = GoToRaise },
         [GoSceneQuest.Miniship] = new(static () => Load("Upgrade", Asked.isGoMiniship = true)),
         [GoSceneQuest.Spin] = new(static () => SpinController.Show(SpinController.Type.Spin), SpinController.FirstLevel),
         [GoSceneQuest.Chest] = new(static () => SpinController.Show(SpinController.Type.Chest), SpinController.FirstLevel),
@@ -47,6 +47,13 @@ public static class QuestWays
         [GoSceneQuest.Home] = To("Home"),
         [GoSceneQuest.Share_Invite] = new(static () => InviteFriends.Show(false, null), HomeWays.Friends.Level),
     };
+
+    /// <summary>The hangar would begin with a ship on sale, where nothing can be raised.</summary>
+    static void GoToRaise()
+    {
+        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (CheckNotiUpgrade.RaisableShip, 2);
+        Load("Upgrade");
+    }
 
     /// <summary>None for a quest without a place of its own, or whose place is not open yet.</summary>
     public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && way.IsBuilt && LevelOf(place) == 0 ? way.Go : null;

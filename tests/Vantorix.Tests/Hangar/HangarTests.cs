@@ -216,6 +216,18 @@ public class HangarTests
     }
 
     [Fact]
+    public void The_task_to_raise_a_ship_leads_to_one_that_can_be_raised()
+    {
+        const int Best = 5;
+        Own(Best);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + Best, 20);
+        Give(gold: UpgradeWP.NextPrices(2).First().Gold);
+        QuestWays.To(GoSceneQuest.Upgrade)!();
+        Run(2);
+        Assert.True(UpgradeWP.CanRaise(IconPickUpgrade.instance!.index), $"ship {IconPickUpgrade.instance.index}");
+    }
+
+    [Fact]
     public void Power_and_limit_reach_the_next_battle()
     {
         float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);

@@ -38,6 +38,10 @@ public partial class CheckNotiUpgrade : Component
     /// <summary>The best of the player's drones that can be raised; 0 for none.</summary>
     public static int RaisableDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).LastOrDefault(Drones.CanRaise);
 
+    /// <summary>The player's own ship if it can be raised, else the first that can; 0 for none.</summary>
+    public static int RaisableShip =>
+        Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Prepend(FavouriteShip.Shown.Ship).FirstOrDefault(static ship => UpgradeWP.CanRaise(ship));
+
     /// <summary>What the dot leads to: what calls only once, then the player's own ship, then the others, and his drones.</summary>
     public static (int Ship, int Drone) Wanted
     {
