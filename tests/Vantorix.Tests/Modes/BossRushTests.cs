@@ -134,6 +134,22 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
+    public void Who_looks_ahead_at_the_next_boss_sees_by_the_buttons_that_he_waits()
+    {
+        GAMESTATE.raidLeague = new() { league = 1, lvBoss = 1, timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds() };
+        UIBossRush lobby = UIBossRush.Instance;
+        lobby.Show();
+        Assert.Equal((false, false), Greys());
+        lobby.btnNext.Click();
+        Assert.Equal((true, true), Greys());
+        lobby.btnBack.Click();
+        Assert.Equal((false, false), Greys());
+
+        (bool, bool) Greys() => (IsGrey(lobby.btnPlay), IsGrey(lobby.btnVideo));
+        static bool IsGrey(Button button) => button.GameObject.Get<Image>()!.Effects.Grey > 0;
+    }
+
+    [Fact]
     public void Who_fights_on_one_day_of_each_week_is_not_shut_out()
     {
         for (int week = 0, fight = 1; week < 4; week++)

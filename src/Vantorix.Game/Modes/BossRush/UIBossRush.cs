@@ -70,6 +70,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     void Browse(int step) => Click(() =>
     {
         level = Math.Clamp(level + step, 1, RushLadder.Levels);
+        ShowTurns();
         ShowBoss();
     });
 
@@ -101,13 +102,13 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         int free = NewbieEventManager.GetBossRushFreeTurn(), paid = NewbieEventManager.GetBossRushCrystalTurn(), videos = NewbieEventManager.GetBossRushVideoTurn();
         bool hasPrice = free < 1 && paid > 0;
         crystal.SetActive(hasPrice);
-        PlainPrice.Show(txtPlay, TypeRewardAll.CRYSTAL, hasPrice ? CostOfTurn : 0, isOpen: free + paid > 0);
+        PlainPrice.Show(txtPlay, TypeRewardAll.CRYSTAL, hasPrice ? CostOfTurn : 0, isOpen: level <= Open && free + paid > 0);
         if (!hasPrice)
             txtPlay.Value = Say("rush_fight");
         txtTurns.Value = free > 0 ? Say("rush_free_turns", free) : Say("rush_turns_left", paid, RushBook.TurnCosts.Length);
         txtVideoTurn.Value = Say("rush_turns_left", videos, 2);
         btnPlay.Get<GoOnMark>()!.Enabled = free > 0;
-        btnVideo.Dim(videos == 0);
+        btnVideo.Dim(level > Open || videos == 0);
     }
 
     static int CostOfTurn => RushBook.TurnCosts[Math.Clamp(RushBook.TurnCosts.Length - NewbieEventManager.GetBossRushCrystalTurn(), 0, RushBook.TurnCosts.Length - 1)];
