@@ -150,6 +150,29 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
+    public void Again_leads_to_the_boss_that_was_fought_and_Next_to_the_one_that_comes()
+    {
+        const int Fought = 3;
+        server.Connect();
+        SyncDataUtil.SetNameUser("Anna");
+        DecodeData.Set(GAMESTATE.LEVEL, 100);
+        NewbieEventManager.bossRushLevel = Fought;
+        Assert.Equal(Words.Say("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
+        Assert.Equal(Words.Say("title_level_with_value", GAMESTATE.raidLeague.lvBoss), LevelAfter(new BossRushMode().Next));
+        Assert.NotEqual(Fought, GAMESTATE.raidLeague.lvBoss);
+
+        static string LevelAfter(Action press)
+        {
+            press();
+            TestServer.RunUntil(static () => UIBossRush.hasInstance && UIBossRush.Instance.IsShowed);
+            string level = UIBossRush.Instance.txtLevel.Value;
+            UIBossRush.Instance.Hide();
+            TestServer.RunUntil(static () => !UIBossRush.Instance.IsShowed);
+            return level;
+        }
+    }
+
+    [Fact]
     public void Who_fights_on_one_day_of_each_week_is_not_shut_out()
     {
         for (int week = 0, fight = 1; week < 4; week++)

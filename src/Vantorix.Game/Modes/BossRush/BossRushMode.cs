@@ -47,7 +47,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
     public override string? Remark(int passed) =>
         BossRushGameManager.Instance?.IsOver == true ? string.Join('\n', new[] { Say("time_up"), BattleResult.WhatHelps() }.OfType<string>()) : null;
 
-    public override void Replay() => RushVisit.Begin();
+    public override void Replay() => RushVisit.Return();
 
     public override void Next() => RushVisit.Begin();
 }

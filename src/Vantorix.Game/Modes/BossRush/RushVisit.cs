@@ -4,7 +4,12 @@ namespace Vantorix.Game;
 static class RushVisit
 {
     /// <summary>The season is asked for first: the lobby shows what the server says.</summary>
-    public static void Begin() => UIInputName.Before(static () => Ask(QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush, static () => UIBossRush.Instance.Show(), "rush_no_server"));
+    public static void Begin() => Visit(static () => UIBossRush.Instance.Show());
+
+    /// <summary>To the boss that was fought last.</summary>
+    public static void Return() => Visit(static () => UIBossRush.Instance.Show(NewbieEventManager.bossRushLevel));
+
+    static void Visit(Action open) => UIInputName.Before(() => Ask(QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush, open, "rush_no_server"));
 
     public static void ShowLeague() => Ask(QuesselRequestBehaviour.ReadTopBossRushBehaviour.ReadTopBossRush, static () => UIBossRushLeague.Instance.Show(), "rush_no_league");
 

@@ -20,11 +20,12 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     static int Open => GAMESTATE.raidLeague.lvBoss;
 
-    public void Show()
+    /// <param name="boss">The level to stand at; usually the one that comes next.</param>
+    public void Show(int boss = int.MaxValue)
     {
         if (NewbieEventManager.BossRushShip == 0)
             ChooseCrew();
-        level = Open;
+        level = Math.Min(boss, Open);
         Bind();
         Refresh();
         Show(() =>
