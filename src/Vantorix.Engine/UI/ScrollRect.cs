@@ -136,6 +136,7 @@ public sealed class ScrollRect : Component, IDragged
         dragStart = Finger(pointer);
         contentStart = Content.Transform.LocalPosition;
         speed = default;
+        lastDrag = Time.UnscaledNow;
     }
 
     Vector2 Finger(PointerEvent pointer) =>
@@ -149,8 +150,10 @@ public sealed class ScrollRect : Component, IDragged
         Content.Transform.LocalPosition = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
         Vector2 back = Overshoot();
         Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
-        Vector2 pace = (Content.Transform.LocalPosition - before) / Time.UnscaledDelta;
-        speed = Vector2.Lerp(speed, pace, 0.4f);
+        // Where pictures come slowly, the finger is heard of only in every second or third update.
+        float since = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDrag));
+        Vector2 pace = (Content.Transform.LocalPosition - before) / since;
+        speed = Vector2.Lerp(pace, speed, MathF.Pow(0.6f, since / Time.UnscaledDelta));
         lastDrag = Time.UnscaledNow;
     }
 

@@ -235,6 +235,25 @@ public class ScreenTests
         Assert.Equal(list.Get<UIRect>()!.WorldBounds.Max.Y, list.Content!.WorldBounds.Max.Y, 4);
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_list_glides_no_farther_where_pictures_come_slowly(int updatesAPicture)
+    {
+        ScrollRect list = List(screen, new Vector2(600, 600), new Vector2(600, 9000), isColumn: true);
+        float Glide(int updates)
+        {
+            list.Normalized = Vector2.UnitY;
+            hand.Press(Middle);
+            for (int moved = 0; moved <= 24; moved++)
+                hand.Move(Middle + new Vector2(0, moved / updates * updates * 20));
+            hand.Release();
+            hand.Play(240);
+            return 1 - list.Normalized.Y;
+        }
+        Assert.Equal(1, Glide(updatesAPicture) / Glide(1), 0.1f);
+    }
+
     static ScrollRect List(Transform parent, Vector2 size, Vector2 contentSize, bool isColumn)
     {
         Image window = Part<Image>(parent, Vector2.Zero, size);
