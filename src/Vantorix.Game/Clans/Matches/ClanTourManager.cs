@@ -21,6 +21,8 @@ public sealed class ClanTourManager : Component
 
     static long end;
 
+    static ClanTourManager() => World.OnReset(static () => (Boards, end) = (null, 0));
+
     /// <summary>A win still counts: the tour that the player has seen here is not over.</summary>
     public static bool IsOn => ClanMatches.TimeLeft(end) != "";
 
