@@ -197,7 +197,7 @@ public sealed partial class ClanHomeManager : Component
     void Load(int asked)
     {
         if (page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
+            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. EntriesOfAsking(answer.asking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
         else if (page == Page.Help)
             QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => Tell(asked, problem));
     }

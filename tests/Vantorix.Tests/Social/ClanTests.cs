@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Tests;
 
 public class ClanTests
@@ -123,6 +125,42 @@ public class ClanTests
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf && !screen.btnAttend.Interactable);
         server.Clock.Move(TimeSpan.FromDays(1));
         TestServer.RunUntil(() => screen.btnAttend.Interactable);
+    }
+
+    [Fact]
+    public void Who_answers_several_newcomers_in_a_row_finds_each_where_he_stood()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        int clan = 0;
+        QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
+        TestServer.RunUntil(() => clan != 0);
+        foreach (string name in (string[])["anna", "bert", "carl"])
+        {
+            Read(server, name);
+            Try(server, name, new AskJoinClanRequest { clanId = clan });
+        }
+        screen.tabs[1].button.Click();
+        ClanRow? Row(int place) => screen.rows.GetAllInChildren<ClanRow>().ElementAtOrDefault(place);
+        TestServer.RunUntil(() => Row(4) != null);
+        string last = Row(3)!.txtName.Value;
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        Vector2[] refuse = [Row(1)!.btnSecond.Place(), Row(2)!.btnSecond.Place()];
+        for (int i = 0; i < refuse.Length; i++)
+        {
+            hand.Tap(refuse[i]);
+            TestServer.RunUntil(() =>
+            {
+                // On its way to the next one.
+                hand.Move(refuse[^1] + new Vector2(Time.Frame % 2, 0));
+                return PopupManager.IsScreenFree && Row(i + 1) is { btnSecond.GameObject.ActiveSelf: false };
+            });
+        }
+        TestServer.RunUntil(() => Row(1)?.txtName.Value == last);
+        Input.Backend = null;
     }
 
     [Fact]
