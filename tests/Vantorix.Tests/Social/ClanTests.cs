@@ -164,6 +164,32 @@ public class ClanTests
     }
 
     [Fact]
+    public void Who_challenges_a_clan_finds_the_others_where_they_stood()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        foreach (string name in (string[])["anna", "bert", "carl"])
+            Try(server, name, new CreateClanRequest { clan = new() { name = "Clan of " + name } });
+        PopupPvPClan.Instance.Open();
+        List<ClanRow> Rows() => PopupPvPClan.Instance.rows.GetAllInChildren<ClanRow>();
+        string[] Names() => [.. Rows().Select(static row => row.txtName.Value)];
+        TestServer.RunUntil(() => Rows().Count > 2);
+        string[] before = Names();
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        Rows()[2].btnFirst.Click();
+        TestServer.RunUntil(() =>
+        {
+            hand.Move(new Vector2(100 + Time.Frame % 2, 100));
+            return Rows().Exists(static row => row.txtAbout.Value == Words.Say("clan_war_sent"));
+        });
+        Input.Backend = null;
+        Assert.Equal(before, Names());
+    }
+
+    [Fact]
     public void Who_looks_for_a_clan_from_the_chat_sees_the_clans()
     {
         TestProfile.Fresh();

@@ -9,6 +9,9 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
 
     readonly List<ClanRow> shown = [];
 
+    /// <summary>The clans in their order since the hand rested: whoever challenges one finds the others where they stood.</summary>
+    readonly List<int> places = [];
+
     public void Open()
     {
         inMatch.SetActive(false);
@@ -51,7 +54,11 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
             txtTurns.Value = Say("clan_war_turns", now.remain);
             return;
         }
-        ClanEntry[] entries = [.. now.received.Select(wish => EntryOfReceived(wish, now.isLeading)), .. now.sent.Select(wish => EntryOfSent(wish, now.isLeading)), .. now.free.Where(clan => !IsAsked(now, clan.clanId)).Select(EntryOf), .. now.past.Where(static old => old.wins + old.opWins > 0).Select(EntryOfPast)];
+        (int Clan, ClanEntry Entry)[] clans = [.. now.received.Select(wish => (wish.clanId, EntryOfReceived(wish, now.isLeading))), .. now.sent.Select(wish => (wish.toClanId, EntryOfSent(wish, now.isLeading))), .. now.free.Where(clan => !IsAsked(now, clan.clanId)).Select(clan => (clan.clanId, EntryOf(clan)))];
+        if (Input.IsAtRest)
+            places.Clear();
+        places.AddRange(clans.Select(static clan => clan.Clan).Except(places).ToArray());
+        ClanEntry[] entries = [.. clans.OrderBy(clan => places.IndexOf(clan.Clan)).Select(static clan => clan.Entry), .. now.past.Where(static old => old.wins + old.opWins > 0).Select(EntryOfPast)];
         shown.Fill(rows, entries);
         if (!now.isLeading && entries.Length == 0)
             txtNotice.Value = Say("clan_war_leaders");
