@@ -110,6 +110,7 @@ static class Pointers
         Tell(was, static (c, e) => c.OnPointerUp(e));
         if (was != null && was == listener)
             Tell(was, static (c, e) => c.OnPointerClick(e));
+        Button.GoOnTapping(Event);
     }
 
     static bool Wheel(Transform? part, Vector2 notches)

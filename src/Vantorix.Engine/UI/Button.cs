@@ -74,6 +74,13 @@ public sealed class Button : Selectable
             Click();
     }
 
+    /// <summary>A press that met no button belongs to the series all the same: the next one may meet another.</summary>
+    internal static void GoOnTapping(PointerEvent pointer)
+    {
+        if (lastTap.At < pointer.PressedWhen && pointer.PressedWhen - lastTap.At < Series && Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace)
+            lastTap.At = Time.UnscaledNow;
+    }
+
     double shownAt;
 
     protected internal override void OnEnable()

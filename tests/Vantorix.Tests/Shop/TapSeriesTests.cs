@@ -84,6 +84,22 @@ public sealed class TapSeriesTests : IDisposable
         Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.popupStacks.Single().GameObject.Name));
     }
 
+    /// <summary>The map travels: some level or other lies under the pointer.</summary>
+    [Fact]
+    public void Whoever_presses_Campaign_again_and_again_opens_no_level()
+    {
+        Enter("the events");
+        Scenes.Load("Home");
+        TestShip.Run(1);
+        Vector2 place = GameObject.Find("Home/Screen/Campaign")!.Get<Button>()!.Place();
+        for (int press = 0; press < 8; press++)
+        {
+            hand.Tap(place);
+            TestShip.Run(0.4f);
+        }
+        Assert.Equal(("ChoseLevel", false), (Scenes.Active, UICustomItem.hasInstance));
+    }
+
     [Fact]
     public void Whoever_presses_Language_again_keeps_his_own()
     {
