@@ -3,25 +3,13 @@ namespace Vantorix.Game;
 // Members, those who want to become one, and what members ask for.
 public sealed partial class ClanHomeManager
 {
-    /// <summary>Who has asked to join since the hand rested, answered or not: whoever answers several in a row finds each where he stood.</summary>
+    /// <summary>Who has asked to join since the page was opened, answered or not: whoever answers several in a row finds each where he stood.</summary>
     readonly List<MemberInfo> waiting = [];
-    bool hasAnswered;
 
     IEnumerable<ClanEntry> EntriesOfAsking(List<MemberInfo> asking)
     {
-        if (Input.IsAtRest)
-            waiting.Clear();
         waiting.AddRange(asking.Where(one => !waiting.Exists(other => other.userId == one.userId)));
-        hasAnswered = waiting.Count > asking.Count;
         return waiting.Select(one => asking.Exists(other => other.userId == one.userId) ? EntryOfAsking(one) : EntryOfAsking(one) with { First = null, Second = null, IsFaded = true });
-    }
-
-    protected override void Update()
-    {
-        if (!hasAnswered || page != Page.Members || !Input.IsAtRest)
-            return;
-        hasAnswered = false;
-        Load(turn);
     }
 
     ClanEntry EntryOfAsking(MemberInfo asking)

@@ -41,6 +41,7 @@ public sealed partial class ClanHomeManager : Component
             tabs[i].button.OnClick.Set(() =>
             {
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                waiting.Clear();
                 Open(target);
             });
         }

@@ -213,7 +213,8 @@ public sealed class HomeWayTests : IDisposable
             TestShip.Run(0.5f);
         }
         Assert.Equal("carl", Assert.Single(DataStorage.requests).k);
-        TestShip.Run(2);
+        PopupChatSocket.Instance.Open(ChatTab.Search);
+        PopupChatSocket.Instance.Open(ChatTab.Friends);
         Assert.Equal("Carl", page.rows.Transform.Child(0).GameObject.Get<ClanRow>()!.txtName.Value);
     }
 

@@ -159,8 +159,9 @@ public class ClanTests
                 return PopupManager.IsScreenFree && Row(i + 1) is { btnSecond.GameObject.ActiveSelf: false };
             });
         }
-        TestServer.RunUntil(() => Row(1)?.txtName.Value == last);
         Input.Backend = null;
+        screen.tabs[1].button.Click();
+        TestServer.RunUntil(() => Row(1)?.txtName.Value == last);
     }
 
     [Fact]
@@ -175,7 +176,7 @@ public class ClanTests
         PopupPvPClan.Instance.Open();
         List<ClanRow> Rows() => PopupPvPClan.Instance.rows.GetAllInChildren<ClanRow>();
         string[] Names() => [.. Rows().Select(static row => row.txtName.Value)];
-        TestServer.RunUntil(() => Rows().Count > 2);
+        TestServer.RunUntil(() => Names().Contains("Clan of carl"));
         string[] before = Names();
         ScriptedInput hand = new();
         Input.Backend = hand;

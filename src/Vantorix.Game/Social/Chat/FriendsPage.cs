@@ -8,15 +8,13 @@ public sealed class FriendsPage : ChatPage
 
     readonly List<ClanRow> shown = [];
 
-    /// <summary>Who has asked since the hand rested, answered or not: whoever answers several in a row finds each where he stood.</summary>
+    /// <summary>Who has asked since the page was opened, answered or not: whoever answers several in a row finds each where he stood.</summary>
     readonly List<UserDataSocket> asked = [];
 
     public override bool HasNews => DataStorage.HasFriendNews;
 
     public override void Refresh()
     {
-        if (Input.IsAtRest)
-            asked.Clear();
         asked.AddRange(DataStorage.requests.Where(user => !HasAsked(user)));
         ClanEntry[] entries = [.. asked.Select(AskedOf), .. DataStorage.followed.Where(user => !HasAsked(user)).OrderBy(PilotState.Order).Select(FriendOf)];
         shown.Fill(rows, entries);
@@ -26,11 +24,7 @@ public sealed class FriendsPage : ChatPage
 
     bool HasAsked(UserDataSocket user) => asked.Exists(other => other.k == user.k);
 
-    protected override void Update()
-    {
-        if (asked.Count > DataStorage.requests.Count && Input.IsAtRest)
-            Refresh();
-    }
+    protected override void OnDisable() => asked.Clear();
 
     protected override void Start() => txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
 

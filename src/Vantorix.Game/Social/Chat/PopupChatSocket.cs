@@ -46,7 +46,11 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         Show(ChatTab.Friends);
         if (user != null)
             Instance.Open(user);
+        Instance.OpenedFor = user;
     }
+
+    /// <summary>Whose talk has led here, if any: who goes back from that has not come from the list of friends.</summary>
+    internal UserDataSocket? OpenedFor { get; private set; }
 
     /// <summary>Where the player finds others to follow.</summary>
     public static void FindPilots() => Show(ChatTab.Search);
@@ -95,12 +99,13 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>Who asks nobody for a match after all, or finds no clan, is back in his talk.</summary>
     public void LeaveFor(Action place)
     {
-        (ChatTab page, UserDataSocket? user) = (tab, privatePage.User);
+        (ChatTab page, UserDataSocket? user, UserDataSocket? first) = (tab, privatePage.User, OpenedFor);
         HideFor(place, () =>
         {
             Show(page);
             if (user != null)
                 Instance.Open(user);
+            Instance.OpenedFor = first;
         });
     }
 

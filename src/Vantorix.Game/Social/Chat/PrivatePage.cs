@@ -64,7 +64,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
     /// <summary>What lies over the chat goes first.</summary>
     bool IBackStep.GoBack()
     {
-        if (PopupManager.Instance.popupStacks is not [.., PopupChatSocket])
+        if (PopupManager.Instance.popupStacks is not [.., PopupChatSocket chat] || chat.OpenedFor == User)
             return false;
         ClickBack();
         return true;
