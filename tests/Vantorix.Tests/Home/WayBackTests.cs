@@ -162,6 +162,8 @@ public sealed class WayBackTests : IDisposable
     {
         using TestServer server = new();
         server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        // Who is there, and what can be said to whom, changes from hour to hour.
+        server.Clock.Move(new DateTime(2027, 1, 13, 10, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime);
         server.Clock.Move(nextBoss.AddHours(2) - server.Clock.UtcNow);
         int clans = 0;
