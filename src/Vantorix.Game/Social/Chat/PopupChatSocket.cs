@@ -43,10 +43,11 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     public static void Show(UserDataSocket? user)
     {
+        bool wasOpen = isShowed;
         Show(ChatTab.Friends);
         if (user != null)
             Instance.Open(user);
-        Instance.OpenedFor = user;
+        Instance.OpenedFor = wasOpen ? null : user;
     }
 
     /// <summary>Whose talk has led here, if any: who goes back from that has not come from the list of friends.</summary>
@@ -86,7 +87,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public void Open(ChatTab target)
     {
         tab = target;
-        privatePage.User = null;
+        privatePage.User = OpenedFor = null;
         Refresh();
     }
 
