@@ -612,18 +612,20 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_gift_of_the_week_says_when_its_next_step_comes()
+    public void The_gift_of_the_week_tells_which_part_is_next_and_when_there_is_more()
     {
         ShopGift week = ZorvaneShop.GiftOf(1);
-        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(day =>
+        (bool IsPaid, (int, int)? Next, int Hours)[] days = [(false, (2, 3), 12), (false, (3, 3), 12), (true, null, 60)];
+        for (int day = 0; day < days.Length; day++)
         {
-            DeviceClock.Device = () => Noon.AddDays(day);
+            DateTime now = Noon.AddDays(day);
+            DeviceClock.Device = () => now;
             Assert.True(week.IsReady);
-            bool isPaid = week.Watched();
-            Assert.Equal((false, !isPaid, 12), (week.IsReady, week.IsLeft(), (int)week.Wait().TotalHours));
-            ItemManager.SetPackBuyed(7, isPaid ? 1 : 0);
-            return isPaid;
-        }));
+            Assert.Equal(days[day], (week.Watched(), week.Step(), (int)week.Wait().TotalHours));
+            Assert.Equal((false, UIOffer.TimeText(week.Wait())), (week.IsReady, week.Outlook));
+            // What was had today is for sale again tomorrow, but not what was paid.
+            ItemManager.SetPackBuyed(7, days[day].IsPaid ? 1 : 0);
+        }
     }
 
     [Fact]

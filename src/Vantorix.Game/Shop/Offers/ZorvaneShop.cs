@@ -42,12 +42,14 @@ public static class ZorvaneShop
             ItemManager.SetPackBuyed(pack, 1);
             if (videos > 1)
                 ItemManager.SetNumVideoZorvane(pack, 1);
-            return videos == 1 || ItemManager.GetNumVideoZorvane(pack) == videos;
+            return IsPaid();
         })
         {
-            Progress = () => videos == 1 ? "" : $"{ItemManager.GetNumVideoZorvane(pack)}/{videos}",
-            IsLeft = () => videos == 1 ? ItemManager.GetPackBuyed(pack) == 0 : ItemManager.GetNumVideoZorvane(pack) < videos,
-            Wait = () => videos > 1 && ItemManager.GetPackBuyed(pack) != 0 ? Today.AddDays(1) - TimeFromToGoogle.Instance.Now : TimeSpan.Zero,
+            Step = () => videos == 1 || IsPaid() ? null : (ItemManager.GetNumVideoZorvane(pack) + 1, videos),
+            Wait = () => IsPaid() ? RenewsOn(page) - TimeFromToGoogle.Instance.Now
+                : ItemManager.GetPackBuyed(pack) != 0 ? Today.AddDays(1) - TimeFromToGoogle.Instance.Now : TimeSpan.Zero,
         };
+
+        bool IsPaid() => videos == 1 ? ItemManager.GetPackBuyed(pack) != 0 : ItemManager.GetNumVideoZorvane(pack) >= videos;
     }
 }
