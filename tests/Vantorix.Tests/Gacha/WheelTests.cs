@@ -34,6 +34,33 @@ public class WheelTests
         Assert.Equal(SpinController.SecondsFree(0), ItemManager.secFreeSpin);
     }
 
+    [Fact]
+    public void No_total_tells_what_a_wheel_will_bring_before_it_is_claimed()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        Scenes.Load("Home");
+        TestShip.Run(0.5f);
+        SpinController.Show();
+        TestShip.Run(0.5f);
+        (int energy, string shown) = (ItemManager.GetPVPEnergy(), GoldInapp.Instance.txtEnergy!.Value);
+        // The first turn for a video brings energy.
+        SpinController.Instance.btnVideo.OnClick.Raise();
+        TestShip.Run(3);
+        Assert.Equal((true, energy + 10, shown), (WheelFace.IsAnyTurning, ItemManager.GetPVPEnergy(), GoldInapp.Instance.txtEnergy!.Value));
+        TestShip.Run(6);
+        Assert.Equal((true, shown), (UIRewardAll.instance.IsOpen, GoldInapp.Instance.txtEnergy!.Value));
+        while (UIRewardAll.instance.IsOpen)
+        {
+            UIRewardAll.instance.GoBack();
+            TestShip.Run(1);
+        }
+        TestShip.Run(2);
+        Assert.StartsWith($"{energy + 10}/", GoldInapp.Instance.txtEnergy!.Value);
+    }
+
     [Theory]
     [InlineData(49, 0)]
     [InlineData(50, 0.025f)]

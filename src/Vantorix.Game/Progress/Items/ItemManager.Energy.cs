@@ -93,7 +93,7 @@ public partial class ItemManager
         Code(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MostEnergy));
         if (EnergyTimeManager.instance is { } display)
             display.UpdateText();
-        GoldInapp.ShowEnergy();
+        GoldInapp.Refresh();
     }
 
     static void WakePilots(int value, bool hasPilots)

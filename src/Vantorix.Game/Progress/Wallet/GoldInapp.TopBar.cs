@@ -47,7 +47,6 @@ public partial class GoldInapp
             Reload();
         (shownGold, shownCrystal) = (gold, crystal);
         ShowTotals();
-        ShowEnergy();
         btnGold?.OnClick.Set(ClickGold);
         btnCrystal?.OnClick.Set(ClickCrystal);
         btnEnergy?.OnClick.Set(ClickEnergy);
@@ -90,7 +89,8 @@ public partial class GoldInapp
         Refresh();
     }
 
-    static void Refresh()
+    /// <summary>The bar shows what has changed as soon as it may.</summary>
+    public static void Refresh()
     {
         if (instanceExists)
             Instance.isStale = true;
@@ -113,16 +113,12 @@ public partial class GoldInapp
             Instance.txtSync?.SetActive(ItemManager.GetMoreInfo() > 0);
     }
 
-    public static void ShowEnergy()
-    {
-        if (instanceExists && Instance.txtEnergy is { } text)
-            text.Value = $"{ItemManager.GetPVPEnergy()}/{SyncDataUtil.MAX_ENERGY_TIME}";
-    }
-
     void ShowTotals()
     {
         Count(txtGold, shownGold, gold, value => shownGold = value);
         Count(txtCrystal, shownCrystal, crystal, value => shownCrystal = value);
+        if (txtEnergy != null)
+            txtEnergy.Value = $"{ItemManager.GetPVPEnergy()}/{SyncDataUtil.MAX_ENERGY_TIME}";
     }
 
     static void Count(Text? text, float from, int to, Action<float> remember)
