@@ -4,10 +4,12 @@ namespace Vantorix.Game;
 public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
 {
     const int Columns = 4;
-    const float Frame = 132, Row = 138;
+    const float Frame = 132, Row = 138, SecondsBetweenLooks = 0.5f;
 
     public Transform list = null!;
     public UIRect frame = null!;
+
+    readonly List<HomeWayButton> buttons = [];
 
     protected override void Start()
     {
@@ -17,10 +19,15 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
         foreach (HomeWay way in hidden)
         {
             HomeWayButton button = HomeWayButton.Create(way, "UI/HomeSideButton", list);
-            button.Show(true);
             button.Get<Button>()!.OnClick.Set(() => HideFor(way.Go, static () => Instance.Show()));
+            buttons.Add(button);
         }
+        ShowWays();
+        InvokeRepeating(nameof(ShowWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
     }
+
+    /// <summary>Some of them tell how much time is left.</summary>
+    void ShowWays() => buttons.ForEach(static button => button.Show(true));
 
     public void ClickClose() => Hide();
 }

@@ -337,6 +337,25 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
+    public void The_clocks_of_what_home_has_no_room_for_run()
+    {
+        DateTime now = new(2026, 12, 30, 11, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = () => now;
+        BeginAt(60);
+        (GAMESTATE.isBossWorld, GAMESTATE.bossWorld) = (true, new() { nextTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() });
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        UIHomeMore.Instance.Show();
+        World.Tick();
+        HomeWayButton boss = UIHomeMore.Instance.list.Children.Select(static child => child.GameObject.Get<HomeWayButton>()!).First(static button => button.Way == HomeWays.WorldBoss);
+        string left = boss.note!.Value;
+        now = now.AddSeconds(5);
+        TestShip.Run(1);
+        Assert.NotEqual(left, boss.note.Value);
+    }
+
+    [Fact]
     public void Prizes_of_the_seven_days_that_were_only_looked_at_go_before_offers()
     {
         BeginAt(25);
