@@ -1,3 +1,5 @@
+using System.Xml.Linq;
+
 namespace Vantorix.Tests;
 
 public class WidgetTests
@@ -46,6 +48,15 @@ public class WidgetTests
         rows.RenderList(["a", "b"]);
         World.Tick();
         Assert.Equal("a b", Visible(content));
+    }
+
+    /// <summary>The hand and the wheel are seldom exactly on a row: behind the rows lies something to touch.</summary>
+    [Fact]
+    public void A_list_is_moved_between_its_rows_as_well()
+    {
+        IEnumerable<string> deaf = Directory.EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
+            .Where(static file => XDocument.Load(file).Descendants(nameof(ScrollRect)).Any(static list => list.Parent!.Element(nameof(Image)) == null));
+        Assert.Empty(deaf);
     }
 
     [Fact]
