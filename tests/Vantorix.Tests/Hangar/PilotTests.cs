@@ -100,6 +100,23 @@ public class PilotTests : IDisposable
         Assert.Equal((true, 1, beside), (UIPilotSquad.hasInstance, PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
     }
 
+    /// <summary>Everywhere in the game a plus brings more.</summary>
+    [Fact]
+    public void A_recharge_is_used_up_by_its_button_and_by_no_plus()
+    {
+        GameStart.Register();
+        Own(1);
+        PilotManager.SetPilotEnergy(1, -30, 0);
+        PilotManager.SetItemRecharge(1);
+        UIPilotInfo.Instance.Show(1);
+        TestShip.Run(0.5f);
+        foreach (Image plus in UIPilotInfo.Instance.GameObject.GetAllInChildren<Image>().Where(static image => image.Sprite == Sprite.Load("icons/plus")))
+            plus.GetInParent<Button>()!.Click();
+        Assert.Equal(1, PilotManager.GetItemRecharge());
+        UIPilotInfo.Instance.btnRecharge.Click();
+        Assert.Equal((0, PilotManager.MaxEnergy), (PilotManager.GetItemRecharge(), PilotManager.GetPilotEnergy(1)));
+    }
+
     [Fact]
     public void A_squad_looks_as_if_it_could_be_bought_only_to_who_has_its_pilots()
     {

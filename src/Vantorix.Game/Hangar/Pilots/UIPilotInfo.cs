@@ -8,6 +8,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
     public Image imgPilot = null!, barEXP = null!, barEnergy = null!;
     public Text txtName = null!, txtLevel = null!, txtExp = null!, txtEnergy = null!, txtTimeEnergy = null!, txtEnergyItem = null!, txtEquip = null!;
     public GameObject playerObj = null!, notOwned = null!, btnEquip = null!;
+    public Button btnRecharge = null!;
 
     /// <summary>The three skills, and what each level adds to them.</summary>
     public Text[] txtOption = [], txtOptionAdd = [];
@@ -53,6 +54,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         (barEnergy.Fill, txtEnergy.Value) = ((float)energy / most, $"{energy}/{most}");
         (barEXP.Fill, txtExp.Value) = (PilotManager.GetPilotProgress(idPilot), PilotManager.GetProgressText(idPilot));
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
+        btnRecharge.Dim(energy >= most);
         TimeSpan left = PilotManager.NextEnergy(idPilot) - TimeFromToGoogle.Instance.Now;
         txtTimeEnergy.Value = energy < most && left > TimeSpan.Zero ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
     }
