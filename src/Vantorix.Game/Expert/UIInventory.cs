@@ -17,9 +17,9 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     ItemExpert? Chosen => Inventory.GetItemExpertById((int)chosen);
 
-    public void Show(int ship, ExpertItemId chosen = ExpertItemId.NONE)
+    public void Show(int ship, ExpertItemId chosen = ExpertItemId.NONE, int slot = 1)
     {
-        (this.ship, this.chosen) = (ship, chosen);
+        (this.ship, this.chosen, currentSlot) = (ship, chosen, slot);
         Show(null, true, null);
     }
 
@@ -107,8 +107,8 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     void GoToMatrix()
     {
-        (int from, ExpertItemId looking) = (ship, chosen);
-        HideFor(static () => SpinController.Show(SpinController.Type.Matrix), () => Instance.Show(from, looking));
+        (int from, ExpertItemId looking, int slot) = (ship, chosen, currentSlot);
+        HideFor(static () => SpinController.Show(SpinController.Type.Matrix), () => Instance.Show(from, looking, slot));
     }
 
     /// <summary>While the last upgrade still shines, nothing is bought.</summary>

@@ -186,14 +186,17 @@ public class HangarTests
         const int Ship = 3;
         Open(Ship);
         ExpertItemId wanted = ItemManager.ReadyExpertItems[5];
+        Inventory.SetUnlockRank(Ship, SyncDataUtil.MAX_EXPERT_RANK);
         UIInventory.Instance.Show(Ship, wanted);
         Run(0.5f);
+        UIInventory.Instance.slots[1].button.Click();
         UIInventory.Instance.btnUse.Click();
         Run(0.5f);
         Assert.True(SpinController.Instance.matrix.GameObject.ActiveSelf);
         SpinController.Instance.btnClose.Click();
         Run(0.5f);
         Assert.Equal(MGExpertItemManager.InfoOf(wanted)!.Name, UIInventory.Instance.txtNameItem.Value);
+        Assert.True(UIInventory.Instance.slots[1].select.ActiveSelf);
     }
 
     [Fact]
