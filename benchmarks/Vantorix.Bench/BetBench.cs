@@ -14,7 +14,7 @@ static class BetBench
         MGEncryptedData.OpenWithoutBoot();
         Console.SetOut(new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true });
         Console.WriteLine("bet                matches   wins half   wins 4 of 5   closed after (4 of 5)");
-        foreach (MatchTerms terms in (MatchTerms[])[new(PVPType.PvP1vs1, 1000), new(PVPType.PvP1vs1, 5000), new(PVPType.PvP1vs1, 3, BetType.Crystal), new(PVPType.PvP1vs3, 2000)])
+        foreach (MatchTerms terms in (MatchTerms[])[new(PVPType.PvP1vs1, 1000), new(PVPType.PvP1vs1, 5000), new(PVPType.PvP1vs1, 3, BetType.Crystal), new(PVPType.PvP1vs3, 5000)])
         {
             foreach (int matches in (int[])[10, 30])
             {

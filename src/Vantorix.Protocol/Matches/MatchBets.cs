@@ -10,7 +10,7 @@ public static class MatchBets
     static readonly Dictionary<PVPType, MatchBet[]> All = new()
     {
         [PVPType.PvP1vs1] = Duel,
-        [PVPType.PvP1vs3] = [new(2000), new(1, BetType.Crystal)],
+        [PVPType.PvP1vs3] = [new(5000), new(1, BetType.Crystal)],
         [PVPType.PvP2vs2] = [new(5000), new(2, BetType.Crystal)],
         [PVPType.PvPSocketInvite] = Duel,
         [PVPType.PvP1vs1Chat] = [.. Duel, new(10_000)],

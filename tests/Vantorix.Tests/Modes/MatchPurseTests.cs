@@ -6,7 +6,7 @@ public class MatchPurseTests
     [Theory]
     [InlineData(PVPType.PvP1vs1, 5000, BetType.Gold, "", 0, 10_000)]
     [InlineData(PVPType.PvP1vs1, 5000, BetType.Gold, "", 21, 9500)]
-    [InlineData(PVPType.PvP1vs3, 2000, BetType.Gold, "", 21, 7400)]
+    [InlineData(PVPType.PvP1vs3, 5000, BetType.Gold, "", 21, 19_000)]
     [InlineData(PVPType.PvP2vs2, 5000, BetType.Gold, "", 0, 10_000)]
     [InlineData(PVPType.PvP1vs1, 1000, BetType.Gold, "4711", 0, 1900)]
     [InlineData(PVPType.PvP1vs1, 3, BetType.Crystal, "", 25, 6)]
