@@ -39,6 +39,16 @@ sealed record LoadoutBooster(
         return true;
     }
 
+    /// <summary>For this battle only: the next loadout takes none of his own in its place.</summary>
+    public bool IsWon { get; private set; }
+
+    /// <summary>Whoever has brought one already keeps it in the stock.</summary>
+    public void TakeWon()
+    {
+        if (!IsChosen())
+            IsWon = TryTake(0);
+    }
+
     /// <summary>What was just bought counts as taken: un-chosen, it goes into the stock.</summary>
     public void Take(int kind, int pieces)
     {
@@ -67,7 +77,7 @@ sealed record LoadoutBooster(
     /// <summary>The battle is over, or was left. What a later one finds or is given is of the plain kind.</summary>
     public void Spend()
     {
-        taken = 0;
+        (taken, IsWon) = (0, false);
         SetKind?.Invoke(0);
         Choose(false);
     }

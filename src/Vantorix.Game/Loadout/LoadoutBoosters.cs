@@ -30,7 +30,7 @@ static class LoadoutBoosters
     public static void Record(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All.Where(b => b.Record != null && isAllowed?.Invoke(b) != false))
-            MGEncryptedData.SetInt(booster.Record + kind, booster.IsChosen() ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
+            MGEncryptedData.SetInt(booster.Record + kind, booster.IsChosen() && !booster.IsWon ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
         if (kind == "" && ItemManager.retryShip == 0)
             MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
     }
@@ -89,6 +89,6 @@ static class LoadoutBoosters
     public static LoadoutBooster? Untried()
     {
         LoadoutBooster? first = Array.Find(All, static b => b.Used != null && b.IsUnlocked && MGEncryptedData.GetInt("IsUsed" + b.Used) == 0);
-        return first != null && (first.IsFree || first.Owned > 0) ? first : null;
+        return first?.IsChosen() == false && (first.IsFree || first.Owned > 0) ? first : null;
     }
 }

@@ -13,7 +13,8 @@ public partial class UICustomItem
     {
         this.help = help;
         BoosterButton? life = Array.Find(boosters, static button => button.GameObject.ActiveSelf && button.Shows(RetryHelp.ExtraLife));
-        BoosterButton.Beckon((!help.IsLife ? btnSpaceship : life?.button ?? btnGold).Transform);
+        if (!help.IsTaken)
+            BoosterButton.Beckon((!help.IsLife ? btnSpaceship : life?.button ?? btnGold).Transform);
         ShowHelp();
     }
 

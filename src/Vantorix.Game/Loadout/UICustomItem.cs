@@ -99,6 +99,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     void StartCampaign()
     {
         LoadoutBoosters.TakeLast();
+        UIRetryBooster.Keep()?.TakeWon();
         LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = Say(LocalizationKey.title_level_with_value, Level);
         index = difficulty ?? Math.Min(Stars, 2);

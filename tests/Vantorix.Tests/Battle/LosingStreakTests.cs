@@ -77,11 +77,41 @@ public class LosingStreakTests
             TestServer.RunUntil(static () => Scenes.Active == "Loading");
         }
         if (way is "home" or "another battle")
-            Scenes.Load(way == "home" ? "Home" : "BossCampaign");
+            PopupManager.Instance.HideAllPopup(() => Scenes.Load(way == "home" ? "Home" : "BossCampaign"));
         else
             World.Quit();
+        if (way == "closed while it loads")
+        {
+            TestProfile.Restart();
+            PaidEntry.GiveBack();
+        }
         TestShip.Run(0.5f);
         Assert.Equal(before + kept, Owned());
+    }
+
+    /// <summary>Where the same is on sale.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void The_loadout_shows_a_booster_that_was_won_and_the_next_one_takes_none_in_its_place(int owned)
+    {
+        LoadoutBooster life = RetryHelp.ExtraLife;
+        TestBattle.Begin(9, before: () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 9);
+            Rewards.Adjust(life.Stock, owned - life.Owned, TransactionSource.None, null);
+        }).ShowLose();
+        ItemManager.retryBooster = 3;
+        UIGameplay.instance!.ClickReplayLose();
+        TestShip.Run(1);
+        BoosterButton shown = Array.Find(UICustomItem.Instance.boosters, button => button.Shows(life))!;
+        Assert.Equal((true, true, owned), (shown.GameObject.Active, shown.chosenMark.ActiveSelf, life.Owned));
+        UICustomItem.Instance.btnStart.Click();
+        TestServer.RunUntil(static () => Scenes.Active == "Level" && GameManager.hasInstance);
+        Assert.True(ItemManager.life);
+        LoadoutBoosters.Spend();
+        LoadoutBoosters.TakeLast();
+        Assert.Equal((false, owned), (life.IsChosen(), life.Owned));
     }
 
     /// <summary>Nor is any other that is found on the way.</summary>

@@ -39,13 +39,16 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     }
 
     /// <summary>A booster that was won and has no place in a battle goes into the stock. One that is only offered was not won.</summary>
-    internal static void Keep()
+    internal static LoadoutBooster? Keep()
     {
         if (hasInstance && !Instance.isTaken)
             Forget();
-        if (ItemManager.retryBooster > 0)
-            Rewards.Grant(Stocks[ItemManager.retryBooster - 1], 1, TransactionSource.None, null);
+        if (ItemManager.retryBooster == 0)
+            return null;
+        TypeRewardAll won = Stocks[ItemManager.retryBooster - 1];
+        Rewards.Grant(won, 1, TransactionSource.None, null);
         ItemManager.retryBooster = 0;
+        return Array.Find(LoadoutBoosters.All, booster => booster.Stock == won);
     }
 
     static void Forget() => ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
