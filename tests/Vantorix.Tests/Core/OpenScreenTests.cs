@@ -19,7 +19,7 @@ public sealed class OpenScreenTests : IDisposable
 
     readonly ScriptedInput hand = new();
     TestServer? server;
-    int clan;
+    int clan, moves;
 
     public void Dispose()
     {
@@ -168,14 +168,15 @@ public sealed class OpenScreenTests : IDisposable
         while (ServerLink.IsAwaited)
         {
             TestServer.RunUntil(static () => !ServerLink.IsAwaited);
-            TestShip.Run(0.3f);
+            // The words "Please wait" go first, then comes what they were for.
+            TestShip.Run(0.8f);
         }
     }
 
     void Enter(Action open)
     {
         // While it moves nothing comes by itself.
-        hand.Move(new Vector2(Time.Frame % 7, 0));
+        hand.Move(new Vector2(++moves % 2, 0));
         PopupManager.Instance.HideAllPopup();
         Run(0.5f);
         Rng.Seed(1);
