@@ -118,6 +118,20 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
+    public void The_next_pilot_sits_beside_who_has_just_been_told_to_take_a_seat()
+    {
+        GameStart.Register();
+        Own(1, 2);
+        PilotManager.SetCoPilotUnlock(1, 1);
+        UIPilotInfo.Instance.Show(1);
+        TestShip.Run(0.5f);
+        UIPilotInfo.Instance.btnEquip.Get<Button>()!.Click();
+        TestShip.Run(1);
+        UIPilotSquad.Instance.ClickSelectPilot(2);
+        Assert.Equal((1, 2), (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
+    }
+
+    [Fact]
     public void A_squad_looks_as_if_it_could_be_bought_only_to_who_has_its_pilots()
     {
         GameStart.Register();

@@ -52,6 +52,9 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     static int FreeSeat => new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && In(seat) == 0, None);
 
+    /// <summary>Whoever has filled one seat goes on to the next free one.</summary>
+    int NextSeat => FreeSeat is not None and var free ? free : pilotSelect;
+
     /// <summary>He can sit down without anybody getting up.</summary>
     public static bool HasRoomFor(int pilot) => FreeSeat != None && !PilotManager.IsSeated(pilot);
 
@@ -63,6 +66,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
             squad.pilotSelect = FreeSeat;
             Seat(squad.pilotSelect, pilot);
             MGEncryptedData.Save(false);
+            squad.pilotSelect = squad.NextSeat;
         }
         squad.Show();
     }
@@ -134,9 +138,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
             return;
         }
         Change(pilotSelect, pilot);
-        // Whoever has filled one seat goes on to the next free one.
-        if (FreeSeat is not None and var free)
-            Choose(free);
+        Choose(NextSeat);
     }
 
     void Change(int seat, int pilot)
