@@ -51,7 +51,7 @@ public static class QuestWays
     /// <summary>The hangar would begin with a ship on sale, where nothing can be raised.</summary>
     static void GoToRaise()
     {
-        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (CheckNotiUpgrade.RaisableShip, 2);
+        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (CheckNotiUpgrade.ShipToRaise, 2);
         Load("Upgrade");
     }
 

@@ -230,6 +230,26 @@ public class HangarTests
         Assert.True(UpgradeWP.CanRaise(IconPickUpgrade.instance!.index), $"ship {IconPickUpgrade.instance.index}");
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    public void Who_can_raise_none_is_led_to_his_own_ship_and_not_to_one_on_sale(int lent)
+    {
+        const int Best = 5;
+        Own(Best);
+        Give(crystals: RentedShip.PriceOfDay);
+        Assert.Equal(lent > 0, RentedShip.TryRent(lent, forDay: true));
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        MGEncryptedData.SetInt("DayTotalPlay", 9);
+        MGEncryptedData.SetInt("ItemSale", (int)SalePackType.ArrangeShip);
+        MGEncryptedData.SetInt("TimeSale", TimeFromToGoogle.Instance.Now.DayOfYear);
+        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, TimeFromToGoogle.Instance.Now.AddHours(1));
+        Give();
+        QuestWays.To(GoSceneQuest.Upgrade)!();
+        Run(2);
+        Assert.Equal((true, Best), (SaleOfTheDay.IsRunning, IconPickUpgrade.instance!.index));
+    }
+
     [Fact]
     public void Power_and_limit_reach_the_next_battle()
     {

@@ -38,9 +38,15 @@ public partial class CheckNotiUpgrade : Component
     /// <summary>The best of the player's drones that can be raised; 0 for none.</summary>
     public static int RaisableDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).LastOrDefault(Drones.CanRaise);
 
-    /// <summary>The player's own ship if it can be raised, else the first that can; 0 for none.</summary>
-    public static int RaisableShip =>
-        Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Prepend(FavouriteShip.Shown.Ship).FirstOrDefault(static ship => UpgradeWP.CanRaise(ship));
+    /// <summary>The player's own ship if it can be raised, else the first that can. If none can, one that he owns tells what is missing.</summary>
+    public static int ShipToRaise
+    {
+        get
+        {
+            int own = FavouriteShip.Shown.Ship is var shown && Ships.IsOwned(shown) ? shown : IconPickUpgrade.BestOwned();
+            return Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Prepend(own).FirstOrDefault(static ship => UpgradeWP.CanRaise(ship), own);
+        }
+    }
 
     /// <summary>What the dot leads to: what calls only once, then the player's own ship, then the others, and his drones.</summary>
     public static (int Ship, int Drone) Wanted

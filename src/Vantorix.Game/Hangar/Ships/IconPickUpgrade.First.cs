@@ -37,7 +37,7 @@ public partial class IconPickUpgrade
     }
 
     /// <summary>Who has no more than what everybody has begins with the first.</summary>
-    static int BestOwned()
+    internal static int BestOwned()
     {
         int ship = SyncDataUtil.MAX_SHIP;
         while (ship > Ships.AlwaysOwned && !Ships.IsOwned(ship))
