@@ -47,6 +47,7 @@ public sealed partial class ClanHomeManager : Component
         }
         ifSearch.OnSubmit.Add(_ =>
         {
+            rows.ToTop();
             Open(Page.Clans);
             ifSearch.Offer();
         });
@@ -154,6 +155,8 @@ public sealed partial class ClanHomeManager : Component
 
     void Open(Page target)
     {
+        if (page != target)
+            rows.ToTop();
         page = target;
         if (own == null)
         {
@@ -210,7 +213,7 @@ public sealed partial class ClanHomeManager : Component
         ownPage.SetActive(false);
         searchBar.SetActive(false);
         homeless.SetActive(false);
-        shown.ForEach(static row => row.GameObject.SetActive(false));
+        shown.Hide(rows);
         txtNotice.Value = notice == "" ? "" : Say(notice);
         found = null;
         return ++turn;

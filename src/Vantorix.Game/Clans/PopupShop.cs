@@ -32,6 +32,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
             {
                 Click();
                 page = target;
+                goods.GameObject.ToTop();
                 Refresh(own);
             });
         }

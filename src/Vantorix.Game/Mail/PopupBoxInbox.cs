@@ -39,6 +39,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
             {
                 Click();
                 page = target;
+                rows.ToTop();
                 Read();
             });
         }
@@ -56,7 +57,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         turn++;
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)page);
-        shown.ForEach(static row => row.GameObject.SetActive(false));
+        shown.Hide(rows);
         txtNotice.Value = Say("clan_waiting");
         Ask();
     }

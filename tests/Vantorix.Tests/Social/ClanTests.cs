@@ -128,6 +128,31 @@ public class ClanTests
     }
 
     [Fact]
+    public void A_page_that_is_read_anew_stays_where_it_was_and_another_one_begins_at_its_top()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        screen.tabs[3].button.Click();
+        Settle();
+        screen.listPage.Get<ScrollRect>()!.Normalized = Vector2.Zero;
+        float end = Settle();
+        Assert.True(end > 200);
+        ClanHomeManager.ReadAgain();
+        Assert.Equal(end, Settle(), 1f);
+        screen.tabs[2].button.Click();
+        Assert.Equal(0, Settle(), 1f);
+
+        float Settle()
+        {
+            TestServer.RunUntil(() => screen.rows.GetAllInChildren<ClanRow>().Count > 9);
+            TestShip.Run(0.5f);
+            return screen.rows.Get<UIRect>()!.AnchoredPosition.Y;
+        }
+    }
+
+    [Fact]
     public void Who_answers_several_newcomers_in_a_row_finds_each_where_he_stood()
     {
         using TestServer server = new();

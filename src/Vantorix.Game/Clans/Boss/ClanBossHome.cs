@@ -34,6 +34,7 @@ public sealed class ClanBossHome : SharedBossHome
             {
                 Click();
                 showsClans = clans;
+                rows.ToTop();
                 ShowBoard();
             });
         }

@@ -29,6 +29,7 @@ public sealed class ClanPvPManager : Component
             {
                 SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
                 page = opened;
+                rows.ToTop();
                 Show();
             });
         }

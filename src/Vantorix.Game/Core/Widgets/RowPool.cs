@@ -25,6 +25,22 @@ static class RowPool
     }
 
     /// <summary>For lists of players, clans and letters.</summary>
-    public static void Fill(this List<ClanRow> rows, GameObject parent, IReadOnlyList<ClanEntry> entries) =>
+    public static void Fill(this List<ClanRow> rows, GameObject parent, IReadOnlyList<ClanEntry> entries)
+    {
         rows.Fill(parent, "UI/ClanRow", entries, static (row, entry, _) => row.Show(entry));
+        if (parent.GetInParent<ScrollRect>() is not { Enabled: false } list)
+            return;
+        parent.Get<LayoutGroup>()!.RebuildNow();
+        list.Enabled = true;
+    }
+
+    /// <summary>Until they are filled anew: each comes back to its place. Left empty, the list would slide to its top.</summary>
+    public static void Hide(this List<ClanRow> rows, GameObject parent)
+    {
+        parent.GetInParent<ScrollRect>()?.Enabled = false;
+        rows.ForEach(static row => row.GameObject.SetActive(false));
+    }
+
+    /// <summary>For another page of the same list.</summary>
+    public static void ToTop(this GameObject rows) => rows.GetInParent<ScrollRect>()?.Normalized = Vector2.UnitY;
 }
