@@ -40,9 +40,10 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
             next();
             return;
         }
+        if (Input.IsTyping && InputField.Focused is not { IsWaiting: true })
+            Instance.typedOn = Time.UnscaledNow;
         // Words that are begun below wait there, and leave the keys to the name.
         InputField.Focused?.Leave();
-        Instance.typedOn = Time.UnscaledNow;
         Instance.Show(next);
     }
 

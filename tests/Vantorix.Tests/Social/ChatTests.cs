@@ -86,8 +86,11 @@ public class ChatTests
         Assert.Equal("Anna", SyncDataUtil.GetNameUser(""));
     }
 
-    [Fact]
-    public void Who_is_asked_for_his_name_in_the_middle_of_a_line_names_himself_and_the_line_waits()
+    /// <summary>In the middle of a line he reads the question first. Who has pressed a button begins at once.</summary>
+    [Theory]
+    [InlineData("Hello", 1)]
+    [InlineData("", 0.1f)]
+    public void Who_is_asked_for_his_name_names_himself_and_his_line_waits(string begun, float reads)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -96,14 +99,14 @@ public class ChatTests
         ScriptedInput hand = new();
         Input.Backend = hand;
         TestShip.Run(1);
-        hand.Type("Hello");
+        hand.Type(begun);
         hand.Play();
         InputField line = InputField.Focused!;
         UIInputName.Before(static () => { });
-        TestShip.Run(1);
+        TestShip.Run(reads);
         hand.Type("Anna");
         hand.Strike(Key.Enter);
         hand.Play();
-        Assert.Equal(("Anna", "Hello"), (SyncDataUtil.GetNameUser(""), line.Value));
+        Assert.Equal(("Anna", begun), (SyncDataUtil.GetNameUser(""), line.Value));
     }
 }
