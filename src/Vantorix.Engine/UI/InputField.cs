@@ -127,6 +127,14 @@ public sealed class InputField : Selectable, IDragged
             Begun[Purpose] = Value;
     }
 
+    /// <summary>The words have reached whom they were for: none waits there for the next time, though the window may be gone.</summary>
+    public void Clear()
+    {
+        if (this.IsAlive())
+            Value = "";
+        Begun.Remove(Purpose ?? "");
+    }
+
     /// <summary>It hears the keys without a tap, and the next word takes the place of what stands there. Until one writes, Escape is still the screen's.</summary>
     public void Offer()
     {

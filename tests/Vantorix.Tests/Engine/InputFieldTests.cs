@@ -136,6 +136,24 @@ public class InputFieldTests
         Assert.Equal(("Dear Anna,", false), (field.Value, field.IsFocused));
     }
 
+    [Fact]
+    public void What_was_begun_waits_until_it_has_arrived_though_its_window_is_gone()
+    {
+        field.Purpose = "a friend";
+        field.Value = "Hello";
+        Transform screen = field.Transform.Parent!;
+        field.GameObject.DestroyNow();
+        string Waiting()
+        {
+            InputField next = new GameObject("Next", parent: screen).Add<InputField>();
+            next.Purpose = "a friend";
+            return next.Value;
+        }
+        Assert.Equal("Hello", Waiting());
+        field.Clear();
+        Assert.Equal("", Waiting());
+    }
+
     /// <summary>A slow moment: the last letter and Enter come together.</summary>
     sealed class SlowMoment : IInputBackend
     {

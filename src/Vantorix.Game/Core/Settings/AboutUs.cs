@@ -36,11 +36,10 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
         QuesselRequestBehaviour.mSendWord.Tell(text, hasArrived =>
         {
             ToastManager.instance.Show(Say(hasArrived ? "about_word_sent" : "about_word_lost"));
-            if (!this.IsAlive())
-                return;
-            btnSend.Interactable = true;
             if (hasArrived)
-                inputWord.Value = "";
+                inputWord.Clear();
+            if (this.IsAlive())
+                btnSend.Interactable = true;
         });
     }
 
