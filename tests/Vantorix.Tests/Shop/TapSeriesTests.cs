@@ -149,7 +149,7 @@ public sealed class TapSeriesTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Whoever_taps_on_pays_in_no_other_money_than_with_the_first_tap(string place)
+    public void Whoever_taps_on_pays_in_no_other_money_than_with_the_first_tap_and_a_plus_takes_none(string place)
     {
         HashSet<string> known = [];
         List<string> wrong = [];
@@ -161,6 +161,7 @@ public sealed class TapSeriesTests : IDisposable
         {
             int[] before = Enter(place, presses);
             Button[] here = Reach();
+            HashSet<string> pluses = [.. Kinds([.. here.Where(static button => button.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "icons/plus"))]).Keys];
             foreach ((string button, Vector2 at) in Kinds(here).Where(kind => known.Add(kind.Key)).ToArray())
             {
                 int[] first = before;
@@ -176,6 +177,9 @@ public sealed class TapSeriesTests : IDisposable
                 }
                 if (Purse().Zip(first, before).Any(static money => money.First < money.Second && money.Second >= money.Third))
                     wrong.Add(button);
+                // Everywhere else a plus leads to more.
+                if (pluses.Contains(button) && first.Zip(before).Any(static money => money.First < money.Second))
+                    wrong.Add(button + " takes with a plus");
                 if (leadsOn && presses.Length == 0)
                     Look(at);
                 if (leadsOn || !isSame)
