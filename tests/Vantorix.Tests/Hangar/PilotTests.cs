@@ -144,6 +144,25 @@ public class PilotTests : IDisposable
             .Where(static row => row.btnUnlock.GameObject.Get<Image>()!.Effects.Grey == 0).Select(static row => row.GameObject.Name));
     }
 
+    /// <summary>With fewer than three it does nothing.</summary>
+    [Theory]
+    [InlineData(0, 500)]
+    [InlineData(1, 250)]
+    [InlineData(2, 0)]
+    public void Who_buys_a_squad_reads_what_the_missing_seats_cost(int coPilots, int cost)
+    {
+        GameStart.Register();
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
+        PilotBook.Squad squad = PilotBook.Squads[0];
+        Own(squad.Members);
+        for (int seat = 1; seat <= coPilots; seat++)
+            PilotManager.SetCoPilotUnlock(seat, 1);
+        UIPilotSquad.Instance.Show();
+        TestShip.Run(0.5f);
+        UIPilotSquad.Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true).Single(row => row.GameObject.Name == squad.Id.ToString()).btnUnlock.OnClick.Raise();
+        Assert.Equal(cost > 0, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Say("squad_needs_seats", cost)));
+    }
+
     /// <summary>Whoever flew in the battle before.</summary>
     [Fact]
     public void Pilots_fly_along_where_nothing_is_paid()

@@ -50,6 +50,9 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     static bool IsOpen(int seat) => seat == Captain || PilotManager.GetCoPilotUnlock(seat + 1) == 1;
 
+    /// <summary>In crystals, of those that are still closed.</summary>
+    internal static int CostOfSeats => costUnlockCoPilot * new[] { 0, 1 }.Count(static seat => !IsOpen(seat));
+
     static int FreeSeat => new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && In(seat) == 0, None);
 
     /// <summary>Whoever has filled one seat goes on to the next free one.</summary>

@@ -42,13 +42,16 @@ public sealed class UIPilotSquadItem : Component
         price.Show(new(Crystals: squad.Price), HasPilots);
     }
 
+    /// <summary>Who has fewer than three seats needs more than the squad.</summary>
+    static string WordsOfSeats => UIPilotSquad.CostOfSeats is > 0 and var cost ? "\n\n" + Say("squad_needs_seats", cost) : "";
+
     void ClickUnlock()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!HasPilots)
             ToastManager.instance.Show(Say("squad_needs_pilots"));
         else
-            Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, Say("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words), () => IsOwned, _ => Take());
+            Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, Say("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words) + WordsOfSeats, () => IsOwned, _ => Take());
     }
 
     void Take()
