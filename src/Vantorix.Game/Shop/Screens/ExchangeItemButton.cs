@@ -33,8 +33,8 @@ public sealed class ExchangeItemButton : Component
                 words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null, value: trade.Good.IsPiece ? "" : Rewards.AmountText(trade.Good.Picture, trade.Good.Amount, ""));
     }
 
-    static string QuestionOf(PackGood pieces) =>
-        Say("shop_ask_pieces", ItemInfo.Of(pieces.Picture).Name, pieces.Amount - pieces.Spare) + (pieces.Spare > 0 ? "\n" + Say("shop_ask_spare", pieces.Spare) : "");
+    static string QuestionOf(PackGood pieces) => (Rewards.LacksWearer(pieces.Picture) is { } lacking ? lacking + "\n" : "")
+        + Say("shop_ask_pieces", ItemInfo.Of(pieces.Picture).Name, pieces.Amount - pieces.Spare) + (pieces.Spare > 0 ? "\n" + Say("shop_ask_spare", pieces.Spare) : "");
 
     void Buy()
     {

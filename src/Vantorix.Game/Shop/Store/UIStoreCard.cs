@@ -26,7 +26,7 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         (yes, no) = (onYes, onNo);
         PackGoods pack = product.Goods;
         txtTitle.Value = pack.Title;
-        txtAbout.Value = pack.About;
+        txtAbout.Value = pack.About != "" ? pack.About : pack.Goods.Where(static good => good.IsPiece).Select(static good => Rewards.LacksWearer(good.Picture)).FirstOrDefault(static lacking => lacking != null) ?? "";
         txtPrice.Value = product.PriceText;
         ShowPurse(product.Price);
         ShowGoods(pack.Goods);
