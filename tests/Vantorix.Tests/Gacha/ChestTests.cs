@@ -6,6 +6,7 @@ public class ChestTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
     }
 
     [Theory]
@@ -75,5 +76,21 @@ public class ChestTests
         {
             Input.Backend = null;
         }
+    }
+
+    [Fact]
+    public void No_total_tells_what_a_chest_holds_before_it_has_come_out()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        Scenes.Load("Home");
+        TestShip.Run(0.5f);
+        SpinController.Show(SpinController.Type.Chest);
+        TestShip.Run(2);
+        string before = GoldInapp.Instance.txtGold!.Value;
+        SpinController.Instance.chests.reveal.Show(TypeChest.NormalChest, Vector2.Zero, new RewardList().Grant(TypeRewardAll.GOLD, 4000, TransactionSource.Chest));
+        TestShip.Run(0.9f);
+        Assert.Equal(before, GoldInapp.Instance.txtGold.Value);
+        TestShip.Run(2.5f);
+        Assert.Equal(Words.Number(DecodeData.Get(GAMESTATE.GOLD)), GoldInapp.Instance.txtGold.Value);
     }
 }

@@ -17,6 +17,11 @@ public sealed class ChestReveal : Component
 
     bool isDone;
 
+    static ChestReveal? opening;
+
+    /// <summary>Nobody tells what is in it before it has come out.</summary>
+    public static bool IsAnyOpening => opening.IsAlive() && opening.GameObject.Active;
+
     protected override void Start() => btnClose.OnClick.Set(Close);
 
     public void Show(TypeChest kind, Vector2 from, RewardList items)
@@ -24,6 +29,7 @@ public sealed class ChestReveal : Component
         GameObject.SetActive(true);
         txtTap.GameObject.SetActive(false);
         isDone = false;
+        opening = this;
         rays.Color = rays.Color.WithAlpha(0);
         foreach (ItemRewardAll cell in cells)
             cell.Clear();
@@ -56,6 +62,7 @@ public sealed class ChestReveal : Component
         yield return Wait.RealSeconds(LeapSeconds);
         txtTap.GameObject.SetActive(true);
         isDone = true;
+        opening = null;
     }
 
     void Leap(int place, RewardList items)

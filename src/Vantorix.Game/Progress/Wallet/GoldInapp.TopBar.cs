@@ -99,7 +99,7 @@ public partial class GoldInapp
     /// <summary>New totals wait until the player has seen what was given and claims it.</summary>
     void ShowNews()
     {
-        if (!isStale || WheelFace.IsAnyTurning || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
+        if (!isStale || WheelFace.IsAnyTurning || ChestReveal.IsAnyOpening || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
             return;
         isStale = false;
         ShowTotals();
