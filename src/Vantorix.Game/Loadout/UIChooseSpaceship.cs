@@ -24,11 +24,11 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
         }
     }
 
-    /// <summary>What it costs stands on it, so a press is enough. Ship 1 begins every battle for which no other was chosen.</summary>
+    /// <summary>What it costs stands on it, so a press is enough. Ship 1, or one that was won for this try, begins every battle for which no other was chosen.</summary>
     void Click(int ship)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (ship < ExtraShips.First)
+        if (ship < ExtraShips.First || ship == ItemManager.retryShip)
             ExtraShips.GiveBack();
         else if (ItemManager.startShip != ship - 1 && !ExtraShips.TryTake(ship) && !ExtraShips.TryBuy(ship))
         {
@@ -50,15 +50,17 @@ public sealed class ShipChoice : Component
 
     public void Show(int ship, Action choose)
     {
-        bool isFree = ship < ExtraShips.First || ExtraShips.IsFree(ship), isThere = !isFree && ExtraShips.Stock(ship) > 0;
+        int won = ItemManager.retryShip, begins = ItemManager.startShip > 0 ? ItemManager.startShip + 1 : Math.Max(1, won);
+        bool isFree = ship < ExtraShips.First || ship == won || ExtraShips.IsFree(ship), isThere = !isFree && ExtraShips.Stock(ship) > 0;
         int price = isFree || isThere ? 0 : ExtraShips.PriceOf(ship);
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         txtName.Value = UIUpgradeShip.NameOf(ship, 0);
         money.GameObject.SetActive(price > 0);
         // Who has chosen it has paid.
-        PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ItemManager.startShip == ship - 1 ? 0 : price);
+        PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ship == begins ? 0 : price);
         txtPrice.Value = isFree ? Say("battle_free") : isThere ? "x" + ExtraShips.Stock(ship) : Number(price);
-        button.GameObject.Get<Image>()!.Sprite = Sprite.Load(ItemManager.startShip == ship - 1 ? "ui/panel-card-selected" : "ui/panel-card");
+        button.GameObject.Get<Image>()!.Sprite = Sprite.Load(ship == begins ? "ui/panel-card-selected" : "ui/panel-card");
+        button.Interactable = ship >= ExtraShips.First || won <= 1;
         button.OnClick.Set(choose);
     }
 }

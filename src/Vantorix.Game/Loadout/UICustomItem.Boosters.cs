@@ -34,11 +34,6 @@ public partial class UICustomItem
         ShowWhatIsThere();
         btnSpaceship.Interactable = !isEndless || !HasSavedRun;
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
-        if (ItemManager.startShip == 0 && ItemManager.retryShip > 0)
-        {
-            imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ItemManager.retryShip), ShipLooks.PaletteOf(ItemManager.retrySkin));
-            txtSpaceship.Value = UIUpgradeShip.NameOf(ItemManager.retryShip, ItemManager.retrySkin);
-        }
         if (isEndless || side != null || challenge != null || ItemManager.retryShip > 0)
             return;
         if (RetryHelp.Find(Level) is { } help)
@@ -198,13 +193,13 @@ public partial class UICustomItem
         UIChooseSpaceship.Instance.Show(0);
     }
 
-    /// <summary>0 is the ship with which all battles begin that nobody chose another one for.</summary>
+    /// <summary>0 is the ship with which all battles begin that nobody chose another one for, or the one that was won for this try.</summary>
     public void ChangeImageSpaceship(int index, bool isChoose)
     {
-        int ship = isChoose ? index + 1 : 1;
-        imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
+        (int ship, int skin) = isChoose ? (index + 1, 0) : ItemManager.retryShip > 0 ? (ItemManager.retryShip, ItemManager.retrySkin) : (1, 0);
+        imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         plateSpaceship.Sprite = Sprite.Load(isChoose ? "ui/panel-card-selected" : "ui/panel-card");
-        txtSpaceship.Value = UIUpgradeShip.NameOf(ship, 0);
+        txtSpaceship.Value = UIUpgradeShip.NameOf(ship, skin);
         ShowHelp();
     }
 

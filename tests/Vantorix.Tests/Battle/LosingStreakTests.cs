@@ -164,6 +164,12 @@ public class LosingStreakTests
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
         Assert.Equal((UIUpgradeShip.NameOf(Won, 0), 1), (UICustomItem.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual)));
+        // It is nothing to be paid for.
+        int gold = DecodeData.Get(GAMESTATE.GOLD);
+        UIChooseSpaceship.Instance.Show(0);
+        TestShip.Run(0.5f);
+        Array.Find(UIChooseSpaceship.Instance.choices, static choice => choice.txtName.Value == UIUpgradeShip.NameOf(Won, 0))!.button.Click();
+        Assert.Equal((UIUpgradeShip.NameOf(Won, 0), gold), (UICustomItem.Instance.txtSpaceship.Value, DecodeData.Get(GAMESTATE.GOLD)));
     }
 
     [Theory]
