@@ -115,6 +115,17 @@ public class GrantTests
         Assert.Equal((1, worn, worn), (ItemManager.GetSuperWing(6), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
     }
 
+    /// <summary>He chooses between several on his card.</summary>
+    [Theory]
+    [InlineData(1, 7)]
+    [InlineData(2, 2)]
+    public void Wings_that_were_won_take_the_place_of_the_pair_that_everybody_has(int worn, int then)
+    {
+        ItemManager.SetSuperWingUsing(worn);
+        new RewardList().Grant(TypeRewardAll.SUPER_WING_7, 1, TransactionSource.Matrix);
+        Assert.Equal((1, then, then), (ItemManager.GetSuperWing(7), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
+    }
+
     [Fact]
     public void A_ship_that_was_given_counts_for_the_power_as_soon_as_the_player_is_home()
     {

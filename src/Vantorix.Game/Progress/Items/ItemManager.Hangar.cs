@@ -58,6 +58,14 @@ public partial class ItemManager
     public static int GetSuperWing(int wing) => Coded("SuperWing" + wing);
     public static void SetSuperWing(int wing, int value) => Code("SuperWing" + wing, value);
 
+    /// <summary>In place of the first pair, which has no skill, they are put on: nobody has to look for them.</summary>
+    public static void WinSuperWing(int wing)
+    {
+        SetSuperWing(wing, 1);
+        if (GetSuperWingUsing() <= 1)
+            SetSuperWingUsing(wing);
+    }
+
     /// <summary>How many wings are owned; everybody has the first.</summary>
     public static int GetMaxWing() => 1 + Enumerable.Range(2, SyncDataUtil.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
 

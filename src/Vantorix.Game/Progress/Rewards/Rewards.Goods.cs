@@ -115,7 +115,7 @@ public static partial class Rewards
         ("NUM_SPACE", static ship => Counted(() => MGEncryptedData.GetInt("NumSpaceship" + ship), amount => ItemManager.AddNumSpaceShip(ship, amount))),
         ("UNLOCK_SPACE", Ship),
         ("EVOLVE_STONE_", static kind => new(() => ItemManager.GetEvolveStone(kind), (amount, source, token) => ItemManager.SetEvolveStone(kind, amount, token, source))),
-        ("SUPER_WING_", static wing => Unlock(() => ItemManager.GetSuperWing(wing), (_, _) => ItemManager.SetSuperWing(wing, 1))),
+        ("SUPER_WING_", static wing => Unlock(() => ItemManager.GetSuperWing(wing), (_, _) => ItemManager.WinSuperWing(wing))),
         ("SKIN_SHIP_", static skin => Unlock(() => DecodeData.Get(GAMESTATE.SKIN + skin), (source, token) => Inventory.SetUnlockShipSkin(skin.ToString(), 1, source.ForSkins(), token))),
         ("TWIN_POWER_", static ship => Unlock(() => ItemManager.GetTwinPower(ship), (_, _) => ItemManager.SetTwinPower(ship, 1))),
         ("PILOT", static pilot => Unlock(() => PilotManager.GetPilotUnlock(pilot), (source, token) => PilotManager.SetPilotUnlock(pilot, 1, source.ForPilots(), token))),
