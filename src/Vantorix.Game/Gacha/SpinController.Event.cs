@@ -131,8 +131,8 @@ public sealed partial class SpinController
     void ShowEventTime()
     {
         int left = ItemManager.timeSpinEvent;
-        string words = Say("txt_end_in", EventTime.Text(TimeSpan.FromSeconds(left)));
-        if (left > 0 && txtTimeEvent.Value != words)
+        string words = left > 0 ? Say("txt_end_in", EventTime.Text(TimeSpan.FromSeconds(left))) : Say("event_over");
+        if (txtTimeEvent.Value != words)
             txtTimeEvent.Value = words;
     }
 

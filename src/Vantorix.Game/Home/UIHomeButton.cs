@@ -56,9 +56,11 @@ public sealed class UIHomeButton : Component, IBackStep
             telling = begun;
             MGEncryptedData.SetInt(EventDayKey, DayMark.Today);
             txtHead!.Key = begun.IsNew ? "home_new" : "event_last_day";
-            Show(HomeWays.Events, begun.Picture, begun.Title, begun.News + "\n" + begun.Time);
+            Show(HomeWays.Events, begun.Picture, begun.Title, WordsOf(begun));
         }
     }
+
+    static string WordsOf(EventWay way) => way.News + "\n" + way.Time;
 
     void Show(HomeWay way, string picture, string title, string about)
     {
@@ -80,6 +82,8 @@ public sealed class UIHomeButton : Component, IBackStep
     {
         if (!IsShown || World.IsPaused)
             return;
+        if (telling != null && txtAbout != null)
+            txtAbout.Value = WordsOf(telling);
         left -= Time.UnscaledDelta;
         if (left <= 0 || Input.PointerDown)
             Close();

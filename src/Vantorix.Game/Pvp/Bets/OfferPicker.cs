@@ -36,11 +36,11 @@ public sealed class OfferPicker : Component
 
     void ShowGo() => btnGo.Dim((isTooDear = IsTooDear) || Chosen.Missing != "");
 
-    /// <summary>What was missing may have been bought meanwhile.</summary>
+    /// <summary>What was missing may have been bought meanwhile, and some of them open or close while one looks on.</summary>
     protected override void Update()
     {
-        if (offers.Length > 0 && IsTooDear != isTooDear)
-            ShowGo();
+        if (offers.Length > 0 && (IsTooDear != isTooDear || txtAbout.Value != Chosen.About || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any()))
+            Choose(Chosen);
     }
 
     /// <summary>When something is missing, the player is told what.</summary>
@@ -60,6 +60,8 @@ public sealed class OfferCell : Component
     public Text words = null!;
     public GameObject select = null!, padlock = null!;
     public Button button = null!;
+
+    public bool IsOpen => !padlock.ActiveSelf;
 
     public void Show(MatchOffer offer, bool isChosen, Action choose)
     {

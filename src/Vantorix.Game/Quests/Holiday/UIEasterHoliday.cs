@@ -15,13 +15,19 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
 
     public void Show()
     {
-        txtTimeEnd.Value = Say("txt_end_in", EventTime.Text(GiftBoxes.Left));
         packs.Fill([.. Products.Select(sku => new OfferEntry(new Prize(TypeRewardAll.EASTER_EGG, ProductCatalog.Find(sku)!.Goods.Goods[0].Amount), [], () => InAppManager.Buy(sku, _ => SetInfo()))
         {
             Product = InAppManager.Known(sku),
         })]);
         SetInfo();
         Show(null, true, null);
+    }
+
+    protected override void Update()
+    {
+        string time = GiftBoxes.IsRunning ? Say("txt_end_in", EventTime.Text(GiftBoxes.Left)) : Say("event_over");
+        if (txtTimeEnd.Value != time)
+            txtTimeEnd.Value = time;
     }
 
     public void SetInfo()
