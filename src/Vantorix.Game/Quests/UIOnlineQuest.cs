@@ -15,6 +15,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     public GameObject btnBuyInapp = null!, usingX = null!;
 
     int typeQuestSelect;
+    TimeSpan left = TimeSpan.MaxValue;
 
     public void Show()
     {
@@ -36,10 +37,12 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     void ShowTime()
     {
         int total = OnlineQuestManager.TotalComplete;
-        string left = Say("txt_end_in", EventTime.Text(OnlineQuestManager.TimeLeft));
-        if (txtTime.Value != left)
-            txtTime.Value = left;
-        if (total != OnlineQuestManager.TotalComplete)
+        (TimeSpan before, left) = (left, OnlineQuestManager.TimeLeft);
+        string words = Say("txt_end_in", EventTime.Text(left));
+        if (txtTime.Value != words)
+            txtTime.Value = words;
+        // Home asks as well, and may have begun it first.
+        if (left > before || total != OnlineQuestManager.TotalComplete)
             Refresh();
     }
 

@@ -7,8 +7,17 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
     public Text txtItem = null!, txtTime = null!;
     public Image imgItem = null!;
 
+    TimeSpan left;
+
     public void Show()
     {
+        Refresh();
+        Show(null, true, null);
+    }
+
+    void Refresh()
+    {
+        left = WeekyQuestManager.Left;
         int current = WeekyQuestManager.Number;
         imgItem.Sprite = WeekyQuestManager.ItemPicture;
         txtItem.Value = WeekyQuestManager.ItemName;
@@ -19,11 +28,14 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
             int items = step < current ? quest.target : step == current ? WeekyQuestManager.Items : 0;
             return new TaskEntry(Say("hunt_step", step), items, quest.target, state, WeekyQuestManager.PrizesOf(step), null);
         }), isSorted: false);
-        Show(null, true, null);
     }
 
     protected override void Update()
     {
+        // The panel below begins the new week.
+        if (WeekyQuestManager.Left > left)
+            Refresh();
+        left = WeekyQuestManager.Left;
         if (txtTime.Value != WeekyQuestManager.Ends)
             txtTime.Value = WeekyQuestManager.Ends;
     }

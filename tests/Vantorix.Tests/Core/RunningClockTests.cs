@@ -114,6 +114,34 @@ public sealed class RunningClockTests : IDisposable
         TestShip.Run(0.4f);
     }
 
+    /// <summary>Home and the map go by the same weeks, and begin them first.</summary>
+    [Fact]
+    public void A_list_of_the_week_that_lies_open_when_it_ends_shows_the_new_one()
+    {
+        Assert.All(((string Scene, Action Open)[])[("Home", static () => UIOnlineQuest.Instance.Show()), ("ChoseLevel", static () => UIWeeklyQuestInfo.Instance.Show())], page =>
+        {
+            Begin(page.Scene);
+            _ = OnlineQuestManager.TimeLeft;
+            OnlineQuestManager.SetProgress(0, 1000);
+            WeekyQuestManager.BeginWeek();
+            ItemManager.SetCurrentWeekyQuest(false);
+            page.Open();
+            TestShip.Run(1);
+            string[] before = Words();
+            ahead = TimeSpan.FromDays(7);
+            TestShip.Run(1);
+            string[] left = Words();
+            PopupManager.Instance.HideAllPopup();
+            TestShip.Run(0.5f);
+            page.Open();
+            TestShip.Run(1);
+            Assert.NotEqual(before, left);
+            Assert.Equal(Words(), left);
+        });
+
+        static string[] Words() => [.. PopupManager.Instance.popupStacks[^1].GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
+    }
+
     static HangarTab[] Tabs => [.. GameObject.FindAll<HangarTab>().Where(static tab => tab.button.IsWithinReach(0))];
 
     /// <summary>With seconds. How long there was gold to dig is none.</summary>
