@@ -528,6 +528,23 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void A_rented_ship_is_locked_again_in_the_open_hangar_when_its_time_is_up()
+    {
+        DecodeData.Set(GAMESTATE.CRYSTAl, 70);
+        int ship = RentedShip.Offered;
+        RentedShip.TryRent(ship, forDay: false);
+        GameStart.Register();
+        Scenes.Load("Upgrade");
+        TestShip.Run(0.2f);
+        IconPickUpgrade.instance!.Select(ship);
+        TestShip.Run(0.5f);
+        Assert.False(IconPickUpgrade.instance.cards[ship - 1].locked.ActiveSelf);
+        DeviceClock.Device = static () => Noon.AddMinutes(61);
+        TestShip.Run(0.5f);
+        Assert.True(IconPickUpgrade.instance.cards[ship - 1].locked.ActiveSelf);
+    }
+
+    [Fact]
     public void Thanks_for_the_first_purchase_give_one_gift_of_each_row()
     {
         Assert.False(Grateful.IsRunning);

@@ -16,7 +16,8 @@ public sealed class HangarOffers : Component
     /// <param name="ship">0 while none is shown.</param>
     public void Show(int ship)
     {
-        (this.ship, wasLent, wasOnSale) = (ship, IsLent, SaleOfTheDay.IsRunning);
+        this.ship = ship;
+        (wasLent, wasOnSale) = (IsLent, SaleOfTheDay.IsRunning);
         Refresh();
     }
 
