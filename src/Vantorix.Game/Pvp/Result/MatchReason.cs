@@ -35,7 +35,7 @@ public static class MatchReason
             : end == MatchEnd.Target ? Say("match_why_target", name)
             : isClose && !isOvertaken ? waves == 1 ? Say("match_short_wave") : Say("match_short_seconds", seconds)
             : end == MatchEnd.Ahead && me.Run.lives > 0 && best.Run.lives <= 0 ? Say("match_why_chase", name)
-            : Say("match_why_further", name, best.Run.wave);
+            : waves == 0 ? Say("match_why_same_wave", name) : Say("match_why_further", name, best.Run.wave);
     }
 
     /// <summary>As they count: of all who fly on that side.</summary>
