@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class UISurvialEndgame : Component
 {
     /// <summary>One sees the ship fall, or the last one beaten, before numbers come.</summary>
-    const float After = 1.4f;
+    const float After = 1.4f, MoreRoom = 76;
 
     public GameObject panel = null!, facts = null!, masterLeague = null!, objStone = null!;
     public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!, txtMedal = null!;
@@ -14,6 +14,9 @@ public sealed class UISurvialEndgame : Component
 
     /// <summary>A boost that was bought has counted.</summary>
     public GameObject boost = null!;
+
+    /// <summary>Prizes that have no place of their own: seldom any.</summary>
+    public Transform found = null!;
 
     bool isShown;
 
@@ -43,13 +46,21 @@ public sealed class UISurvialEndgame : Component
         facts.SetActive(!isOff);
         wave.Value = $"{result.Wave}";
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
-        Dictionary<TypeRewardAll, int> found = GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance).ToDictionary(static one => one.Id, static one => one.Amount) : [];
-        int With(TypeRewardAll id, int paid = 0) => paid + found.GetValueOrDefault(id);
+        Dictionary<TypeRewardAll, int> others = GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance).ToDictionary(static one => one.Id, static one => one.Amount) : [];
+        int With(TypeRewardAll id, int paid = 0) => others.Remove(id, out int amount) ? paid + amount : paid;
         foreach ((Text text, int amount) in new[] { (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.Doubled ?? 0))), (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)), (pvpPoint, result.Points), (txtMedal, With(TypeRewardAll.BOSS_MEDAL)) })
         {
             text.Value = amount > 0 ? "+" + Number(amount) : "0";
             // After good places of the same day a worse one may bring no points. That is said, too.
             text.Transform.Parent!.GameObject.SetActive(amount > 0 || (text == pvpPoint && !isOff));
+        }
+        ResultBadge.Fill(found, [.. others.Select(static one => (one.Key, one.Value))]);
+        if (others.Count > 0)
+        {
+            // Below lies the offer of more gold.
+            UIRect sheet = panel.Get<UIRect>()!;
+            sheet.SizeDelta += new Vector2(0, MoreRoom);
+            sheet.AnchoredPosition += new Vector2(0, MoreRoom / 2);
         }
         boost.SetActive(result.Points > 0 && ItemManager.boosterX2);
         objStone.SetActive(result.Stone > 0);

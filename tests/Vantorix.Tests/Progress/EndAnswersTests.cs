@@ -1,0 +1,227 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Tests;
+
+/// <summary>What a battle has brought stands on its result, by the picture of each thing and the number beside it: no more, and no less.</summary>
+[Trait("Category", "Slow")]
+public sealed class EndAnswersTests : IDisposable
+{
+    const int Far = 60, Patience = 240, LuckyPrizes = 30;
+
+    static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>All that comes in numbers. Energy is what a battle costs.</summary>
+    static readonly TypeRewardAll[] Goods = [.. Enum.GetValues<TypeRewardAll>().Where(static id => !Rewards.IsUnlock(id) && Rewards.Icon(id) != null && id is not (TypeRewardAll.ENERGY or TypeRewardAll.BOSS_RUSH_POINT))];
+
+    /// <summary>Two ids stand for the bomb.</summary>
+    static readonly Dictionary<Sprite, TypeRewardAll> Pictures = Goods.DistinctBy(Rewards.Icon).ToDictionary(static id => Rewards.Icon(id)!);
+
+    public void Dispose()
+    {
+        DeviceClock.Device = static () => DateTime.UtcNow;
+        World.Reset();
+    }
+
+    static readonly Dictionary<string, Action> Battles = new(
+    [
+        // Prizes go by level.
+        .. SideLevels.All.Select(static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.Begin(1 + 7 * i % row.Count)))),
+        .. new[] { 9, 20, 24, 61 }.Select(static level => KeyValuePair.Create($"level {level}", (Action)(() => Enter("Level", level)))),
+        .. new[] { "BossRush", "UniverseX", "ClanBossPlay", "BossWorldPlay" }.Select(static scene => KeyValuePair.Create(scene, (Action)(() => Enter(scene, Far)))),
+    ]);
+
+    static void Enter(string scene, int level)
+    {
+        TypicalPlayers.Become(level);
+        (GameManager.levelScene, GameManager.difficultLevelCampaign, NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushNum) = (level, 0, 1, 1);
+        Scenes.Load(scene);
+    }
+
+    [Fact]
+    public void The_result_of_a_battle_tells_all_that_it_has_brought()
+    {
+        List<string> wrong = [];
+        foreach ((string name, Action begin) in Battles)
+        {
+            foreach (bool isWon in (bool[])[true, false])
+            {
+                Begin(begin);
+                int[] before = Owned;
+                Fly(isWon ? Patience : 20);
+                if (!IsOver)
+                    Lose();
+                string told = Compare(before);
+                if (told != "")
+                    wrong.Add($"{name}, {(isWon ? "won" : "lost")}: {told}");
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
+    /// <summary>A prize lies in the air as it ends.</summary>
+    [Theory]
+    [InlineData("", 5000, BetType.Gold, true)]
+    [InlineData("", 5000, BetType.Gold, false)]
+    [InlineData("", 3, BetType.Crystal, true)]
+    [InlineData("4711", 0, BetType.Gold, true)]
+    [InlineData("4711", 3, BetType.Crystal, false)]
+    public void The_result_of_a_match_tells_all_that_it_has_brought(string code, int bet, BetType currency, bool isWon)
+    {
+        MatchTerms terms = new(PVPType.PvP1vs1, bet, currency, code);
+        using TestServer server = new(matchPace: 10);
+        int[] before = [];
+        Begin(() =>
+        {
+            server.Connect();
+            TypicalPlayers.Become(Far);
+            ItemManager.SetWinStreak(1);
+            before = Owned;
+            if (code == "")
+                MatchFlow.Search(terms);
+            else
+                MatchFlow.Open(terms);
+        });
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor rival = server.Visit(RoomDoor.Path, "berta");
+        void Say(string key, object value) => rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+        rival.Say(code == "" ? new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms) : new RoomWish(RoomDoor.Join, code, RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        string match = MatchFlow.Current!.State.id;
+        Say(MatchWords.Ready, match);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        Fly(isWon ? 10 : 1);
+        Pools.Spawn("BonusLucky", default);
+        if (isWon)
+        {
+            rival.Say(new RoomWish(RoomDoor.Leave));
+        }
+        else
+        {
+            Say(MatchRun.Key, new MatchRun(1, match, 2, 0, 0, 3));
+            Crash();
+        }
+        TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+        Assert.Equal((isWon ? MatchOutcome.Won : MatchOutcome.Lost, ""), (MatchFlow.Current!.Outcome, Compare(before)));
+    }
+
+    [Fact]
+    public void The_result_of_a_race_tells_all_that_it_has_brought()
+    {
+        using TestServer server = new(matchPace: 10);
+        int[] before = [];
+        Begin(() =>
+        {
+            server.Connect();
+            TypicalPlayers.Become(Far);
+            before = Owned;
+            SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
+        });
+        TestServer.RunUntil(static () => SurvivalManager.Current is { IsFlying: true });
+        Fly(20);
+        Crash();
+        TestServer.RunUntil(static () => SurvivalManager.Current is { Result: not null });
+        Assert.Equal("", Compare(before));
+    }
+
+    static void Begin(Action begin)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DeviceClock.Device = static () => Noon;
+        TimeFromToGoogle.utcDif = 0;
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        Rng.Seed(1);
+        long end = new DateTimeOffset(Noon.AddDays(3)).ToUnixTimeMilliseconds();
+        TimeEvent.Take(new() { id = 7, enable = true, endTime = end });
+        MiniEvents.Take([.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo { id = 7, type = (int)kind, enable = true, endTime = end })]);
+        begin();
+        TestShip.Run(3);
+    }
+
+    static bool IsOver => GameManager.Instance.Ended != BattleEnd.None;
+
+    /// <summary>Whoever comes falls, and whatever falls is taken.</summary>
+    static void Fly(int seconds)
+    {
+        const int Tenth = 6, Boss = 600;
+        if (GameObject.FindFirst<SpawnLucky>() != null)
+        {
+            for (int i = 0; i < LuckyPrizes; i++)
+                Pools.Spawn("BonusLucky", default);
+        }
+        for (int tick = 0; tick < 60 * seconds && !IsOver; tick++)
+        {
+            Player.Instance.canDie = false;
+            World.Tick();
+            if (tick % Tenth != 0)
+                continue;
+            foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.IsAlive() && enemy.hp > 0).ToArray())
+                enemy.TakeDamageByLazer(1e7f, 1, DamageType._NONE, 1);
+            foreach (DropItem item in GameManager.Instance.droppingBonuses.OfType<DropItem>().ToArray())
+                item.Collect();
+            if (tick % Boss == 0)
+                MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.PlayDieAnim());
+            if (UISpinEndless.hasInstance)
+                UISpinEndless.Instance.Hide();
+            if (GameObject.FindFirst<UniverseXGameplay>() is not { } run)
+                continue;
+            foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
+                box.TakeDamage(1);
+            if (run.Step == UniverseXGameplay.STEP.Choosing)
+                run.OnChooseCard(run.ShowSkills[0]);
+        }
+    }
+
+    static void Lose()
+    {
+        GameManager.Instance.endlessLife = 0;
+        for (int second = 0; second < 20 && !IsOver; second++)
+        {
+            if (!Player.Instance.isDie)
+                Crash();
+            TestShip.Run(1);
+            if (UIGameplay.instance!.isShowSaveMe)
+                UISaveMe.instance!.ClickSkip();
+        }
+        Assert.True(IsOver);
+    }
+
+    static void Crash()
+    {
+        PvPGameManager.playerData.life = 0;
+        Player.Instance.canDie = true;
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+    }
+
+    static string Compare(int[] before)
+    {
+        TestShip.Run(8);
+        if (UIRewardAll.hasInstance)
+            UIRewardAll.instance.ClickSkipAnim();
+        TestShip.Run(1);
+        Dictionary<TypeRewardAll, int> told = Told(), brought = Goods.Zip(Owned, before).ToDictionary(static good => good.First, static good => good.Second - good.Third);
+        return string.Join(", ", Pictures.Values.Where(id => brought[id] != told.GetValueOrDefault(id)).Select(id => $"{brought[id]} {id}, told {told.GetValueOrDefault(id)}"));
+    }
+
+    static Dictionary<TypeRewardAll, int> Told()
+    {
+        Dictionary<TypeRewardAll, int> told = [];
+        foreach (Image picture in GameObject.FindAll<Image>().Where(IsGiven))
+        {
+            if (picture.Transform.Parent!.GameObject.GetAllInChildren<Text>().Find(static text => text.IsActiveAndEnabled && text.Value.Any(char.IsDigit)) is { } number)
+                told[Pictures[picture.Sprite!]] = told.GetValueOrDefault(Pictures[picture.Sprite!]) + int.Parse(Regex.Replace(number.Value.Replace('−', '-'), "[^-0-9]", ""));
+        }
+        return told;
+    }
+
+    /// <summary>Neither the purse nor an offer, nor what is still to come.</summary>
+    static bool IsGiven(Image picture) => picture.IsActiveAndEnabled && picture.Sprite is { } sprite && Pictures.ContainsKey(sprite) && picture.GetInParent<CanvasGroup>() is not { Alpha: 0 }
+        && picture.GetInParent<GoldInapp>() == null && picture.GetInParent<Button>() == null && picture.GetInParent<UIDoubleGold>() == null && picture.GetInParent<MatchSeatView>() == null && picture.GetInParent<MatchPanel>() == null
+        && (picture.GetInParent<PrizeTag>() == null || picture.GetInParent<ResultStreak>() != null && MatchFlow.Current?.Gain?.Prizes.Length > 0);
+
+    static int[] Owned => [.. Goods.Select(Rewards.Owned)];
+}
