@@ -7,8 +7,12 @@ public partial class GameManager
     public void EndMatch(MatchOutcome outcome)
     {
         bool isWon = outcome == MatchOutcome.Won, counts = outcome != MatchOutcome.CalledOff;
+        MGBossController.EndBeaten();
         if (!End(isWon ? BattleEnd.Won : BattleEnd.Lost, counts))
             return;
+        // The result comes at once, and tells of it.
+        if (TakesWhatFalls)
+            TakeWhatFalls();
         WaveDisplay.Instance?.HideLoading();
         if (counts)
             SetExpByTimePlay();
