@@ -213,4 +213,20 @@ public class HubTests
             Assert.Equal(30, UniverseXManager.XCoin);
         }
     }
+
+    [Fact]
+    public void Chapters_are_kept_though_the_mode_was_asked_for_before_the_game_was_read()
+    {
+        Begin();
+        Mode.SetHighestWave(LevelPathSO.Waves, 0);
+        MGEncryptedData.Save(false);
+        World.Tick();
+        string folder = Prefs.Folder;
+        World.Reset();
+        Prefs.Folder = folder;
+        Assert.Equal(0, Mode.HighestChapter);
+        MGEncryptedData.OpenWithoutBoot();
+        Mode.OpenHub();
+        Assert.Equal(1, Mode.HighestChapter);
+    }
 }

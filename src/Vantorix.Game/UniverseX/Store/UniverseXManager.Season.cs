@@ -55,6 +55,8 @@ public sealed partial class UniverseXManager
     /// <summary>Before the hub opens.</summary>
     public void CheckingCurrentSeason()
     {
+        // The developers' panel asks for the mode before the player's game is read.
+        LoadRecords();
         bool isTurned = TurnedPage.Look(Page, () => PayChapters(TypeRewardAll.X_COIN));
         if (isTurned)
         {
