@@ -57,7 +57,8 @@ public sealed partial class ClanHomeManager
         ClanInfo clan = own!.clan!;
         if (own.member.memberType == MemberType.MEMBER)
             yield break;
-        ClanChoice letter = new("clan_letter", static () => PopupSentMail.Write(Say("clan_all_members"), Inbox.ToClan));
+        // Who is still alone would write to nobody.
+        ClanChoice? letter = members.Count > 1 ? new("clan_letter", static () => PopupSentMail.Write(Say("clan_all_members"), Inbox.ToClan)) : null;
         bool leads = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
         yield return new(Emblem(clan.avatar), clan.name, Say("clan_pass_of", members.Count(HasPass)), leads ? new("clan_change", () => PopupCreatClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
     }

@@ -153,6 +153,27 @@ public class ClanTests
     }
 
     [Fact]
+    public void Who_leads_a_clan_writes_to_all_of_it_once_somebody_else_is_there()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        screen.tabs[1].button.Click();
+        ClanRow[] Rows() => [.. screen.rows.GetAllInChildren<ClanRow>()];
+        TestServer.RunUntil(() => Rows().Length == 2);
+        Assert.False(Rows()[0].btnSecond.GameObject.ActiveSelf);
+
+        Read(server, "anna");
+        int clan = 0;
+        QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
+        TestServer.RunUntil(() => clan != 0);
+        Try(server, "anna", new AskJoinClanRequest { clanId = clan });
+        QuesselRequestBehaviour.AskClan(new ApproveJoinClanRequest { userId = "anna", accept = true }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].btnSecond.GameObject.ActiveSelf);
+    }
+
+    [Fact]
     public void Who_answers_several_newcomers_in_a_row_finds_each_where_he_stood()
     {
         using TestServer server = new();
