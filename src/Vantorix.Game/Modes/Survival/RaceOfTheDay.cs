@@ -3,12 +3,13 @@ namespace Vantorix.Game;
 /// <summary>On some days other races than the usual ones are open: the home screen and the hub of matches name them.</summary>
 static class RaceOfTheDay
 {
-    const double Pause = 60;
+    /// <summary>Who has told something is asked again as soon as it has run out.</summary>
+    const double Pause = 60, Soon = 2;
 
     static SurvivalSetting? open;
-    static double nextQuestion;
+    static double lastQuestion = double.NegativeInfinity;
 
-    static RaceOfTheDay() => World.OnReset(static () => (open, nextQuestion) = (null, 0));
+    static RaceOfTheDay() => World.OnReset(static () => (open, lastQuestion) = (null, double.NegativeInfinity));
 
     /// <summary>With the time that is left for it.</summary>
     public static string Note
@@ -26,9 +27,9 @@ static class RaceOfTheDay
     {
         get
         {
-            if (open is not { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 } && Time.UnscaledNow >= nextQuestion)
+            if (open is not { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 } && Time.UnscaledNow >= lastQuestion + (open == null ? Pause : Soon))
             {
-                nextQuestion = Time.UnscaledNow + Pause;
+                lastQuestion = Time.UnscaledNow;
                 SurvivalSetting.Read(static told => open = told);
             }
             return open?.Kind switch

@@ -3,13 +3,14 @@ namespace Vantorix.Game;
 /// <summary>What the server's week has open beside the usual matches: drawn ships at its end, and the champions' room.</summary>
 public static class SpecialMatches
 {
-    const double Pause = 60;
+    /// <summary>Who has told something is asked again as soon as it has run out.</summary>
+    const double Pause = 60, Soon = 2;
 
     /// <summary>Whether ships were drawn when the server told it, and when that changes. None before.</summary>
     static (bool Was, DateTime Until)? told;
-    static double nextQuestion;
+    static double lastQuestion = double.NegativeInfinity;
 
-    static SpecialMatches() => World.OnReset(static () => (told, nextQuestion, IsKnown) = (null, 0, false));
+    static SpecialMatches() => World.OnReset(static () => (told, lastQuestion, IsKnown) = (null, double.NegativeInfinity, false));
 
     /// <summary>The server has answered.</summary>
     public static bool IsKnown { get; private set; }
@@ -23,9 +24,9 @@ public static class SpecialMatches
     /// <summary>Asks as soon as what is known has run out.</summary>
     public static void Refresh()
     {
-        if (Left > TimeSpan.Zero || Time.UnscaledNow < nextQuestion)
+        if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + (told == null ? Pause : Soon))
             return;
-        nextQuestion = Time.UnscaledNow + Pause;
+        lastQuestion = Time.UnscaledNow;
         QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
         {
             GAMESTATE.championRoomSetting = champions;
