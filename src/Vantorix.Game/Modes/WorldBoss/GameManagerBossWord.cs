@@ -125,7 +125,7 @@ public partial class HomeController
     /// <summary>Whether the world's boss is there, and has a prize for the player.</summary>
     void LookForBoss()
     {
-        if (!HomeWays.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp || Time.UnscaledNow < nextBoss)
+        if (!HomeWays.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp || (Time.UnscaledNow < nextBoss && !HomeWays.IsBossDue))
             return;
         nextBoss = Time.UnscaledNow + SecondsBetweenBosses;
         WorldBossFight.Read(answer =>
@@ -166,6 +166,9 @@ public static partial class HomeWays
 
     /// <summary>Home has still to hear how he stands.</summary>
     internal static bool IsBossAwaited => WorldBoss.IsOpen && GAMESTATE.isBossWorld && GAMESTATE.bossWorld == null;
+
+    /// <summary>The next one has come, and the server has still to name him.</summary>
+    internal static bool IsBossDue => GAMESTATE.bossWorld is { } boss && Until(boss.nextTime) <= TimeSpan.Zero;
 
     internal static bool IsBossThere => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
 }
