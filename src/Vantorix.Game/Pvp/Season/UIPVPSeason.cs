@@ -15,6 +15,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     readonly List<SeasonLevel> shown = [];
     readonly List<SeasonPast> ended = [];
+    int season, day;
 
     public void Show()
     {
@@ -23,11 +24,6 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
             int number = i;
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
-        txtSeason.Value = Say("txt_season", Math.Max(1, MatchSeasons.Current));
-        txtMatches.Value = Say("season_matches", Number(ItemManager.GetTotalMatchPVP()));
-        txtWinRate.Value = Say("season_wins", ItemManager.GetPVPSeasonWinrate());
-        txtWinStreak.Value = Say("season_streak", ItemManager.GetWinStreak());
-        ShowAtEnd();
         Turn(0);
         Refresh();
         Show(null, true, null);
@@ -70,6 +66,12 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     void Refresh()
     {
+        (season, day) = (MatchSeasons.Current, MatchSeasons.Day);
+        txtSeason.Value = Say("txt_season", Math.Max(1, season));
+        txtMatches.Value = Say("season_matches", Number(ItemManager.GetTotalMatchPVP()));
+        txtWinRate.Value = Say("season_wins", ItemManager.GetPVPSeasonWinrate());
+        txtWinStreak.Value = Say("season_streak", ItemManager.GetWinStreak());
+        ShowAtEnd();
         txtDay.Value = MatchSeasons.IsRunning ? Say("seven_today", MatchSeasons.Day + 1, MatchSeasons.Days) : "";
         shown.Fill(levels, "UI/SeasonLevel", [.. Enumerable.Range(1, SeasonTrack.Levels)], (row, level, _) => row.Show(level, Paid));
         ShowPast([.. Enumerable.Range(0, MatchSeasons.Past).Select(static place => (ItemManager.GetSeasonHistoryPoint(place), Math.Max(1, MatchSeasons.Current - 1 - place)))]);
@@ -88,6 +90,9 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         string time = MatchSeasons.IsRunning ? Say("season_ends", EventTime.Text(MatchSeasons.Left)) : "";
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
+        // Each day opens awards, and another season has its own.
+        if ((season, day) != (MatchSeasons.Current, MatchSeasons.Day))
+            Refresh();
     }
 
     public void ClickHistory()
