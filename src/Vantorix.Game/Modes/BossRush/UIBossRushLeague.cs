@@ -29,9 +29,13 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
 
     protected override void Update()
     {
-        string time = Say("rush_ends", EventTime.Text(GAMESTATE.raidLeague.Left));
+        TimeSpan left = GAMESTATE.raidLeague.Left;
+        string time = Say("rush_ends", EventTime.Text(left));
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
+        // As the lobby does: the next season has other leagues.
+        if (left <= TimeSpan.Zero)
+            Hide();
     }
 }
 
