@@ -6,6 +6,9 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     public ShipChoice[] choices = [];
     public Button btnOk = null!;
 
+    int[] ships = [];
+    int lent;
+
     public void Show(int isBossWorld)
     {
         Show(null, true, null);
@@ -14,14 +17,27 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     protected override void Start()
     {
         btnOk.OnClick.Set(Hide);
-        int[] ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.CanFly)];
+        ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.CanFly)];
+        ShowChoices();
+        if (Array.IndexOf(ships, UICustomItem.Help?.Ship ?? 0) is >= 0 and var helper)
+            BoosterButton.Beckon(choices[helper].Transform);
+    }
+
+    void ShowChoices()
+    {
+        lent = RentedShip.Current;
         for (int i = 0; i < choices.Length; i++)
         {
             int ship = ships[i];
             choices[i].Show(ship, () => Click(ship));
-            if (UICustomItem.Help?.Ship == ship)
-                BoosterButton.Beckon(choices[i].Transform);
         }
+    }
+
+    /// <summary>A ship whose time is up costs something again.</summary>
+    protected override void Update()
+    {
+        if (lent != RentedShip.Current)
+            ShowChoices();
     }
 
     /// <summary>What it costs stands on it, so a press is enough. Ship 1, or one that was won for this try, begins every battle for which no other was chosen.</summary>

@@ -545,6 +545,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void A_rented_ship_has_its_price_in_the_open_loadout_when_its_time_is_up()
+    {
+        DecodeData.Set(GAMESTATE.CRYSTAl, 70);
+        int ship = RentedShip.Offered;
+        RentedShip.TryRent(ship, forDay: false);
+        UIChooseSpaceship.Instance.Show(0);
+        TestShip.Run(0.5f);
+        ShipChoice choice = UIChooseSpaceship.Instance.choices.Single(choice => choice.txtName.Value == UIUpgradeShip.NameOf(ship, 0));
+        Assert.Equal(Words.Say("battle_free"), choice.txtPrice.Value);
+        DeviceClock.Device = static () => Noon.AddMinutes(61);
+        TestShip.Run(0.1f);
+        Assert.Equal(Words.Number(ExtraShips.PriceOf(ship)), choice.txtPrice.Value);
+    }
+
+    [Fact]
     public void Thanks_for_the_first_purchase_give_one_gift_of_each_row()
     {
         Assert.False(Grateful.IsRunning);
