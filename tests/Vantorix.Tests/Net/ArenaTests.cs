@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorix.Tests;
 
 public class ArenaTests
@@ -59,6 +61,31 @@ public class ArenaTests
         ArenaRun.Claim();
         Assert.Equal(before + crystals, Rewards.Owned(TypeRewardAll.CRYSTAL) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
+    }
+
+    [Fact]
+    public void Claim_below_the_last_match_of_a_run_brings_its_award_at_once()
+    {
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        SyncDataUtil.SetNameUser("Anna");
+        ArenaRun.Pretend(ArenaRules.MostWins - 1, Hearts);
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        MatchFlow.Search(ArenaRun.Terms);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)PVPType.PVPArena], terms: ArenaRun.Terms));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+
+        MatchFlow.Current!.SearchAnother();
+        TestServer.RunUntil(static () => Scenes.Active == ArenaHome.Scene && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
+        Assert.Equal(ArenaState.Joinable, ArenaRun.State);
+        World.Reset();
     }
 
     /// <summary>Wins in a row are paid in the arena, too.</summary>

@@ -18,6 +18,11 @@ public sealed class ArenaHome : Component
 
     ArenaState shown;
 
+    /// <summary>Who has pressed "Claim" below his last match finds here what it has brought, not the same button again.</summary>
+    internal static bool isClaiming;
+
+    static ArenaHome() => World.OnReset(static () => isClaiming = false);
+
     protected override void Start()
     {
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_ARENA, true);
@@ -25,6 +30,9 @@ public sealed class ArenaHome : Component
         Stakes.AskForOpenOnes();
         shown = ArenaRun.State;
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+        if (isClaiming)
+            Claim();
+        isClaiming = false;
     }
 
     void Show()

@@ -54,7 +54,10 @@ public sealed partial class MatchFlow
     public void SearchAnother()
     {
         if (IsTourOver || (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess))
+        {
+            ArenaHome.isClaiming = Terms.kind == PVPType.PVPArena;
             Leave();
+        }
         else if (Terms.kind == PVPType.PVPArena)
             MatchGate.Enter(static () => Search(ArenaRun.Terms));
         else if (Terms.code == "" && MatchGate.MayFly(Terms))
