@@ -103,6 +103,24 @@ public class EffectToolTests
         Assert.Single(ship.Battle.droppingBonuses.OfType<BonusController>());
     }
 
+    [Theory]
+    [InlineData(2.4f, 0.42f)]
+    [InlineData(3.15f, 0.15f)]
+    public void A_formation_rocks_as_far_as_the_field_has_room(float outermost, float reach)
+    {
+        GameObject formation = new("Formation");
+        foreach (float x in new[] { -outermost, 0, outermost })
+            new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
+        formation.Add<WaveSway>();
+        float most = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            World.Tick();
+            most = Math.Max(most, formation.Transform.Position.X);
+        }
+        Assert.Equal(reach, most, 0.005f);
+    }
+
     [Fact]
     public void A_formation_sweeps_once_it_stands_and_never_leaves_the_field()
     {

@@ -147,9 +147,9 @@ public class WaveTests
         Assert.All(early, static enemy => Assert.InRange(enemy.speedBullet, 1, 2.5f));
     }
 
-    /// <summary>Who stands in another one can be neither told from him nor aimed at.</summary>
+    /// <summary>Who stands in another one can be neither told from him nor aimed at, and who hangs off the screen is hardly hit.</summary>
     [Fact]
-    public void Neighbours_in_a_figure_have_room()
+    public void Neighbours_in_a_figure_have_room_and_stand_within_the_field()
     {
         HashSet<string> flown = [];
         for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
@@ -161,6 +161,7 @@ public class WaveTests
         {
             Vector2[] places = [.. figure.Groups.Where(static group => !LevelLibrary.Paths[group.Path].IsLoop).SelectMany(static group => group.Slots)
                 .Where(static place => MathF.Abs(place.X) < 4 && MathF.Abs(place.Y) < 7)];
+            Assert.All(places, place => Assert.True(MathF.Abs(place.X) < 3.25f, $"{figure.Name}: {place}"));
             for (int i = 0; i < places.Length; i++)
                 Assert.All(places[..i], other => Assert.True(Vector2.Distance(places[i], other) > 1.03f, $"{figure.Name}: {places[i]}, {other}"));
         }

@@ -32,9 +32,15 @@ public class MoveWave : Component
             return;
         hasBegun = true;
         home = Transform.LocalPosition;
-        float widest = Transform.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
-        reach = new Vector2(Math.Clamp(Edge - widest, LeastRoom, MostRoom), Rise);
+        reach = new Vector2(Room(Transform, LeastRoom, MostRoom), Rise);
         Move(-1, -1, speed);
+    }
+
+    /// <summary>How far a formation can go to either side before its outermost enemies hang off the screen, where straight shots hardly reach them.</summary>
+    internal static float Room(Transform formation, float least, float most)
+    {
+        float widest = formation.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
+        return Math.Clamp(Edge - widest, least, most);
     }
 
     /// <summary>On one way it goes to and fro, on two it roams.</summary>

@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>One formation of a wave. It rocks gently once the last of its enemies has taken its place.</summary>
 public sealed class WaveSway : Component
 {
-    const float Width = 0.42f, Height = 0.2f, Seconds = 5, SecondsToSwell = 2;
+    const float Width = 0.42f, LeastWidth = 0.15f, Height = 0.2f, Seconds = 5, SecondsToSwell = 2;
 
     /// <summary>Enemies that are still on their way to the field.</summary>
     public int ToCome;
 
     Vector2 home;
-    float time;
+    float time, width;
 
     protected override void Wake() => home = Transform.LocalPosition;
 
@@ -18,9 +18,11 @@ public sealed class WaveSway : Component
         // Ways in end at fixed places: the formation would shear if it moved before.
         if (time == 0 && !IsInPlace)
             return;
+        if (time == 0)
+            width = MoveWave.Room(Transform, LeastWidth, Width);
         time += Time.Delta * GameManager.formationPace;
         float swell = Math.Min(1, time / SecondsToSwell), turn = time / Seconds * MathF.Tau;
-        Transform.LocalPosition = home + swell * new Vector2(Width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
+        Transform.LocalPosition = home + swell * new Vector2(width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
     }
 
     /// <summary>All of them have come, and stand.</summary>
