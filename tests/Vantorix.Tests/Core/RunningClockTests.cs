@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
@@ -59,12 +60,7 @@ public sealed class RunningClockTests : IDisposable
             .. HomeWays.All.Where(static way => way.Exists && way.IsOpen).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventWay.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. OfferBook.Running.Select(static offer => (offer.Text, "EventsHome", offer.Open)),
-            ("drawn ships", MatchHub.Scene, static () =>
-            {
-                UIMatchTable.Open(isFriend: false);
-                TestShip.Run(0.2f);
-                GameObject.FindAll<OfferCell>().First(static cell => cell.icon.Sprite?.Name == "icons/random-ship").button.Click();
-            }),
+            ("drawn ships", MatchHub.Scene, OpenDrawnShips),
         ];
         foreach ((string name, string scene, Action open) in places)
         {
@@ -142,10 +138,134 @@ public sealed class RunningClockTests : IDisposable
         static string[] Words() => [.. PopupManager.Instance.popupStacks[^1].GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
     }
 
+    const int Lent = 9;
+
+    /// <summary>Where the server counts, and where the player has begun something that takes its time.</summary>
+    static readonly (string Name, string Scene, Action? Open, Action<WholeGame>? Begin)[] Waits =
+    [
+        ("clan", "ClanHome", null, null),
+        ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickMarket(), null),
+        (War, "ClanHome", static () => PopupPvPClan.Instance.Open(), null),
+        ("tour", ClanTourManager.Scene, null, null),
+        ("clan's boss", "BossClan", null, null),
+        ("world's boss", "BossWorldLoopy", null, null),
+        ("turn against him", "BossWorldLoopy", null, static game =>
+        {
+            game.Pass(TimeSpan.FromHours(13));
+            game.GoOn();
+            // He is met with all turns.
+            WholeGame.Enter("BossWorldLoopy");
+            WorldBossTurns.Take();
+        }),
+        // He comes on a day on which nothing else begins or ends.
+        ("events", "Home", static () => UIEventList.Instance.Show(), static game =>
+        {
+            game.Pass(TimeSpan.FromDays(4));
+            game.GoOn();
+        }),
+        ("matches", MatchHub.Scene, null, null),
+        ("drawn ships", MatchHub.Scene, OpenDrawnShips, null),
+        ("races", MatchHub.Scene, UISurvivalPlayCost.Open, null),
+        ("season", MatchHub.Scene, static () => UIPVPSeason.Instance.Show(), null),
+        ("today's matches", MatchHub.Scene, static () => UIMatchToday.Instance.Show(), null),
+        ("double wins", MatchHub.Scene, static () => UIBuyPVPSale.Instance.Show(), static _ => InAppManager.Pay(ProductCatalog.Find("pvpwins")!)),
+        ("arena", ArenaHome.Scene, null, static _ =>
+        {
+            ArenaRun.Pretend(ArenaRules.MostWins - 1, 1);
+            ArenaRun.Settle(MatchOutcome.Won);
+            ArenaRun.Claim();
+        }),
+        ("tournament", "Tournament", null, null),
+        ("boss rush", "Home", RushVisit.Begin, null),
+        ("league of the boss rush", "Home", static () =>
+        {
+            RushVisit.Begin();
+            WholeGame.Run(3);
+            RushVisit.ShowLeague();
+        }, null),
+        ("lent ship", "Upgrade", static () => IconPickUpgrade.instance!.Select(Lent), static _ =>
+        {
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(Lent), 0);
+            Assert.True(RentedShip.TryRent(Lent, forDay: false));
+        }),
+        ("sale for a ship", "Upgrade", static () => IconPickUpgrade.instance!.Select(3), static _ => FlashSaleManager.ShowStoneFlashSale(3, false)),
+        ("tired pilot", "Home", static () => UIPilotInfo.Instance.Show(1), static _ =>
+        {
+            PilotManager.SetPilotUnlock(1, 1, PilotSource.NONE, null);
+            PilotManager.SetPilotEnergy(1, -10, 0);
+        }),
+        ("resting boss", "ChoseLevel", static () => UIChooseLevel.instance!.btnBoss.Click(), static _ => BossRecord.Win(DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1)),
+        ("free gold", "Home", static () => DialogInapp.Show(0, true, null), static _ => ShopGifts.Gold.Watched()),
+        ("energy", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial(), static _ => ItemManager.SetPVPEnergy(-60)),
+    ];
+
+    const string War = "battle of clans";
+
+    /// <summary>On the last day of a week and of a month. Who has waited for it sees the same as who comes then.</summary>
+    [Fact]
+    [Trait("Category", "Slow")]
+    public void When_a_clock_has_run_out_what_it_told_of_is_there_for_who_looks_at_it()
+    {
+        const float Patience = 10;
+        List<string> wrong = [];
+        foreach ((string name, string scene, Action? open, Action<WholeGame>? begin) in Waits)
+        {
+            using WholeGame game = new(new DateTime(2027, 2, 28, 12, 10, 0, DateTimeKind.Utc), isAtWar: name == War);
+            begin?.Invoke(game);
+            // What tells of itself on a first visit is over then.
+            Enter();
+            Enter();
+            HashSet<string> met = [];
+            while (Next() is { } clock)
+            {
+                (string told, GameObject page) = ($"{name}: {clock.Value}", WholeGame.Page);
+                game.Pass(LeftOn(clock) + TimeSpan.FromSeconds(1));
+                WholeGame.Run(Patience);
+                // What is over may close.
+                string[]? left = WholeGame.Page == page ? Read() : null;
+                Enter();
+                string[] fresh = Read();
+                game.GoOn();
+                if (left != null && (!left.SequenceEqual(fresh) || Array.Exists(left, static text => Regex.IsMatch(text, @"\b00:00:00"))))
+                    wrong.Add($"{told}: {string.Join(" | ", left.Except(fresh))} -> {string.Join(" | ", fresh.Except(left))}");
+            }
+            if (met.Count == 0)
+                wrong.Add($"{name}: no clock runs");
+
+            void Enter() => WholeGame.Enter(scene, open);
+
+            // One that runs, and was not waited for yet.
+            Text? Next()
+            {
+                Dictionary<Text, string> before = ClocksAmong(WholeGame.Page.GetAllInChildren<Text>());
+                WholeGame.Run(2.1f);
+                Dictionary<Text, string> now = ClocksAmong(WholeGame.Page.GetAllInChildren<Text>());
+                wrong.AddRange(now.Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value && Regex.IsMatch(clock.Value, @"\d\d:\d\d:\d\d")).Select(clock => $"{name}: {clock.Value} stands still"));
+                return now.Keys.FirstOrDefault(clock => before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(PathOf(clock.Transform)));
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        static TimeSpan LeftOn(Text clock) =>
+            TimeSpan.FromSeconds(Regex.Match(clock.Value, @"\d+(:\d\d)+").Value.Split(':').Aggregate(0, static (sum, part) => 60 * sum + int.Parse(part, CultureInfo.InvariantCulture)));
+
+        static string[] Read() => [.. WholeGame.Page.GetAllInChildren<Graphic>().Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0 && shown.GetInParent<GoldInapp>() == null)
+            .Select(static shown => shown is Text text ? text.Value : shown is Image { Sprite: { } sprite } ? sprite.Name : "")];
+    }
+
+    static void OpenDrawnShips()
+    {
+        UIMatchTable.Open(isFriend: false);
+        TestShip.Run(0.2f);
+        GameObject.FindAll<OfferCell>().First(static cell => cell.icon.Sprite?.Name == "icons/random-ship").button.Click();
+    }
+
     static HangarTab[] Tabs => [.. GameObject.FindAll<HangarTab>().Where(static tab => tab.button.IsWithinReach(0))];
 
     /// <summary>With seconds. How long there was gold to dig is none.</summary>
-    static Dictionary<Text, string> Clocks() => GameObject.FindAll<Text>()
+    static Dictionary<Text, string> Clocks() => ClocksAmong(GameObject.FindAll<Text>());
+
+    static Dictionary<Text, string> ClocksAmong(IEnumerable<Text> texts) => texts
         .Where(static text => text.IsActiveAndEnabled && text.Color.A > 0 && Regex.IsMatch(text.Value, @"(?<!\d days? )\b\d\d:\d\d") && text.GetInParent<UIOfflineReward>() == null)
         .ToDictionary(static text => text, static text => text.Value);
 

@@ -297,6 +297,14 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void Who_waits_in_the_lobby_for_the_end_of_the_hour_is_led_to_the_result()
+    {
+        EnterLobby();
+        server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
+        TestServer.RunUntil(static () => Scenes.Active == "ClanHome");
+    }
+
+    [Fact]
     public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
     {
         Found("anna");
