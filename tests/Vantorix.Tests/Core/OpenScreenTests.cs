@@ -161,17 +161,7 @@ public sealed class OpenScreenTests : IDisposable
         }
     }
 
-    /// <summary>With all that the server has to say to it.</summary>
-    static void Run(float seconds)
-    {
-        TestShip.Run(seconds);
-        while (ServerLink.IsAwaited)
-        {
-            TestServer.RunUntil(static () => !ServerLink.IsAwaited);
-            // The words "Please wait" go first, then comes what they were for.
-            TestShip.Run(0.8f);
-        }
-    }
+    static void Run(float seconds) => WholeGame.Run(seconds);
 
     void Enter(Action open)
     {

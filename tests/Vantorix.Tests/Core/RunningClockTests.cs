@@ -206,7 +206,7 @@ public sealed class RunningClockTests : IDisposable
     [Trait("Category", "Slow")]
     public void When_a_clock_has_run_out_what_it_told_of_is_there_for_who_looks_at_it()
     {
-        const float Patience = 10;
+        const float Patience = 12;
         List<string> wrong = [];
         foreach ((string name, string scene, Action? open, Action<WholeGame>? begin) in Waits)
         {

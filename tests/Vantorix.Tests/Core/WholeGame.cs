@@ -46,11 +46,12 @@ sealed class WholeGame : IDisposable
         World.Reset();
     }
 
-    /// <summary>The clocks stand still then, until they go on: whatever is read at two moments is told of the same one.</summary>
+    /// <summary>The clocks stand still then, until they go on: whatever is read at two moments is told of the same one. A battle of clans ends by itself.</summary>
     public void Pass(TimeSpan time)
     {
         ahead += time;
         heldAt = Time.UnscaledNow;
+        TestServer.RunUntil(static () => ClanMatches.Now?.match is not { } match || ClanMatches.TimeLeft(match.endTime) != "");
     }
 
     public void GoOn()
@@ -96,7 +97,7 @@ sealed class WholeGame : IDisposable
         }
     }
 
-    /// <summary>What opens by itself on the way there is closed first.</summary>
+    /// <summary>What opens by itself on the way there is closed, and what is given there is taken.</summary>
     public static void Enter(string scene, Action? open = null)
     {
         Close();
@@ -105,17 +106,23 @@ sealed class WholeGame : IDisposable
         Close();
         open?.Invoke();
         Run(3);
+        TakeRewards();
     }
 
     static void Close()
+    {
+        TakeRewards();
+        PopupManager.Instance.HideAllPopup();
+        Run(0.5f);
+    }
+
+    static void TakeRewards()
     {
         while (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
         {
             UIRewardAll.instance.GoBack();
             Run(0.2f);
         }
-        PopupManager.Instance.HideAllPopup();
-        Run(0.5f);
     }
 
     /// <summary>What the player looks at: the window in front, or the screen.</summary>

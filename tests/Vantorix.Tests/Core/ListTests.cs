@@ -1,0 +1,156 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>Lists as a hand meets them, with as much in them as real ones have.</summary>
+public sealed class ListTests : IDisposable
+{
+    const int Many = 15;
+
+    readonly ScriptedInput hand = new();
+    readonly List<string> wrong = [];
+    readonly HashSet<string> met = [];
+
+    public void Dispose() => Input.Backend = null;
+
+    /// <summary>On every way from home and from the hub of matches, in each event, in the shop and among clans, behind all tabs.</summary>
+    [Fact]
+    [Trait("Category", "Slow")]
+    public void Each_list_hears_wheel_and_hand_between_its_rows_stays_when_it_is_read_anew_and_begins_another_page_at_its_top()
+    {
+        using WholeGame game = new(new DateTime(2027, 2, 26, 12, 20, 0, DateTimeKind.Utc), isAtWar: true);
+        Fill(game);
+        Input.Backend = hand;
+        (string Name, string Scene, Action? Open)[] places =
+        [
+            .. HomeWays.All.Where(static way => way.Exists && way.IsWanted() && way != HomeWays.Guardian).Select(static way => (way.Name, "Home", (Action?)way.Go)),
+            .. EventWay.All.Select(static way => (way.Title, "EventsHome", (Action?)way.Open)),
+            .. MatchWays.All.Where(static way => way is { IsFlight: false, Exists: true }).Select(static way => (way.Name, MatchHub.Scene, (Action?)way.Go)),
+            ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickMarket()),
+            ("clan awards", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickAwards()),
+            ("clan's boss", "BossClan", null),
+            ("tour", ClanTourManager.Scene, static () => GameObject.FindFirst<ClanTourManager>()!.ClickBoards()),
+            ("battle of clans", ClanPvPManager.Scene, null),
+            ("map", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial()),
+            ("new packs", "Home", UIZorvaneShop.Show),
+            ("clan", "Home", static () => UIClanInfor.Visit(1)),
+            ("pilots for a squad", "Home", static () => UIPilotSquad.Instance.Show()),
+            ("crew of the boss rush", "Home", static () => UIRushChoice.Instance.Show(0)),
+            ("matrix", "Home", static () => UIListMatrix.Instance.Show()),
+            ("golden ships", "Upgrade", static () => UIHextech.Instance.Show(10)),
+            ("tech", "Card", static () => GameObject.FindFirst<TechTalentCanvas>()!.techBtn.Click()),
+        ];
+        foreach ((string name, string scene, Action? open) in places)
+        {
+            WholeGame.Enter(scene, open);
+            List<int> pages = [];
+            for (int page = 0; page < Math.Max(1, Tabs.Length); page++)
+            {
+                Turn(page);
+                foreach (ScrollRect list in Lists)
+                    Try(name, list);
+                if (Lists.Length > 0)
+                    pages.Add(page);
+            }
+            foreach ((int from, int to) in pages.Zip(pages.Skip(1).Concat(pages.Take(1))).Where(static turn => turn.First != turn.Second))
+            {
+                Turn(from);
+                (ScrollRect List, string Words)[] before = [.. Lists.Select(static list => (list, WordsOn(list)))];
+                foreach (ScrollRect list in Lists)
+                    list.Normalized = new(1, 0);
+                Turn(to);
+                wrong.AddRange(before.Where(static page => Lists.Contains(page.List) && WordsOn(page.List) != page.Words && !IsAtTop(page.List)).Select(_ => $"{name}: page {to} does not begin at its top"));
+            }
+        }
+        Assert.NotEmpty(met);
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
+    static void Fill(WholeGame game)
+    {
+        game.Server.WriteSetting("Mail", $"[{string.Join(',', Enumerable.Range(0, Many).Select(static i => $$"""{ "id": "{{i}}", "title": "Hello", "text": "Hello" }"""))}]");
+        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        string me = SyncUtils.GetDeviceId();
+        int clan = game.Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).clan!.clanId;
+        for (int i = 0; i < Many; i++)
+        {
+            string name = $"friend{i}";
+            game.Ask("anna", new SendInboxRequest { data = new() { toUserId = me, name = "Anna", title = "Hello", text = "Hello" } });
+            game.Ask(name, new AskJoinClanRequest { clanId = clan });
+            game.Server.Do<Talks>(talks => talks.Say(Talks.World, new(name, name, 1), "Hello"));
+            LiveVisitor friend = game.Server.Visit(SocialDoor.Path, name);
+            friend.Say(new SocialRequest(SocialDoor.Login, n: name));
+            friend.Say(new SocialRequest(SocialDoor.Follow, oId: me));
+        }
+        TestServer.RunUntil(static () => DataStorage.requests.Count == Many);
+    }
+
+    static void Turn(int page)
+    {
+        Tabs.ElementAtOrDefault(page)?.button.Click();
+        WholeGame.Run(0.5f);
+    }
+
+    static HangarTab[] Tabs => [.. WholeGame.Page.GetAllInChildren<HangarTab>().Where(static tab => tab.button.IsWithinReach(0))];
+
+    /// <summary>Those in which something is hidden.</summary>
+    static ScrollRect[] Lists => [.. WholeGame.Page.GetAllInChildren<ScrollRect>().Where(static list => list.IsActiveAndEnabled && list.Content != null && HiddenIn(list) > 20)];
+
+    static float HiddenIn(ScrollRect list) => (list.Content!.Size - WindowOf(list).Size) is var more && list.Vertical ? more.Y : more.X;
+
+    static UIRect WindowOf(ScrollRect list) => list.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
+
+    static bool IsAtTop(ScrollRect list) => list.Vertical ? list.Normalized.Y > 0.99f : list.Normalized.X < 0.01f;
+
+    static string WordsOn(ScrollRect list) => string.Join(' ', list.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value));
+
+    void Try(string name, ScrollRect list)
+    {
+        // Many ways lead to the same one.
+        if (!met.Add($"{WholeGame.Page.Name}: {list.Transform.Parent!.GameObject.Name}/{list.GameObject.Name}"))
+            return;
+        Vector2 gap = GapIn(list);
+        ToMiddle();
+        Vector2 before = list.Normalized;
+        hand.Move(gap);
+        hand.Wheel(new(0, 1));
+        hand.Play(10);
+        Expect(list.Normalized != before, "does not hear the wheel");
+        ToMiddle();
+        hand.Drag(gap, gap + new Vector2(50, 50), 0.2f);
+        hand.Play();
+        Expect(list.Normalized != before, "does not hear the hand");
+
+        const float SecondsBetweenLooks = 11;
+        ToMiddle();
+        Vector2 place = list.Content!.AnchoredPosition;
+        DialogConfirm.Instance.Show("?");
+        WholeGame.Run(0.5f);
+        DialogConfirm.Instance.Hide();
+        WholeGame.Run(SecondsBetweenLooks);
+        Expect((list.Content.AnchoredPosition - place).Length() < 1, "moves when it is read anew");
+
+        void Expect(bool isRight, string fault)
+        {
+            if (!isRight)
+                wrong.Add($"{name}: {list.GameObject.Name} {fault}");
+        }
+
+        void ToMiddle()
+        {
+            list.Normalized = new(0.5f);
+            World.Tick();
+        }
+    }
+
+    /// <summary>Where none of its rows lies under the pointer, if there is such a place.</summary>
+    static Vector2 GapIn(ScrollRect list)
+    {
+        const int Steps = 300;
+        Bounds window = WindowOf(list).WorldBounds;
+        Bounds[] rows = [.. list.Content!.GameObject.GetAllInChildren<Graphic>().Where(static part => part.IsActiveAndEnabled && part.TakesTaps).Select(static part => part.Rect.WorldBounds)];
+        Vector2 from = list.Vertical ? new(window.Center.X, window.Min.Y) : new(window.Min.X, window.Center.Y), way = list.Vertical ? new(0, window.Size.Y) : new(window.Size.X, 0);
+        Vector2 gap = Enumerable.Range(Steps / 10, Steps * 8 / 10).Select(step => from + way * step / Steps).FirstOrDefault(point => !Array.Exists(rows, row => row.Contains(point)), window.Center);
+        return Canvas.ToView(list.Transform, gap);
+    }
+}
