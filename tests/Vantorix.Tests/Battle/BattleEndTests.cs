@@ -470,6 +470,20 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void The_top_bar_counts_the_prize_of_a_stage_once_it_is_claimed()
+    {
+        GameManager battle = TestBattle.Begin(scene: "EndLess");
+        TestShip.Run(3);
+        string before = GoldInapp.Instance.txtGold!.Value;
+        battle.ShowEndLessStageWin();
+        TestShip.Run(4);
+        Assert.Equal(before, GoldInapp.Instance.txtGold.Value);
+        UIRewardAll.instance.ClickClaim();
+        TestShip.Run(3);
+        Assert.Equal(Words.Number(Gold), GoldInapp.Instance.txtGold.Value);
+    }
+
+    [Fact]
     public void The_back_key_closes_a_gift_before_it_leads_home()
     {
         TestBattle.Begin();

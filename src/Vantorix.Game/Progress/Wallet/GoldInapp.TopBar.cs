@@ -96,10 +96,10 @@ public partial class GoldInapp
             Instance.isStale = true;
     }
 
-    /// <summary>New totals wait until the player has seen what was given and claims it.</summary>
+    /// <summary>New totals wait until the player has seen what was given and claims it. The bar of a battle counts only where he can see it.</summary>
     void ShowNews()
     {
-        if (!isStale || WheelFace.IsAnyTurning || ChestReveal.IsAnyOpening || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
+        if (!isStale || (inGame && !move) || WheelFace.IsAnyTurning || ChestReveal.IsAnyOpening || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
             return;
         isStale = false;
         ShowTotals();
