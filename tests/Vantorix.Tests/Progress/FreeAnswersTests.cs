@@ -1,16 +1,15 @@
 namespace Vantorix.Tests;
 
-public sealed class FreeAnswersTests : IDisposable
+[Trait("Category", "Slow")]
+public sealed partial class FreeAnswersTests : IDisposable
 {
     const int Level = 60;
 
     /// <summary>The gift boxes are there, too.</summary>
     static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
 
-    static readonly TypeRewardAll[] Goods = [.. Enum.GetValues<TypeRewardAll>()];
-
-    /// <summary>The quests keep them.</summary>
-    static readonly TypeRewardAll[] Points = [TypeRewardAll.DAILY_QUEST_POINT, TypeRewardAll.WEEKLY_QUEST_POINT];
+    /// <summary>All but points that quests keep.</summary>
+    static readonly TypeRewardAll[] Goods = [.. Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.DAILY_QUEST_POINT, TypeRewardAll.WEEKLY_QUEST_POINT])];
 
     static readonly string[] Ways = ["Tab", "/Close", "/Home", "/Help", "/About", "/Next", "/Back"];
 
@@ -38,46 +37,55 @@ public sealed class FreeAnswersTests : IDisposable
             .. windows.Select(static window => (window, "ShopRoom", (Action)(() => GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()))),
         ];
         foreach ((string name, string scene, Action open) in places)
-        {
-            Enter(0);
-            int tabs = GameObject.FindAll<HangarTab>().Count;
-            for (int tab = 0; tab < Math.Max(1, tabs); tab++)
-            {
-                if (tab > 0)
-                    Enter(tab);
-                for (int i = 0; i < Buttons.Length; i++)
-                {
-                    // Many ways lead to the same window.
-                    string path = $"{PathOf(Buttons[i].Transform)} {Buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
-                    if (Ways.Any(path.Contains) || !known.Add(path))
-                        continue;
-                    Button[] buttons = Buttons;
-                    if (!Answers(Buttons[i]))
-                        wrong.Add($"{name}: {path}");
-                    if (!Buttons.SequenceEqual(buttons))
-                        Enter(tab);
-                }
-            }
-
-            void Enter(int tab)
-            {
-                Begin(scene);
-                open();
-                TestShip.Run(0.5f);
-                Claim();
-                GameObject.FindAll<HangarTab>().ElementAtOrDefault(tab)?.button.Click();
-                TestShip.Run(0.1f);
-            }
-        }
+            Press(name, () => Begin(scene), open, known, wrong);
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    void Begin(string scene)
+    /// <summary>All that names no price, behind all tabs. Many ways lead to the same window, and it is looked at once. Returns how many presses have brought something.</summary>
+    int Press(string name, Action begin, Action open, HashSet<string> known, List<string> wrong)
+    {
+        int gifts = 0;
+        Enter(0);
+        for (int tab = 0, tabs = Math.Max(1, GameObject.FindAll<HangarTab>().Count); tab < tabs; tab++)
+        {
+            if (tab > 0)
+                Enter(tab);
+            for (int i = 0; i < Buttons.Length; i++)
+            {
+                Button[] buttons = Buttons;
+                string path = $"{PathOf(buttons[i].Transform)} {buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
+                if (Ways.Any(path.Contains) || !known.Add(path))
+                    continue;
+                int[] before = Owned;
+                if (FindUntold(buttons[i]) is { } what)
+                    wrong.Add($"{name}: {path}: {what}");
+                gifts += Owned.Zip(before).Any(static good => good.First > good.Second) ? 1 : 0;
+                // Many only tell what a thing is.
+                UIItemInfo.instance?.GameObject.DestroyNow();
+                if (!Buttons.SequenceEqual(buttons))
+                    Enter(tab);
+            }
+        }
+        return gifts;
+
+        void Enter(int tab)
+        {
+            begin();
+            open();
+            Run(0.5f);
+            Claim();
+            GameObject.FindAll<HangarTab>().ElementAtOrDefault(tab)?.button.Click();
+            Run(0.1f);
+        }
+    }
+
+    void Begin(string scene, TestServer? server = null)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         DeviceClock.Device = static () => Noon;
         TimeFromToGoogle.utcDif = 0;
+        server?.Connect();
         GameStart.Register();
         ItemManager.InitInstance();
         ItemManager.BeginRun();
@@ -86,6 +94,7 @@ public sealed class FreeAnswersTests : IDisposable
         ItemManager.countGoHome = 1;
         HomeController.CheckDailyGift(isHere: false);
         EarnedBefore.TakeGift();
+        EarnedBefore.Take();
         Rng.Seed(1);
         Scenes.Load(scene);
         TestShip.Run(0.1f);
@@ -97,43 +106,71 @@ public sealed class FreeAnswersTests : IDisposable
 
     static string PathOf(Transform? at) => at == null ? "" : $"{PathOf(at.Parent)}/{at.GameObject.Name}";
 
-    static int[] Owned => [.. Goods.Select(Rewards.Owned)];
-
-    static void Claim()
+    int[] Owned => [.. Goods.Select(id => id switch
     {
-        for (int step = 0; step < 10 && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen; step++)
+        TypeRewardAll.CLAN_GOLD => ClanWallet.OwedGold + (Mate?.member.gold ?? 0),
+        TypeRewardAll.CLAN_POINT => Mate?.member.point ?? 0,
+        _ => Rewards.Owned(id),
+    })];
+
+    /// <summary>With all that a server has to say to it.</summary>
+    static void Run(float seconds)
+    {
+        TestShip.Run(seconds);
+        while (ServerLink.IsAwaited)
         {
-            UIRewardAll.instance.GoBack();
-            TestShip.Run(0.2f);
+            TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+            // The words "Please wait" go first, then comes what they were for.
+            TestShip.Run(0.8f);
         }
     }
 
-    /// <summary>A price that was paid is answered by the number that grows.</summary>
-    static bool Answers(Button button)
+    /// <summary>What was shown meanwhile.</summary>
+    static Dictionary<TypeRewardAll, int> Claim()
+    {
+        Dictionary<TypeRewardAll, int> told = [];
+        for (int step = 0; step < 10 && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen; step++)
+        {
+            UIRewardAll.instance.ClickSkipAnim();
+            foreach (ItemRewardAll card in UIRewardAll.instance.itemReward.Where(static card => card.GameObject.Active && card.Amount > 0))
+                told[card.Id] = told.GetValueOrDefault(card.Id) + card.Amount;
+            UIRewardAll.instance.ClickClaim();
+            Run(0.2f);
+        }
+        return told;
+    }
+
+    /// <summary>A price that was paid is answered by the number that grows. None where all is told.</summary>
+    string? FindUntold(Button button)
     {
         const int Longest = 40;
+        EarnedBefore.Take();
         int[] before = Owned;
         int watched = ItemManager.GetCountVideoReward();
         string scene = Scenes.Active;
+        ToastManager.instance.textToast.Value = "";
         button.Click();
-        TestShip.Run(0.2f);
+        Run(0.2f);
         int[] brought = Gain();
         if (Scenes.Active != scene || brought.Any(static gain => gain < 0) || ItemManager.GetCountVideoReward() == watched && brought.All(static gain => gain == 0))
-            return true;
+            return null;
         for (int step = 0; step < Longest; step++)
         {
-            if (ToastManager.instance.isShowing || GameObject.FindFirst<ChestReveal>() is { GameObject.Active: true })
-                return true;
+            if (ToastManager.instance.textToast.Value != "" || GameObject.FindFirst<ChestReveal>() is { GameObject.Active: true })
+                return null;
             if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
             {
-                UIRewardAll.instance.ClickSkipAnim();
-                brought = Gain();
-                return UIRewardAll.instance.itemReward.Where(static card => card.GameObject.Active && card.Amount > 0 && card.piece?.ActiveSelf != true && !Points.Contains(card.Id))
-                    .All(card => brought[Array.IndexOf(Goods, card.Id)] == card.Amount);
+                Dictionary<TypeRewardAll, int> told = Claim();
+                // Of the rest he is told at home.
+                RewardList earlier = EarnedBefore.Take() ?? new();
+                for (int place = 0; place < earlier.Ids.Count; place++)
+                    told[(TypeRewardAll)earlier.Ids[place]] = told.GetValueOrDefault((TypeRewardAll)earlier.Ids[place]) + earlier.Amounts[place];
+                string wrong = string.Join(", ", Goods.Zip(Gain()).Where(good => good.Second != told.GetValueOrDefault(good.First) && !Rewards.IsUnlock(good.First)).Select(good => $"{good.Second} {good.First}, told {told.GetValueOrDefault(good.First)}"));
+                return wrong == "" ? null : wrong;
             }
-            TestShip.Run(0.2f);
+            Run(0.2f);
         }
-        return false;
+        return "without a word";
 
         int[] Gain() => [.. Owned.Zip(before, static (now, then) => now - then)];
     }

@@ -1,0 +1,209 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+// What a server gives.
+public sealed partial class FreeAnswersTests
+{
+    static readonly InboxItem[] Letter = [.. Enum.GetValues<InboxItem>().Except([InboxItem.NOTHING])];
+
+    static string Me => SyncUtils.GetDeviceId();
+
+    TestServer? served;
+
+    TestServer Server => served!;
+
+    ClanMate? Mate => served?.Find<ClanMate>(Me);
+
+    /// <summary>How it comes about, and where it is taken.</summary>
+    static readonly Dictionary<string, (Action<FreeAnswersTests> Earn, Action Open)> Gifts = new()
+    {
+        ["a letter to him"] = (static test => test.Server.Do<PostOffice>(static post => post.Deliver(Me, new() { title = "A gift", text = "For you", itemsType = Letter, itemsAmount = [.. Letter.Select(static _ => 3)] })), static () => OpenLetter(0)),
+        ["a letter to all"] = (static test => test.Server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "GOLD": 7, "CLAN_GOLD": 5, "ITEM_LIFE": 2 } }]"""), static () => OpenLetter(1)),
+        ["a clan"] = (static test => test.JoinClan(), HomeWays.Clan.Go),
+        ["friends who came by his code"] = (static test => test.Invite(Invitation.ToGame), static () => InviteFriends.Show(isClan: false, null)),
+        ["members who came by his code"] = (static test => test.Invite(Invitation.ToClan), static () => InviteFriends.Show(isClan: true, null)),
+        ["a code"] = (static _ => { }, WriteCode),
+        ["the world's boss"] = (static test => test.HitWorldBoss(), static () => Scenes.Load("BossWorldLoopy")),
+        ["a tournament"] = (static test => test.WinTournament(), static () => Scenes.Load("Tournament")),
+        ["the boss rush"] = (static test => test.EndRush(), static () => UIBossRushLeagueInfo.Instance.Show(isClaim: true)),
+        ["a season of matches"] = (static test => test.EndSeason(), EnterMatches),
+        ["the levels of a season"] = (static _ => BeginSeason(), static () => UIPVPSeason.Instance.Show()),
+        ["a day of matches"] = (static _ => TodayLadder.Count(600), static () => UIMatchToday.Instance.Show()),
+        ["races"] = (static _ => WinRaces(), UISurvivalPlayCost.Open),
+        ["the arena"] = (static _ => ArenaRun.Pretend(ArenaRules.MostWins, ArenaRules.Hearts), static () => Scenes.Load(ArenaHome.Scene)),
+        ["the big event"] = (static test => test.EndEvent(), static () => Scenes.Load("Event")),
+    };
+
+    public static TheoryData<string> Names => [.. Gifts.Keys];
+
+    [Theory, MemberData(nameof(Names))]
+    public void What_a_server_gives_is_shown_as_it_is_taken(string name)
+    {
+        (Action<FreeAnswersTests> earn, Action open) = Gifts[name];
+        using (served = new())
+        {
+            Server.Clock.Move(new DateTime(2027, 3, 9, 12, 0, 0, DateTimeKind.Utc) - Server.Clock.UtcNow);
+            Begin("Home", Server);
+            earn(this);
+            List<string> wrong = [];
+            Assert.True(Press(name, GoHome, open, [], wrong) > 0 && wrong.Count == 0, string.Join('\n', wrong));
+        }
+    }
+
+    static void GoHome()
+    {
+        Claim();
+        PopupManager.Instance.HideAllPopup();
+        Run(0.5f);
+        Scenes.Load("Home");
+        Run(0.2f);
+    }
+
+    static void WriteCode()
+    {
+        UIDialogGiftCode.Instance.Show();
+        UIDialogGiftCode.Instance.ifCode.Value = "SECONDWIND";
+    }
+
+    /// <summary>They greet him first.</summary>
+    static void EnterMatches()
+    {
+        Scenes.Load(MatchHub.Scene);
+        Run(1);
+        Claim();
+        Run(1);
+    }
+
+    static void OpenLetter(int page)
+    {
+        HomeWays.Mail.Go();
+        Run(1);
+        PopupBoxInbox.Instance.tabs[page].button.Click();
+        Run(0.5f);
+        GameObject.FindAll<ClanRow>().First(static row => row.GameObject.Active).btnFirst.Click();
+    }
+
+    static TReply Ask<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
+    {
+        TReply? heard = null;
+        QuesselRequestBehaviour.AskClan(request, reply => heard = reply, problem => Assert.Fail(problem));
+        TestServer.RunUntil(() => heard != null);
+        return heard!;
+    }
+
+    /// <summary>That of anna, who gives what he asks for.</summary>
+    void JoinClan()
+    {
+        Server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Ask(new AskJoinClanRequest { clanId = Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId });
+        Server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = Me, accept = true });
+        Ask(new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
+        Server.AskClan<ClanBaseResponse>("anna", new AcceptClanAidRequest { aidId = Server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records[0].aidId });
+        ClanMate mate = Server.Find<ClanMate>(Me)!;
+        (mate.member.point, mate.claimed) = (ClanRules.Awards[^1], 6);
+        Server.Store(Me, mate);
+    }
+
+    void Invite(Invitation invitation)
+    {
+        if (invitation == Invitation.ToClan)
+            JoinClan();
+        bool isThere = false;
+        invitation.Ask(_ => isThere = true);
+        TestServer.RunUntil(() => isThere);
+        Server.Ask<GetGiftcodeAwardResponse>("bert", new GetGiftcodeAwardRequest { code = invitation.Code });
+    }
+
+    void MoveClock(TimeSpan by)
+    {
+        Server.Clock.Move(by);
+        Server.Connect();
+    }
+
+    void HitWorldBoss()
+    {
+        MoveClock(DateTime.UnixEpoch.AddMilliseconds(Server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - Server.Clock.UtcNow);
+        JoinWorldBossResponse? fight = null;
+        QuesselRequestBehaviour.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = "Pilot" }, answer => fight = answer);
+        TestServer.RunUntil(() => fight != null);
+        MoveClock(TimeSpan.FromMinutes(5));
+        WorldBossFight.Enter(fight!);
+        WorldBossFight.Report(500_000);
+    }
+
+    void WinTournament()
+    {
+        MoveClock(TournamentDay.Current(Server.Clock.UtcNow).Start.AddMinutes(31) - Server.Clock.UtcNow);
+        TournamentHandler tour = TournamentHandler.Instance;
+        tour.LoadCurrentScate();
+        TestServer.RunUntil(() => tour.mTourDetail != null);
+        bool isIn = false;
+        tour.JoinTournament(joined => isIn = joined);
+        TestServer.RunUntil(() => isIn);
+        MoveClock(TimeSpan.FromMinutes(20));
+        tour.SendUserMatchInfo(60, "18:30");
+        TestServer.RunUntil(() => tour.MyTopPosition > 0);
+    }
+
+    static void JoinRush()
+    {
+        bool isIn = false;
+        QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
+        TestServer.RunUntil(() => isIn);
+    }
+
+    void EndRush()
+    {
+        JoinRush();
+        MGEncryptedData.SetString("BRWAIT", $"{GAMESTATE.raidLeague.season} 1 100 1");
+        JoinRush();
+        MoveClock(TimeSpan.FromDays(7));
+        JoinRush();
+        GAMESTATE.raidLeague.seasonReward!.r = 1;
+    }
+
+    static void WinRaces()
+    {
+        // It begins the day.
+        _ = new SurvivalJoinCost();
+        foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
+            SurvivalAwards.OfferBest(kind, 2);
+    }
+
+    static void BeginSeason()
+    {
+        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        bool isTold = false;
+        MatchSeasons.Ask(static (_, _) => { });
+        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold && MatchSeasons.Current > 0);
+    }
+
+    void EndSeason()
+    {
+        BeginSeason();
+        MoveClock(TimeSpan.FromDays(31));
+    }
+
+    void EndEvent()
+    {
+        EventInfo next = Server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).info!;
+        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.beginTime).AddDays(1) - Server.Clock.UtcNow);
+        Follow();
+        EventProgress.Pass(EventProgress.Levels);
+        ItemManager.SetEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        bool isPushed = false;
+        QuesselRequestBehaviour.mPushEvent.Request(() => isPushed = true);
+        TestServer.RunUntil(() => isPushed);
+        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.endTime).AddDays(1) - Server.Clock.UtcNow);
+        Follow();
+
+        static void Follow()
+        {
+            bool isTold = false;
+            QuesselRequestBehaviour.mGetInforEvent.Request(_ => isTold = true);
+            TestServer.RunUntil(() => isTold);
+        }
+    }
+}
