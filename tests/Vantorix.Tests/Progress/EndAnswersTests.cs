@@ -61,15 +61,18 @@ public sealed class EndAnswersTests : IDisposable
 
     /// <summary>A prize lies in the air as it ends.</summary>
     [Theory]
-    [InlineData("", 5000, BetType.Gold, true)]
-    [InlineData("", 5000, BetType.Gold, false)]
-    [InlineData("", 3, BetType.Crystal, true)]
-    [InlineData("4711", 0, BetType.Gold, true)]
-    [InlineData("4711", 3, BetType.Crystal, false)]
-    public void The_result_of_a_match_tells_all_that_it_has_brought(string code, int bet, BetType currency, bool isWon)
+    [InlineData(PVPType.PvP1vs1, "", 5000, BetType.Gold, true)]
+    [InlineData(PVPType.PvP1vs1, "", 5000, BetType.Gold, false)]
+    [InlineData(PVPType.PvP1vs1, "", 3, BetType.Crystal, true)]
+    [InlineData(PVPType.PvP1vs3, "", 5000, BetType.Gold, true)]
+    [InlineData(PVPType.PvP2vs2, "", 5000, BetType.Gold, true)]
+    [InlineData(PVPType.PVPArena, "", 0, BetType.Gold, true)]
+    [InlineData(PVPType.PvP1vs1, "4711", 0, BetType.Gold, true)]
+    [InlineData(PVPType.PvP1vs1, "4711", 3, BetType.Crystal, false)]
+    public void The_result_of_a_match_tells_all_that_it_has_brought(PVPType kind, string code, int bet, BetType currency, bool isWon)
     {
-        MatchTerms terms = new(PVPType.PvP1vs1, bet, currency, code);
-        using TestServer server = new(matchPace: 10);
+        MatchTerms terms = new(kind, bet, currency, code);
+        using TestServer server = new(matchPace: 2);
         int[] before = [];
         Begin(() =>
         {
@@ -83,9 +86,9 @@ public sealed class EndAnswersTests : IDisposable
                 MatchFlow.Open(terms);
         });
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor rival = server.Visit(RoomDoor.Path, "berta");
-        void Say(string key, object value) => rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
-        rival.Say(code == "" ? new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms) : new RoomWish(RoomDoor.Join, code, RoomLink.Version));
+        LiveVisitor[] others = [.. Enumerable.Range(2, terms.Form.Seats - 1).Select(seat => server.Visit(RoomDoor.Path, $"pilot-{seat}"))];
+        void Say(string key, object value) => Array.ForEach(others, other => other.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
+        Array.ForEach(others, other => other.Say(code == "" ? new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: terms.Form.Seats, filters: [(int)kind], terms: terms) : new RoomWish(RoomDoor.Join, code, RoomLink.Version)));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         string match = MatchFlow.Current!.State.id;
         Say(MatchWords.Ready, match);
@@ -94,7 +97,7 @@ public sealed class EndAnswersTests : IDisposable
         Pools.Spawn("BonusLucky", default);
         if (isWon)
         {
-            rival.Say(new RoomWish(RoomDoor.Leave));
+            Array.ForEach(others, static other => other.Say(new RoomWish(RoomDoor.Leave)));
         }
         else
         {
