@@ -13,7 +13,7 @@ public sealed class MatchHub : Component
 
     readonly List<MatchWayButton> buttons = [];
 
-    static MatchHub() => World.OnReset(static () => ended = null);
+    static MatchHub() => World.OnReset(static () => ended = shown = null);
 
     protected override void Start()
     {
@@ -62,6 +62,9 @@ public sealed class MatchHub : Component
     /// <summary>A season that has ended, until the player has seen it.</summary>
     static (int Season, int Points)? ended;
 
+    /// <summary>The last one that he has seen. Who has closed it without its awards finds them where the season is.</summary>
+    static (int Season, int Points)? shown;
+
     /// <summary>Who has closed it is left alone until he comes here again.</summary>
     bool hasShownEnd;
 
@@ -82,8 +85,16 @@ public sealed class MatchHub : Component
             standing.Show(points);
         if (ended is not { } over || !PopupManager.IsScreenFree || !Input.IsAtRest)
             return;
-        (ended, hasShownEnd) = (null, true);
+        (ended, shown, hasShownEnd) = (null, over, true);
         UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
+    }
+
+    public static void OpenSeason()
+    {
+        if (!MatchSeasons.IsRunning && shown is { } over && over.Season == MatchSeasons.Current)
+            UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
+        else
+            UIPVPSeason.Instance.Show();
     }
 
     public void ClickHome()

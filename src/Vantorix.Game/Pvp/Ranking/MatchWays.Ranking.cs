@@ -7,8 +7,8 @@ public static partial class MatchWays
     public static readonly MatchWay Season = new("match_season", "icons/medal", MatchPlace.Foot, 40)
     {
         IsForFlyers = true,
-        Open = static () => UIPVPSeason.Instance.Show(),
-        News = static () => SeasonTrack.Claimable,
+        Open = MatchHub.OpenSeason,
+        News = static () => MatchSeasons.Waiting,
         Note = static () => MatchSeasons.IsRunning ? EventTime.Text(MatchSeasons.Left) : "",
     };
 }

@@ -87,7 +87,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     protected override void Update()
     {
-        string time = MatchSeasons.IsRunning ? Say("season_ends", EventTime.Text(MatchSeasons.Left)) : "";
+        string time = MatchSeasons.IsRunning ? Say("season_ends", EventTime.Text(MatchSeasons.Left)) : MatchSeasons.Current > 0 ? Say("season_over", MatchSeasons.Current) : "";
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
         // Each day opens awards, and another season has its own.
