@@ -38,7 +38,7 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
         {
             btnJoin.Dim(choice.IsDim);
             btnJoin.GameObject.Get<Text>()!.Key = choice.Text;
-            btnJoin.OnClick.Set(() => Hide(choice.Do));
+            btnJoin.OnClick.Set(choice.IsDim ? choice.Do : () => Hide(choice.Do));
         }
         Show(null, true, null);
     }

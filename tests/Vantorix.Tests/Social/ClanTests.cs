@@ -80,6 +80,20 @@ public class ClanTests
     }
 
     [Fact]
+    public void A_clans_card_stays_open_for_who_cannot_join_it_yet()
+    {
+        using TestServer server = new();
+        Enter(server);
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        UIClanInfor.VisitOf("anna");
+        TestServer.RunUntil(static () => UIClanInfor.hasInstance && UIClanInfor.Instance.btnJoin.IsWithinReach(0));
+        UIClanInfor.Instance.btnJoin.Click();
+        TestShip.Run(1);
+        Assert.Equal((true, Words.Say(LocalizationKey.msg_pass_x_lv_campaign_first, HomeWays.Clan.Level - 1)), (UIClanInfor.hasInstance, ToastManager.instance.textToast.Value));
+        World.Reset();
+    }
+
+    [Fact]
     public void Who_is_let_in_sees_his_clan_also_if_the_mailbox_has_heard_of_it_first()
     {
         using TestServer server = new();
