@@ -97,6 +97,31 @@ public class MiniEventTests : IDisposable
         Assert.False(way.Calls);
     }
 
+    /// <summary>What was reached is paid at home.</summary>
+    [Fact]
+    public void Who_claims_on_a_page_that_has_outlived_its_event_reads_that_it_is_over()
+    {
+        GameStart.Register();
+        NewbieEventManager.CompleteConsumeEnergyQuest(MilestoneTable.All.energy[0].at);
+        UIConsumeEnergy.Instance.Show();
+        ClaimAfter(Holiday.AddDays(3));
+        DeviceClock.Device = static () => Holiday.AddDays(9);
+        SpendingGoals.Crystals.Count(SpendingGoals.Crystals.Goals[0].at);
+        UIVNTXGifts.Instance.Show();
+        ClaimAfter(Holiday.AddDays(10));
+
+        static void ClaimAfter(DateTime end)
+        {
+            TestShip.Run(3);
+            DeviceClock.Device = () => end.AddDays(1);
+            ToastManager.instance.textToast.Value = "";
+            GameObject.FindAll<TaskRow>().First(static row => row.word.Value == Words.Say("btn_claim")).button.Click();
+            Assert.Equal(Words.Say("event_over"), ToastManager.instance.textToast.Value);
+            PopupManager.Instance.HideAllPopup();
+            TestShip.Run(1);
+        }
+    }
+
     [Fact]
     public void An_event_that_ends_while_the_list_lies_open_is_over_there()
     {

@@ -55,6 +55,10 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
             MGEncryptedData.Save(false);
             UIRewardAll.instance.Show(rewards);
         }
+        else
+        {
+            ToastManager.instance.Show(Say("event_over"));
+        }
         UpdateUI();
     }
 }

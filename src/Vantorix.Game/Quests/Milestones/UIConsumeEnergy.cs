@@ -49,7 +49,10 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
     void Claim(int index)
     {
         if (NewbieEventManager.ClaimConsumeEnergyQuest(index) is not { } rewards)
+        {
+            ToastManager.instance.Show(Say("event_over"));
             return;
+        }
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(rewards);
         UpdateUI();
