@@ -38,6 +38,8 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
         {
             btnJoin.Dim(choice.IsDim);
             btnJoin.GameObject.Get<Text>()!.Key = choice.Text;
+            // Below lies the list, and whoever taps on opens the next card.
+            btnJoin.Stake = choice.Text;
             btnJoin.OnClick.Set(choice.IsDim ? choice.Do : () => Hide(choice.Do));
         }
         Show(null, true, null);
