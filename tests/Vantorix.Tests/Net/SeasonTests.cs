@@ -94,6 +94,21 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void Awards_that_wait_for_the_end_of_a_season_are_not_locked_by_it()
+    {
+        const int Reached = 4;
+        DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(Reached));
+        ItemManager.WriteTimestamp("matchSeasonEnd", TimeFromToGoogle.Instance.UtcNow.AddHours(1));
+        UIPVPSeason.Instance.Show();
+        TestShip.Run(0.5f);
+        StageCell award = UIPVPSeason.Instance.levels.GetAllInChildren<SeasonLevel>()[Reached - 1].each;
+        Assert.True(award.glow.ActiveSelf);
+        ItemManager.WriteTimestamp("matchSeasonEnd", TimeFromToGoogle.Instance.UtcNow.AddSeconds(-1));
+        TestShip.Run(0.5f);
+        Assert.False(award.padlock.ActiveSelf);
+    }
+
+    [Fact]
     public void Nobody_comes_from_nowhere_and_stands_before_all_others()
     {
         server.Ask<UpdatePvPLeaderboardResponse>("nobody", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Nobody", pvpPoint = 99_999 } });

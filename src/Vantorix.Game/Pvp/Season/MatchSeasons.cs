@@ -20,8 +20,8 @@ public static class MatchSeasons
     /// <summary>Nobody knows yet what comes: awards of the season rest until the server has told.</summary>
     public static bool IsRunning => Left > TimeSpan.Zero;
 
-    /// <summary>The days of the season that have begun, from 0.</summary>
-    public static int Day => IsRunning ? Math.Max(0, (int)(TimeFromToGoogle.Instance.UtcNow - End.AddMonths(-1)).TotalDays) : 0;
+    /// <summary>The days of the season that have begun, from 0. The last one stays until the next season has begun.</summary>
+    public static int Day => Math.Clamp((int)(TimeFromToGoogle.Instance.UtcNow - End.AddMonths(-1)).TotalDays, 0, Days - 1);
 
     /// <summary>All of its days.</summary>
     public static int Days => (int)(End - End.AddMonths(-1)).TotalDays;

@@ -132,7 +132,7 @@ public sealed class SeasonLevel : Component
             if (SeasonTrack.CanClaimEach(level))
                 paid(SeasonTrack.ClaimEach(level));
             else
-                UIItemInfo.ShowToCome(SeasonTrack.EachOf(level), isReached ? Say("season_day", SeasonTrack.DayOf(level) + 1) : Say("season_at", Number(points)));
+                UIItemInfo.ShowToCome(SeasonTrack.EachOf(level), isLate ? Say("season_day", SeasonTrack.DayOf(level) + 1) : Say("season_at", Number(points)));
         });
     }
 }
