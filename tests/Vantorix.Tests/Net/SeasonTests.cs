@@ -94,6 +94,13 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void Who_looks_twice_at_the_awards_of_a_season_sees_the_same_stones()
+    {
+        Prize[] first = [.. new SeasonAwards(31, 40_000).Prizes];
+        Assert.All(Enumerable.Range(0, 9), _ => Assert.Equal(first, new SeasonAwards(31, 40_000).Prizes));
+    }
+
+    [Fact]
     public void Awards_that_wait_for_the_end_of_a_season_are_not_locked_by_it()
     {
         const int Reached = 4;

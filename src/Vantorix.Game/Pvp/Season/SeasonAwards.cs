@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What the end of a season pays: everything up to the level that was reached. Stones are drawn before they are shown, so that one gets what one sees.</summary>
+/// <summary>What the end of a season pays: everything up to the level that was reached. Its stones are the same whenever one looks, so that one gets what one has seen.</summary>
 public sealed class SeasonAwards
 {
     /// <summary>By level; of a stone the first and the last kind that it may be.</summary>
@@ -18,11 +18,12 @@ public sealed class SeasonAwards
         (Points, Rank) = (points, Math.Max(0, MatchLevels.Of(points) - 1));
         if (points >= TwinPower.Points)
             Prizes.Add(TwinPower.PrizeOf(season));
+        JavaRandom stones = new((ulong)(season * 100_000L + points));
         foreach ((string goods, int first, int last) in Levels.Take(Rank + 1))
         {
             string[] words = goods.Split(' ');
             for (int i = 0; i < words.Length; i += 2)
-                Add(words[i] == "STONE" ? TypeRewardAll.EVOLVE_STONE_1 + Rng.Range(first, last + 1) - 1 : Enum.Parse<TypeRewardAll>(words[i]), int.Parse(words[i + 1], CultureInfo.InvariantCulture));
+                Add(words[i] == "STONE" ? TypeRewardAll.EVOLVE_STONE_1 + first + stones.NextInt(last - first + 1) - 1 : Enum.Parse<TypeRewardAll>(words[i]), int.Parse(words[i + 1], CultureInfo.InvariantCulture));
         }
     }
 
