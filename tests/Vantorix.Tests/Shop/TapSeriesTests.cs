@@ -1,9 +1,10 @@
 namespace Vantorix.Tests;
 
 /// <summary>People press two or three times a second, and see only later what has come under the finger.</summary>
-public sealed class TapSeriesTests : IDisposable
+public sealed partial class TapSeriesTests : IDisposable
 {
     const int Level = 60, Last = 179, Taps = 5;
+    const float BetweenTaps = 0.35f;
 
     static readonly TypeRewardAll[] Money = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.PIECE, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.X_COIN, TypeRewardAll.X_SAPPHIRE, TypeRewardAll.COIN_EVENT, TypeRewardAll.OVERLOAD_BALL];
 
@@ -11,6 +12,7 @@ public sealed class TapSeriesTests : IDisposable
 
     public void Dispose()
     {
+        server?.Dispose();
         Input.Backend = null;
         World.Reset();
         TutorialMode.skipTuts = false;
@@ -37,15 +39,74 @@ public sealed class TapSeriesTests : IDisposable
             TypicalPlayers.Become(Last);
             HomeWays.Hangar.Go();
         },
+        ["a pause"] = static () =>
+        {
+            Fly();
+            UIPause.PauseActive();
+        },
+        ["a lost ship"] = static () =>
+        {
+            Fly();
+            LoseShip();
+        },
+        ["a ship that is lost again"] = static () =>
+        {
+            Fly();
+            LoseShip();
+            UIGameplay.instance!.ClickRelifeFree();
+            TestShip.Run(1);
+            LoseShip();
+        },
+        ["a defeat"] = static () =>
+        {
+            Fly();
+            GameManager.Instance.ShowLose();
+            TestShip.Run(3);
+        },
+        ["a victory"] = static () =>
+        {
+            Fly();
+            GameManager.Instance.ClearField();
+            TestShip.Run(7);
+        },
     };
+
+    static void Fly()
+    {
+        GameManager.levelScene = Level;
+        Scenes.Load("Level");
+        TestShip.Run(2);
+    }
+
+    static void LoseShip()
+    {
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(2);
+    }
 
     public static TheoryData<string> Names => [.. Places.Keys];
 
+    /// <summary>What a press could cost: money, the place where one is, and what one is to others.</summary>
+    /// <param name="Flies">A battle that takes energy alone may begin by the way, but no match, other than in the arena that one has just joined.</param>
+    sealed record Standing(int[] Purse, string Scene, bool Flies, string Ties)
+    {
+        /// <summary>What the first tap has taken already may be taken again.</summary>
+        public bool HasLost(Standing first, Standing before) => Purse.Zip(first.Purse, before.Purse).Any(static money => money.First < money.Second && money.Second >= money.Third);
+    }
+
+    Standing Now => new([.. Money.Select(Rewards.Owned), PlayMoney.Held, ClanGold], Scenes.Active, Flies, Ties);
+
+    static bool Flies => MatchFlow.Current is { } match ? match.Terms.kind == PVPType.PVPArena : GameManager.hasInstance;
+
+    void Enter(string place) => Enter(Places[place]);
+
     /// <param name="presses">They lead on from there.</param>
-    int[] Enter(string place, params Vector2[] presses)
+    Standing Enter(Action place, params Vector2[] presses)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
+        server?.Connect();
         GameStart.Register();
         ItemManager.InitInstance();
         ItemManager.BeginRun();
@@ -54,24 +115,27 @@ public sealed class TapSeriesTests : IDisposable
             Rewards.Grant(money, money == TypeRewardAll.GOLD ? 500_000 : 3000, TransactionSource.Cheat, null);
         TutorialMode.skipTuts = true;
         Input.Backend = hand;
-        Places[place]();
-        TestShip.Run(1);
+        Rng.Seed(1);
+        place();
+        Run(1);
         foreach (Vector2 press in presses)
         {
             hand.Tap(press);
-            TestShip.Run(1);
+            Run(1);
         }
         Button.ForgetTap();
-        return Purse();
+        return Now;
     }
-
-    static int[] Purse() => [.. Money.Select(Rewards.Owned), PlayMoney.Held];
 
     static Button[] Reach() => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))];
 
-    /// <summary>One of each kind.</summary>
-    static Dictionary<string, Vector2> Kinds(Button[] buttons) => buttons
-        .GroupBy(static button => $"{button.Transform.Parent?.GameObject.Name}/{button.Name.Split(" (")[0]} {button.Stake}").ToDictionary(static same => same.Key, static same => same.First().Place());
+    sealed record Kind(string Name, Vector2 Place, bool IsPlus, bool IsPriced);
+
+    static Kind KindOf(Button button) => new($"{button.Transform.Parent?.GameObject.Name}/{button.Name.Split(" (")[0]} {button.Stake}", button.Place(),
+        button.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "icons/plus"), button.Stake != "");
+
+    /// <summary>What a press there says that it does, whatever it costs this time.</summary>
+    static string DeedOf(Button button) => $"{button.Name} {button.Stake} {string.Concat(button.GetAllInChildren<Text>().SelectMany(static text => text.Value.Where(char.IsLetter)))}";
 
     /// <summary>What lies under the pointer there leads on.</summary>
     [Theory]
@@ -137,6 +201,19 @@ public sealed class TapSeriesTests : IDisposable
         Assert.Equal(("Home", 0), (Scenes.Active, PopupManager.Instance.popupStacks.Count));
     }
 
+    /// <summary>The loadout's own lies where that one did.</summary>
+    [Fact]
+    public void Whoever_presses_Start_again_flies()
+    {
+        Enter("the events");
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(0.2f);
+        GameObject.FindFirst<UIChooseLevel>()!.groupEndless.SetActive(true);
+        TestShip.Run(1);
+        PressThrice(GameObject.FindFirst<UIEndless>()!.btnPlayEndless.GameObject);
+        Assert.True(Flies);
+    }
+
     void PressThrice(GameObject button)
     {
         Vector2 place = button.Get<Button>()!.Place();
@@ -149,44 +226,72 @@ public sealed class TapSeriesTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Whoever_taps_on_pays_in_no_other_money_than_with_the_first_tap_and_a_plus_takes_none(string place)
+    public void Whoever_taps_on_does_nothing_else_than_with_the_first_tap_and_a_plus_takes_nothing(string place) => TryAll([], Places[place]);
+
+    void TryAll(HashSet<(int, string)> known, params Action[] places)
     {
-        HashSet<string> known = [];
+        string[] wrong = [.. places.SelectMany(place => FindWrong(place, known))];
+        Assert.True(wrong.Length == 0, string.Join('\n', wrong));
+    }
+
+    /// <summary>Also at what one press opens there.</summary>
+    /// <param name="known">Was tried elsewhere.</param>
+    List<string> FindWrong(Action place, HashSet<(int Presses, string Kind)> known)
+    {
         List<string> wrong = [];
         Look();
-        Assert.Empty(wrong);
+        return wrong;
 
-        // Also at what one press opens there.
         void Look(params Vector2[] presses)
         {
-            int[] before = Enter(place, presses);
+            Standing before = Enter(place, presses);
             Button[] here = Reach();
-            HashSet<string> pluses = [.. Kinds([.. here.Where(static button => button.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "icons/plus"))]).Keys];
-            foreach ((string button, Vector2 at) in Kinds(here).Where(kind => known.Add(kind.Key)).ToArray())
+            foreach ((string name, Vector2 at, bool isPlus, bool isPriced) in here.Select(KindOf).Where(kind => !known.Contains((0, kind.Name)) && known.Add((presses.Length, kind.Name))).ToArray())
             {
-                int[] first = before;
+                List<Standing> after = [], alone = [];
                 bool leadsOn = false, isSame = true;
+                HashSet<string> deeds = [];
+                Action<Button> note = pressed => deeds.Add(DeedOf(pressed));
+                Button.AnyClicked.Add(note);
                 // Where two do nothing, more do no more.
                 for (int tap = 0; tap < Taps && (tap < 2 || !isSame); tap++)
                 {
                     hand.Tap(at);
-                    TestShip.Run(0.35f);
-                    isSame = Purse().SequenceEqual(before) && Reach().SequenceEqual(here);
-                    if (tap == 0)
-                        (first, leadsOn) = (Purse(), !isSame);
+                    Run(BetweenTaps);
+                    after.Add(Now);
+                    isSame = after[tap].Purse.SequenceEqual(before.Purse) && Reach().SequenceEqual(here);
+                    leadsOn |= tap == 0 && !isSame;
                 }
-                if (Purse().Zip(first, before).Any(static money => money.First < money.Second && money.Second >= money.Third))
-                    wrong.Add(button);
-                // Everywhere else a plus leads to more.
-                if (pluses.Contains(button) && first.Zip(before).Any(static money => money.First < money.Second))
-                    wrong.Add(button + " takes with a plus");
-                if (leadsOn && presses.Length == 0)
+                Button.AnyClicked.Remove(note);
+                Standing first = after[0];
+                if (deeds.Count > 1 && DoesMore(after, [first]))
+                {
+                    // The first one may have begun what takes its time.
+                    Enter(place, presses);
+                    hand.Tap(at);
+                    while (alone.Count < after.Count)
+                    {
+                        Run(BetweenTaps);
+                        alone.Add(Now);
+                    }
+                    if (DoesMore(after, alone))
+                        wrong.Add(string.Join(" -> ", deeds));
+                }
+                // Everywhere else a plus leads to more, and what takes something names its price.
+                if (first.HasLost(before, before) && (isPlus || !isPriced && first.Scene == before.Scene))
+                    wrong.Add($"{name} takes {(isPlus ? "with a plus" : "without a price")}");
+                if (leadsOn && presses.Length == 0 && first.Scene != "Home")
                     Look(at);
                 if (leadsOn || !isSame)
                 {
                     Enter(place, presses);
                     here = Reach();
                 }
+
+                bool DoesMore(List<Standing> taps, List<Standing> one) => taps[^1].HasLost(one[^1], before) || taps[^1].Scene != one[^1].Scene && !taps[^1].Flies || Turns(taps) > Turns(one);
+
+                // What one tap has taken back the next may do again.
+                int Turns(List<Standing> moments) => moments.Prepend(before).Zip(moments).Count(static two => two.First.Ties != two.Second.Ties);
             }
         }
     }

@@ -18,6 +18,7 @@ public class PriceTag : Component
     /// <summary>Where the price does not stand on it.</summary>
     public Button? button;
 
+    /// <summary>Energy is none: "Start" lies where "Again" did, or a mode's own "Start", and whoever taps on there means to fly.</summary>
     static readonly HashSet<string> Money =
     [
         "gold", "crystal", "piece", "overload-ball", "ticket-drone", "ticket-matrix", "ticket-spin", "key-hextech", "key-piece", "tech-core", "x-coin", "x-sapphire",

@@ -1,0 +1,200 @@
+using System.Text.Json;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+// What one does with others needs a server.
+public sealed partial class TapSeriesTests
+{
+    /// <summary>A match is there soon.</summary>
+    const double MatchPace = 20;
+
+    TestServer? server;
+    int players;
+
+    Action[] Clans =>
+    [
+        static () =>
+        {
+            GoHome();
+            Scenes.Load(HomeWays.Clan.Scene);
+        },
+        static () =>
+        {
+            GoHome();
+            ClanHomeManager.ShowClans();
+        },
+        .. Enumerable.Range(0, 4).Select(page => (Action)(() => OpenClan(page))),
+        () =>
+        {
+            OpenClan(0);
+            GameObject.FindFirst<ClanHomeManager>()!.ClickMarket();
+        },
+        () =>
+        {
+            OpenClan(0);
+            PopupPvPClan.Instance.Open();
+        },
+        () =>
+        {
+            FoundClan();
+            Scenes.Load("BossClan");
+        },
+        () =>
+        {
+            FoundClan();
+            Scenes.Load(ClanTourManager.Scene);
+        },
+        OpenLobby,
+    ];
+
+    Action[] Matches =>
+    [
+        OpenMatches,
+        static () =>
+        {
+            OpenMatches();
+            UIMatchTable.Open(isFriend: false);
+        },
+        static () =>
+        {
+            OpenMatches();
+            UIMatchTable.Open(isFriend: true);
+        },
+        static () =>
+        {
+            OpenMatches();
+            Scenes.Load(ArenaHome.Scene);
+        },
+        static () =>
+        {
+            OpenMatches();
+            MatchFlow.Search(new(PVPType.PvP1vs1));
+            TestServer.RunUntil(static () => MatchFlow.Current!.Me != null && Scenes.Active == MatchFlow.Room);
+        },
+        () => FlyMatch(),
+        () =>
+        {
+            FlyMatch().Say(new RoomWish(RoomDoor.Leave));
+            TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+        },
+    ];
+
+    /// <summary>Each page of a clan, its market, boss and tour, and the lobby of a battle.</summary>
+    [Fact]
+    [Trait("Category", "Slow")]
+    public void Nor_does_he_among_clans() => TryWithOthers(Clans);
+
+    /// <summary>From the hub to a match that is won.</summary>
+    [Fact]
+    [Trait("Category", "Slow")]
+    public void Nor_does_he_in_matches() => TryWithOthers(Matches);
+
+    void TryWithOthers(Action[] places)
+    {
+        server = new(MatchPace);
+        // What needs no server is tried without.
+        TryAll([.. new[] { "Gold icons/gold", "Crystal icons/crystal", "Energy icons/energy" }.Select(static kind => (0, "TopBar/" + kind))], places);
+    }
+
+    /// <summary>Taps keep their rhythm, however long the server takes.</summary>
+    static void Run(float seconds)
+    {
+        for (int frame = 0; frame < seconds * 60 || ServerLink.IsAwaited; frame++)
+        {
+            World.Tick();
+            // Some answers wait for the game itself.
+            SpinWait.SpinUntil(static () => !ServerLink.IsAwaited, 200);
+        }
+    }
+
+    int ClanGold => server?.Find<ClanMate>(SyncUtils.GetDeviceId())?.member.gold ?? 0;
+
+    /// <summary>The own clan with everybody's rank in it, or how many he is in or has asked, for one may let him in; and what was asked of whom.</summary>
+    string Ties
+    {
+        get
+        {
+            string ties = "";
+            server?.Do<ClanBook>(book =>
+            {
+                ClanMate own = book.Mate(SyncUtils.GetDeviceId());
+                ties = own.member.memberType == MemberType.LEADER && book.Find(own.member.clanId) is { } clan
+                    ? $"{string.Join(' ', book.Mates(clan).Select(static mate => mate.member.memberType))}, {clan.asking.Count} ask, {clan.aids.Count} wishes"
+                    : $"{own.asked.Count + Math.Min(own.member.clanId, 1)} clans";
+            });
+            return $"{ties}, {ClanMatches.Now?.sent.Count > 0}, {ClanMatches.Now?.match != null}";
+        }
+    }
+
+    /// <summary>What waits for him there has come.</summary>
+    static void GoHome()
+    {
+        SyncDataUtil.SetNameUser("Pilot");
+        ItemManager.countGoHome = 1;
+        HomeController.CheckDailyGift(isHere: false);
+        EarnedBefore.TakeGift();
+        Scenes.Load("Home");
+        Run(0.1f);
+    }
+
+    /// <summary>With another member who needs something, and somebody who wants to join.</summary>
+    int FoundClan()
+    {
+        GoHome();
+        (string mate, string guest) = ("mate" + ++players, "guest" + players);
+        ClanWallet.AddGold(ClanWallet.Pack);
+        int clan = 0;
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Clan " + players } }, _ => clan = server!.Find<ClanMate>(SyncUtils.GetDeviceId())!.member.clanId);
+        TestServer.RunUntil(() => clan > 0);
+        server!.AskClan<ClanBaseResponse>(guest, new AskJoinClanRequest { clanId = clan });
+        server.Do<ClanBook>(book => book.Admit(book.Get(clan), book.Mate(mate)));
+        server.AskClan<ClanBaseResponse>(mate, new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
+        return clan;
+    }
+
+    void OpenClan(int page)
+    {
+        FoundClan();
+        Scenes.Load(HomeWays.Clan.Scene);
+        Run(1);
+        GameObject.FindFirst<ClanHomeManager>()!.tabs[page].button.Click();
+        Run(1);
+    }
+
+    void OpenLobby()
+    {
+        (int clan, string rival) = (FoundClan(), "rival" + players);
+        server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { clan = new() { name = "Rivals " + players } });
+        server.AskClan<ClanBaseResponse>(rival, new SendClanPvPRequest { opClanId = clan });
+        QuesselRequestBehaviour.AskClan(new SendClanPvPRequest { opClanId = server.Find<ClanMate>(rival)!.member.clanId }, static _ => Scenes.Load(ClanPvPManager.Scene));
+        TestServer.RunUntil(static () => GameObject.FindFirst<PvPClanUser>() != null);
+    }
+
+    static void OpenMatches()
+    {
+        GoHome();
+        MatchGate.MarkFlown();
+        Scenes.Load(MatchHub.Scene);
+        Run(0.5f);
+        while (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+        {
+            UIRewardAll.instance.GoBack();
+            Run(0.2f);
+        }
+    }
+
+    LiveVisitor FlyMatch()
+    {
+        OpenMatches();
+        MatchTerms terms = new(PVPType.PvP1vs1);
+        MatchFlow.Search(terms);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor rival = server!.Visit(RoomDoor.Path, "rival" + ++players);
+        rival.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        return rival;
+    }
+}
