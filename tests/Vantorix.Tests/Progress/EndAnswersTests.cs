@@ -59,7 +59,7 @@ public sealed class EndAnswersTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    /// <summary>A prize lies in the air as it ends.</summary>
+    /// <summary>Prizes of all kinds lie in the air as it ends.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, "", 5000, BetType.Gold, true)]
     [InlineData(PVPType.PvP1vs1, "", 5000, BetType.Gold, false)]
@@ -94,7 +94,7 @@ public sealed class EndAnswersTests : IDisposable
         Say(MatchWords.Ready, match);
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         Fly(isWon ? 10 : 1);
-        Pools.Spawn("BonusLucky", default);
+        ScatterPrizes();
         if (isWon)
         {
             Array.ForEach(others, static other => other.Say(new RoomWish(RoomDoor.Leave)));
@@ -151,10 +151,7 @@ public sealed class EndAnswersTests : IDisposable
     {
         const int Tenth = 6, Boss = 600;
         if (GameObject.FindFirst<SpawnLucky>() != null)
-        {
-            for (int i = 0; i < LuckyPrizes; i++)
-                Pools.Spawn("BonusLucky", default);
-        }
+            ScatterPrizes();
         for (int tick = 0; tick < 60 * seconds && !IsOver; tick++)
         {
             Player.Instance.canDie = false;
@@ -176,6 +173,12 @@ public sealed class EndAnswersTests : IDisposable
             if (run.Step == UniverseXGameplay.STEP.Choosing)
                 run.OnChooseCard(run.ShowSkills[0]);
         }
+    }
+
+    static void ScatterPrizes()
+    {
+        for (int i = 0; i < LuckyPrizes; i++)
+            Pools.Spawn("BonusLucky", default);
     }
 
     static void Lose()

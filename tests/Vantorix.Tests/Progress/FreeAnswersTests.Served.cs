@@ -19,7 +19,7 @@ public sealed partial class FreeAnswersTests
     static readonly Dictionary<string, (Action<FreeAnswersTests> Earn, Action Open)> Gifts = new()
     {
         ["a letter to him"] = (static test => test.Server.Do<PostOffice>(static post => post.Deliver(Me, new() { title = "A gift", text = "For you", itemsType = Letter, itemsAmount = [.. Letter.Select(static _ => 3)] })), static () => OpenLetter(0)),
-        ["a letter to all"] = (static test => test.Server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "GOLD": 7, "CLAN_GOLD": 5, "ITEM_LIFE": 2 } }]"""), static () => OpenLetter(1)),
+        ["a letter to all"] = (static test => test.Server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "GOLD": 7, "CLAN_GOLD": 5, "SPIN_TICKET": 2 } }]"""), static () => OpenLetter(1)),
         ["a clan"] = (static test => test.JoinClan(), HomeWays.Clan.Go),
         ["friends who came by his code"] = (static test => test.Invite(Invitation.ToGame), static () => InviteFriends.Show(isClan: false, null)),
         ["members who came by his code"] = (static test => test.Invite(Invitation.ToClan), static () => InviteFriends.Show(isClan: true, null)),
