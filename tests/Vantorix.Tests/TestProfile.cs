@@ -29,6 +29,20 @@ static class TestProfile
         return Prefs.Folder = Path.Combine(Home, (++count).ToString());
     }
 
+    /// <summary>A new player whose game is open, as after a start.</summary>
+    /// <param name="clock">Of his machine, if it is not that of the test's own. He lives where it is told.</param>
+    public static void Begin(Func<DateTime>? clock = null, TestServer? server = null)
+    {
+        Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        if (clock != null)
+            (DeviceClock.Device, TimeFromToGoogle.utcDif) = (clock, 0);
+        server?.Connect();
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+    }
+
     /// <summary>As if the game had been quit and started again.</summary>
     public static void Restart()
     {

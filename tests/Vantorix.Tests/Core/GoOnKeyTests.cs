@@ -10,11 +10,7 @@ public sealed class GoOnKeyTests : IDisposable
 
     void Begin(int level = Level)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin();
         TypicalPlayers.Become(level);
         SyncDataUtil.SetNameUser("Pilot");
         DecodeData.Set(GAMESTATE.GOLD, Gold);

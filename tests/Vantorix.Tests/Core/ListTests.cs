@@ -88,7 +88,7 @@ public sealed class ListTests : IDisposable
     static void Turn(int page)
     {
         Tabs.ElementAtOrDefault(page)?.button.Click();
-        WholeGame.Run(0.5f);
+        TestServer.Run(0.5f);
     }
 
     static HangarTab[] Tabs => [.. WholeGame.Page.GetAllInChildren<HangarTab>().Where(static tab => tab.button.IsWithinReach(0))];
@@ -125,9 +125,9 @@ public sealed class ListTests : IDisposable
         ToMiddle();
         Vector2 place = list.Content!.AnchoredPosition;
         DialogConfirm.Instance.Show("?");
-        WholeGame.Run(0.5f);
+        TestServer.Run(0.5f);
         DialogConfirm.Instance.Hide();
-        WholeGame.Run(SecondsBetweenLooks);
+        TestServer.Run(SecondsBetweenLooks);
         Expect((list.Content.AnchoredPosition - place).Length() < 1, "moves when it is read anew");
 
         void Expect(bool isRight, string fault)

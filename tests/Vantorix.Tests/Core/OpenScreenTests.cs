@@ -32,14 +32,7 @@ public sealed class OpenScreenTests : IDisposable
     /// <summary>Somebody who can pay for whatever he sees.</summary>
     void Begin()
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        DeviceClock.Device = static () => Noon;
-        TimeFromToGoogle.utcDif = 0;
-        server?.Connect();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin(static () => Noon, server);
         Input.Backend = hand;
         SingletonObjects.MakePersistent<BackKey>("BackKey");
         TypicalPlayers.Become(Level);
@@ -60,14 +53,8 @@ public sealed class OpenScreenTests : IDisposable
     /// <summary>That of anna, who stays in it.</summary>
     void LeadClan(TestServer server)
     {
-        string me = SyncUtils.GetDeviceId();
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId;
-        bool hasAsked = false;
-        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true, _ => hasAsked = true);
-        TestServer.RunUntil(() => hasAsked);
-        server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = me, accept = true });
-        server.AskClan<ClanBaseResponse>("anna", new ChangeRoleClanRequest { memberUserId = me, role = MemberType.LEADER });
+        clan = server.JoinClanOf("anna");
+        server.AskClan<ClanBaseResponse>("anna", new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER });
     }
 
     /// <summary>Every button on the ways from home that brings or costs something.</summary>
@@ -101,7 +88,7 @@ public sealed class OpenScreenTests : IDisposable
             for (int i = 0; i < Buttons.Length; i++)
             {
                 Button button = Buttons[i];
-                string path = PathOf(button.Transform);
+                string path = button.Transform.Path();
                 if (Others.Any(path.Contains))
                     continue;
                 string data = MGEncryptedData.GetDataString();
@@ -161,7 +148,7 @@ public sealed class OpenScreenTests : IDisposable
         }
     }
 
-    static void Run(float seconds) => WholeGame.Run(seconds);
+    static void Run(float seconds) => TestServer.Run(seconds);
 
     void Enter(Action open)
     {
@@ -210,8 +197,6 @@ public sealed class OpenScreenTests : IDisposable
     static int Changes => UpdateProfileBehaviour.instance.Recent.LastOrDefault()?.i ?? 0;
 
     static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))];
-
-    static string PathOf(Transform? at) => at == null ? "" : $"{PathOf(at.Parent)}/{at.GameObject.Name}";
 
     /// <summary>All words and pictures but for red dots, which are gone once one has looked, and for what only passes by, as time does.</summary>
     static string[] Read()

@@ -23,15 +23,8 @@ public sealed class RunningClockTests : IDisposable
 
     void Begin(string scene)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        double begun = Time.UnscaledNow;
         ahead = TimeSpan.Zero;
-        DeviceClock.Device = () => LastDay + ahead + TimeSpan.FromSeconds(Time.UnscaledNow - begun);
-        TimeFromToGoogle.utcDif = 0;
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin(() => LastDay + ahead + TimeSpan.FromSeconds(Time.UnscaledNow));
         TypicalPlayers.Become(60);
         SyncDataUtil.SetNameUser("Pilot");
         // Home tells of what is new, and that is the events.
@@ -92,7 +85,7 @@ public sealed class RunningClockTests : IDisposable
             {
                 Dictionary<Text, string> before = Clocks();
                 TestShip.Run(2);
-                wrong.AddRange(Clocks().Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value).Select(clock => $"{name}: {PathOf(clock.Key.Transform)}: {clock.Value}"));
+                wrong.AddRange(Clocks().Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value).Select(clock => $"{name}: {clock.Key.Transform.Path()}: {clock.Value}"));
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
@@ -180,7 +173,7 @@ public sealed class RunningClockTests : IDisposable
         ("league of the boss rush", "Home", static () =>
         {
             RushVisit.Begin();
-            WholeGame.Run(3);
+            TestServer.Run(3);
             RushVisit.ShowLeague();
         }, null),
         ("lent ship", "Upgrade", static () => IconPickUpgrade.instance!.Select(Lent), static _ =>
@@ -220,7 +213,7 @@ public sealed class RunningClockTests : IDisposable
             {
                 (string told, GameObject page) = ($"{name}: {clock.Value}", WholeGame.Page);
                 game.Pass(LeftOn(clock) + TimeSpan.FromSeconds(1));
-                WholeGame.Run(Patience);
+                TestServer.Run(Patience);
                 // What is over may close.
                 string[]? left = WholeGame.Page == page ? Read() : null;
                 Enter();
@@ -238,10 +231,10 @@ public sealed class RunningClockTests : IDisposable
             Text? Next()
             {
                 Dictionary<Text, string> before = ClocksAmong(WholeGame.Page.GetAllInChildren<Text>());
-                WholeGame.Run(2.1f);
+                TestServer.Run(2.1f);
                 Dictionary<Text, string> now = ClocksAmong(WholeGame.Page.GetAllInChildren<Text>());
                 wrong.AddRange(now.Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value && Regex.IsMatch(clock.Value, @"\d\d:\d\d:\d\d")).Select(clock => $"{name}: {clock.Value} stands still"));
-                return now.Keys.FirstOrDefault(clock => before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(PathOf(clock.Transform)));
+                return now.Keys.FirstOrDefault(clock => before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(clock.Transform.Path()));
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
@@ -268,6 +261,4 @@ public sealed class RunningClockTests : IDisposable
     static Dictionary<Text, string> ClocksAmong(IEnumerable<Text> texts) => texts
         .Where(static text => text.IsActiveAndEnabled && text.Color.A > 0 && Regex.IsMatch(text.Value, @"(?<!\d days? )\b\d\d:\d\d") && text.GetInParent<UIOfflineReward>() == null)
         .ToDictionary(static text => text, static text => text.Value);
-
-    static string PathOf(Transform? at) => at == null ? "" : $"{PathOf(at.Parent)}/{at.GameObject.Name}";
 }

@@ -17,15 +17,11 @@ sealed class WholeGame : IDisposable
 
     public WholeGame(DateTime begin, bool isAtWar = false)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        Server.Clock.Machine = DeviceClock.Device = () => begin + Passed;
+        // No time has passed yet.
+        World.Reset();
+        Server.Clock.Machine = () => begin + Passed;
         TimeFromToGoogle.RealTime = () => Passed.TotalSeconds;
-        TimeFromToGoogle.utcDif = 0;
-        Server.Connect();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin(Server.Clock.Machine, Server);
         TypicalPlayers.Become(Level);
         SyncDataUtil.SetNameUser("Pilot");
         ItemManager.countGoHome = 1;
@@ -63,49 +59,26 @@ sealed class WholeGame : IDisposable
     /// <summary>That of anna, who stays in it.</summary>
     void LeadClan(bool isAtWar)
     {
-        string me = SyncUtils.GetDeviceId();
-        int own = Found("anna");
-        bool hasAsked = false;
-        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = own }, _ => hasAsked = true);
-        TestServer.RunUntil(() => hasAsked);
-        Ask("anna", new ApproveJoinClanRequest { userId = me, accept = true });
+        int own = Server.JoinClanOf("anna");
         if (isAtWar)
         {
-            Ask("anna", new SendClanPvPRequest { opClanId = Found("berta") });
+            Ask("anna", new SendClanPvPRequest { opClanId = Server.FoundClan("berta") });
             Ask("berta", new SendClanPvPRequest { opClanId = own });
         }
-        Ask("anna", new ChangeRoleClanRequest { memberUserId = me, role = MemberType.LEADER });
-    }
-
-    int Found(string leader)
-    {
-        Ask(leader, new CreateClanRequest { clan = new() { name = "Clan of " + leader } });
-        return Server.AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { name = leader }).clan!.clanId;
+        Ask("anna", new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER });
     }
 
     public void Ask(string player, ClanBaseRequest request) => Assert.Equal(0, Server.AskClan<ClanBaseResponse>(player, request).status);
-
-    /// <summary>With all that the server has to say to it.</summary>
-    public static void Run(float seconds)
-    {
-        TestShip.Run(seconds);
-        while (ServerLink.IsAwaited)
-        {
-            TestServer.RunUntil(static () => !ServerLink.IsAwaited);
-            // The words "Please wait" go first, then comes what they were for.
-            TestShip.Run(0.8f);
-        }
-    }
 
     /// <summary>What opens by itself on the way there is closed, and what is given there is taken.</summary>
     public static void Enter(string scene, Action? open = null)
     {
         Close();
         Scenes.Load(scene);
-        Run(1.5f);
+        TestServer.Run(1.5f);
         Close();
         open?.Invoke();
-        Run(3);
+        TestServer.Run(3);
         TakeRewards();
     }
 
@@ -113,7 +86,7 @@ sealed class WholeGame : IDisposable
     {
         TakeRewards();
         PopupManager.Instance.HideAllPopup();
-        Run(0.5f);
+        TestServer.Run(0.5f);
     }
 
     static void TakeRewards()
@@ -121,7 +94,7 @@ sealed class WholeGame : IDisposable
         while (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
         {
             UIRewardAll.instance.GoBack();
-            Run(0.2f);
+            TestServer.Run(0.2f);
         }
     }
 

@@ -22,11 +22,7 @@ public sealed class HomeWayTests : IDisposable
 
     static void BeginAt(int level)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin();
         DecodeData.Set(GAMESTATE.LEVEL, level);
     }
 

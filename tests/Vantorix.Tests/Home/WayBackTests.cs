@@ -20,11 +20,7 @@ public sealed class WayBackTests : IDisposable
     void Begin()
     {
         DeviceClock.Device = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin();
         TypicalPlayers.Become(60);
         foreach (HomeWay way in HomeWays.All)
             way.MarkSeen();

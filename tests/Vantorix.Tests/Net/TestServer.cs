@@ -92,6 +92,18 @@ sealed class TestServer : IDisposable
         }
     }
 
+    /// <summary>Lets the game run so long, and hear all that the server has to say to it.</summary>
+    public static void Run(float seconds)
+    {
+        TestShip.Run(seconds);
+        while (ServerLink.IsAwaited)
+        {
+            RunUntil(static () => !ServerLink.IsAwaited);
+            // The words "Please wait" go first, then comes what they were for.
+            TestShip.Run(0.8f);
+        }
+    }
+
     /// <summary>For what the server does by itself.</summary>
     public static void Until(Func<bool> happened)
     {
@@ -113,6 +125,24 @@ sealed class TestServer : IDisposable
     public TReply Ask<TReply>(string player, BaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));
 
     public TReply AskClan<TReply>(string player, ClanBaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request));
+
+    /// <summary>Returns its number. Who has one already keeps that.</summary>
+    public int FoundClan(string leader)
+    {
+        AskClan<ClanBaseResponse>(leader, new CreateClanRequest { clan = new() { name = "Clan of " + leader } });
+        return AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { name = leader }).clan!.clanId;
+    }
+
+    /// <summary>The game's player asks there, and is let in.</summary>
+    public int JoinClanOf(string leader)
+    {
+        int clan = FoundClan(leader);
+        bool hasAsked = false;
+        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        RunUntil(() => hasAsked);
+        Assert.Equal(0, AskClan<ClanBaseResponse>(leader, new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }).status);
+        return clan;
+    }
 
     TReply Ask<TReply>(string player, string door, string passwordHeader, byte[] message, string? proof = null) where TReply : class
     {

@@ -129,13 +129,7 @@ public sealed class EndAnswersTests : IDisposable
 
     static void Begin(Action begin)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        DeviceClock.Device = static () => Noon;
-        TimeFromToGoogle.utcDif = 0;
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin(static () => Noon);
         Rng.Seed(1);
         long end = new DateTimeOffset(Noon.AddDays(3)).ToUnixTimeMilliseconds();
         TimeEvent.Take(new() { id = 7, enable = true, endTime = end });

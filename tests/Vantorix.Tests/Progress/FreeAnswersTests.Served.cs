@@ -55,9 +55,9 @@ public sealed partial class FreeAnswersTests
     {
         Claim();
         PopupManager.Instance.HideAllPopup();
-        Run(0.5f);
+        TestServer.Run(0.5f);
         Scenes.Load("Home");
-        Run(0.2f);
+        TestServer.Run(0.2f);
     }
 
     static void WriteCode()
@@ -70,17 +70,17 @@ public sealed partial class FreeAnswersTests
     static void EnterMatches()
     {
         Scenes.Load(MatchHub.Scene);
-        Run(1);
+        TestServer.Run(1);
         Claim();
-        Run(1);
+        TestServer.Run(1);
     }
 
     static void OpenLetter(int page)
     {
         HomeWays.Mail.Go();
-        Run(1);
+        TestServer.Run(1);
         PopupBoxInbox.Instance.tabs[page].button.Click();
-        Run(0.5f);
+        TestServer.Run(0.5f);
         GameObject.FindAll<ClanRow>().First(static row => row.GameObject.Active).btnFirst.Click();
     }
 
@@ -95,9 +95,7 @@ public sealed partial class FreeAnswersTests
     /// <summary>That of anna, who gives what he asks for.</summary>
     void JoinClan()
     {
-        Server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        Ask(new AskJoinClanRequest { clanId = Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId });
-        Server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = Me, accept = true });
+        Server.JoinClanOf("anna");
         Ask(new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
         Server.AskClan<ClanBaseResponse>("anna", new AcceptClanAidRequest { aidId = Server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records[0].aidId });
         ClanMate mate = Server.Find<ClanMate>(Me)!;

@@ -53,7 +53,7 @@ public sealed partial class FreeAnswersTests : IDisposable
             for (int i = 0; i < Buttons.Length; i++)
             {
                 Button[] buttons = Buttons;
-                string path = $"{PathOf(buttons[i].Transform)} {buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
+                string path = $"{buttons[i].Transform.Path()} {buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
                 if (Ways.Any(path.Contains) || !known.Add(path))
                     continue;
                 int[] before = Owned;
@@ -72,23 +72,16 @@ public sealed partial class FreeAnswersTests : IDisposable
         {
             begin();
             open();
-            Run(0.5f);
+            TestServer.Run(0.5f);
             Claim();
             GameObject.FindAll<HangarTab>().ElementAtOrDefault(tab)?.button.Click();
-            Run(0.1f);
+            TestServer.Run(0.1f);
         }
     }
 
     void Begin(string scene, TestServer? server = null)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        DeviceClock.Device = static () => Noon;
-        TimeFromToGoogle.utcDif = 0;
-        server?.Connect();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin(static () => Noon, server);
         Input.Backend = hand;
         TypicalPlayers.Become(Level);
         ItemManager.countGoHome = 1;
@@ -104,26 +97,12 @@ public sealed partial class FreeAnswersTests : IDisposable
     static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0) && PriceTag.KindsOn(button) == ""
         && button.Get<Image>() is not { Effects.Grey: > 0 } && button.GetInParent<ShopRoom>() == null && button.GetInParent<GoldInapp>() == null)];
 
-    static string PathOf(Transform? at) => at == null ? "" : $"{PathOf(at.Parent)}/{at.GameObject.Name}";
-
     int[] Owned => [.. Goods.Select(id => id switch
     {
         TypeRewardAll.CLAN_GOLD => ClanWallet.OwedGold + (Mate?.member.gold ?? 0),
         TypeRewardAll.CLAN_POINT => Mate?.member.point ?? 0,
         _ => Rewards.Owned(id),
     })];
-
-    /// <summary>With all that a server has to say to it.</summary>
-    static void Run(float seconds)
-    {
-        TestShip.Run(seconds);
-        while (ServerLink.IsAwaited)
-        {
-            TestServer.RunUntil(static () => !ServerLink.IsAwaited);
-            // The words "Please wait" go first, then comes what they were for.
-            TestShip.Run(0.8f);
-        }
-    }
 
     /// <summary>What was shown meanwhile.</summary>
     static Dictionary<TypeRewardAll, int> Claim()
@@ -135,7 +114,7 @@ public sealed partial class FreeAnswersTests : IDisposable
             foreach (ItemRewardAll card in UIRewardAll.instance.itemReward.Where(static card => card.GameObject.Active && card.Amount > 0))
                 told[card.Id] = told.GetValueOrDefault(card.Id) + card.Amount;
             UIRewardAll.instance.ClickClaim();
-            Run(0.2f);
+            TestServer.Run(0.2f);
         }
         return told;
     }
@@ -150,7 +129,7 @@ public sealed partial class FreeAnswersTests : IDisposable
         string scene = Scenes.Active;
         ToastManager.instance.textToast.Value = "";
         button.Click();
-        Run(0.2f);
+        TestServer.Run(0.2f);
         int[] brought = Gain();
         if (Scenes.Active != scene || brought.Any(static gain => gain < 0) || ItemManager.GetCountVideoReward() == watched && brought.All(static gain => gain == 0))
             return null;
@@ -168,7 +147,7 @@ public sealed partial class FreeAnswersTests : IDisposable
                 string wrong = string.Join(", ", Goods.Zip(Gain()).Where(good => good.Second != told.GetValueOrDefault(good.First) && !Rewards.IsUnlock(good.First)).Select(good => $"{good.Second} {good.First}, told {told.GetValueOrDefault(good.First)}"));
                 return wrong == "" ? null : wrong;
             }
-            Run(0.2f);
+            TestServer.Run(0.2f);
         }
         return "without a word";
 

@@ -93,11 +93,7 @@ public class TooltipTests
 
     static (Tooltip Tip, GameObject Shown, ScriptedInput Hand) Begin(string page)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin();
         DecodeData.Set(GAMESTATE.LEVEL, 60);
         Tooltip tip = Templates.Create("UI/Tooltip").Get<Tooltip>()!;
         GameObject shown = Open(page);

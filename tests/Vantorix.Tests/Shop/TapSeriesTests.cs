@@ -104,12 +104,7 @@ public sealed partial class TapSeriesTests : IDisposable
     /// <param name="presses">They lead on from there.</param>
     Standing Enter(Action place, params Vector2[] presses)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        server?.Connect();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin(server: server);
         TypicalPlayers.Become(Level);
         foreach (TypeRewardAll money in Money)
             Rewards.Grant(money, money == TypeRewardAll.GOLD ? 500_000 : 3000, TransactionSource.Cheat, null);

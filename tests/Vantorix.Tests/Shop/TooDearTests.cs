@@ -61,11 +61,7 @@ public sealed class TooDearTests : IDisposable
 
     static void Begin(string scene)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        TestProfile.Begin();
         TypicalPlayers.Become(Level);
         Scenes.Load(scene);
         TestShip.Run(0.2f);

@@ -79,6 +79,15 @@ public class ClanTests
         return screen;
     }
 
+    /// <summary>He has founded one, and looks at its page.</summary>
+    static ClanHomeManager Found(TestServer server)
+    {
+        ClanHomeManager screen = Enter(server);
+        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        return screen;
+    }
+
     [Fact]
     public void A_clans_card_stays_open_for_who_cannot_join_it_yet()
     {
@@ -145,9 +154,7 @@ public class ClanTests
     public void A_page_that_is_read_anew_stays_where_it_was_and_another_one_begins_at_its_top()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        ClanHomeManager screen = Found(server);
         screen.tabs[3].button.Click();
         Settle();
         screen.listPage.Get<ScrollRect>()!.Normalized = Vector2.Zero;
@@ -170,9 +177,7 @@ public class ClanTests
     public void Who_leads_a_clan_writes_to_all_of_it_once_somebody_else_is_there()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        ClanHomeManager screen = Found(server);
         screen.tabs[1].button.Click();
         ClanRow[] Rows() => [.. screen.rows.GetAllInChildren<ClanRow>()];
         TestServer.RunUntil(() => Rows().Length == 2);
@@ -191,9 +196,7 @@ public class ClanTests
     public void Who_answers_several_newcomers_in_a_row_finds_each_where_he_stood()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        ClanHomeManager screen = Found(server);
         int clan = 0;
         QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
         TestServer.RunUntil(() => clan != 0);
@@ -228,9 +231,7 @@ public class ClanTests
     public void Who_challenges_a_clan_finds_the_others_where_they_stood()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        ClanHomeManager screen = Found(server);
         foreach (string name in (string[])["anna", "bert", "carl"])
             Try(server, name, new CreateClanRequest { clan = new() { name = "Clan of " + name } });
         PopupPvPClan.Instance.Open();
@@ -270,9 +271,8 @@ public class ClanTests
     public void The_list_of_clans_knows_at_once_whom_the_own_one_has_challenged()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf && ClanMatches.Now != null);
+        ClanHomeManager screen = Found(server);
+        TestServer.RunUntil(static () => ClanMatches.Now != null);
         screen.tabs[^1].button.Click();
         string Choice() => screen.rows.GetInChildren<ClanRow>() is { btnFirst: { GameObject.ActiveSelf: true } button } ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value : "";
         TestServer.RunUntil(() => Choice() == "Challenge");
@@ -307,9 +307,7 @@ public class ClanTests
     public void Who_leaves_the_market_open_for_another_window_is_called_for_its_new_goods()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        ClanHomeManager screen = Found(server);
         List<string> heard = [];
         Outside.Notify = heard.Add;
         NotificationManager.IsWanted = true;
