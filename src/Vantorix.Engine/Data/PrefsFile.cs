@@ -27,15 +27,32 @@ static class PrefsFile
                 stream.Write(Seal(text));
                 stream.Flush(flushToDisk: true);
             }
-            if (File.Exists(file))
-                File.Replace(fresh, file, Path.Combine(folder, Earlier), ignoreMetadataErrors: true);
-            else
-                File.Move(fresh, file);
+            PutInPlace(fresh, file, Path.Combine(folder, Earlier));
         }
         catch
         {
             File.Delete(fresh);
             throw;
+        }
+    }
+
+    /// <summary>Windows renames no file that somebody reads, and virus scanners read for a moment whatever was written.</summary>
+    static void PutInPlace(string fresh, string file, string earlier)
+    {
+        for (int tries = OperatingSystem.IsWindows() ? 20 : 1; tries > 0; tries--)
+        {
+            try
+            {
+                if (File.Exists(file))
+                    File.Replace(fresh, file, earlier, ignoreMetadataErrors: true);
+                else
+                    File.Move(fresh, file);
+                return;
+            }
+            catch (Exception error) when (tries > 1 && error is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(25);
+            }
         }
     }
 

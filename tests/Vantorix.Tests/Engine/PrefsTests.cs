@@ -63,6 +63,22 @@ public class PrefsTests
         Assert.True(ProfileLock.TryTake(folder));
     }
 
+    /// <summary>Virus scanners do so on Windows, which renames no file that is read.</summary>
+    [Fact]
+    public void A_file_that_somebody_reads_for_a_moment_is_written()
+    {
+        string folder = TestProfile.Fresh();
+        Prefs.SetInt("level", 1);
+        Prefs.Save();
+        FileStream reader = File.OpenRead(Path.Combine(folder, "preferences.json"));
+        using Timer hasRead = new(_ => reader.Dispose(), null, 100, Timeout.Infinite);
+        Prefs.SetInt("level", 2);
+        Prefs.Save();
+        Assert.False(Prefs.CannotSave);
+        Prefs.Folder = folder;
+        Assert.Equal((2, PrefsFound.Sound), (Prefs.GetInt("level"), Prefs.Found));
+    }
+
     /// <summary>What proves the player to his server lies in them.</summary>
     [Fact]
     public void His_files_are_closed_to_other_users_of_the_machine()
