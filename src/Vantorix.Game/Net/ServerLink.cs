@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 
@@ -94,7 +95,7 @@ public static class ServerLink
             using HttpResponseMessage answer = await Web.SendAsync(message, late.Token).ConfigureAwait(false);
             return answer.IsSuccessStatusCode ? await answer.Content.ReadAsByteArrayAsync(late.Token).ConfigureAwait(false) : null;
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
+        catch (Exception error) when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
         {
             return null;
         }
@@ -181,7 +182,7 @@ public static class ServerLink
                 World.RunOnMainThread(() => Take(welcome, end));
             }
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or JsonException or OperationCanceledException)
+        catch (Exception error) when (error is HttpRequestException or IOException or SocketException or JsonException or OperationCanceledException)
         {
             // Nobody there, or not any more.
         }

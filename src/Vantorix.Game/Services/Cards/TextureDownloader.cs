@@ -68,6 +68,9 @@ public static class TextureDownloader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            // On Windows two who bring the same one stand in each other's way.
+            if (File.Exists(file))
+                return true;
             Log.Warning("The picture of a card cannot be kept: " + error.Message);
             return false;
         }
