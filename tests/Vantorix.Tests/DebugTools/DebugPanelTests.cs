@@ -25,6 +25,19 @@ public class DebugPanelTests
     }
 
     [Fact]
+    public void It_says_whether_the_game_follows_the_clock_of_its_server()
+    {
+        MGDebugHotkey panel = Open();
+        TimeFromToGoogle.Follow(DateTimeOffset.UtcNow.AddDays(40).ToUnixTimeMilliseconds(), 1);
+        Toggle follows = panel.GetAllInChildren<Toggle>(inactive: true).Single(static one => one.Transform.Parent!.GameObject.Name == "Server's clock");
+        foreach (bool on in new[] { false, true, false })
+        {
+            follows.IsOn = on;
+            Assert.Equal(on, TimeFromToGoogle.Instance.UtcNow > DateTime.UtcNow.AddDays(39));
+        }
+    }
+
+    [Fact]
     public void In_a_battle_its_controls_change_the_ship_and_the_enemies()
     {
         MGDebugHotkey panel = Open();
