@@ -44,6 +44,28 @@ public class SteeringTests
         Assert.False(Input.CatchesPointer);
     }
 
+    /// <summary>A mouse that is the ship's own is nowhere, and in a pause it is somewhere again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_held_button_does_in_a_pause_moves_no_ship_afterwards(bool isShipsOwn)
+    {
+        Vector2 inFlight = isShipsOwn ? new(-10000) : new(360, 900), inPause = new(500, 300);
+        Begin(false);
+        Vector2 before = Ship;
+        hand.Press(inFlight);
+        TestShip.Run(0.1f);
+        UIPause.PauseActive();
+        hand.Move(inPause);
+        TestShip.Run(0.1f);
+        UIPause.Instance.ClickResume();
+        TestShip.Run(0.1f);
+        Assert.Equal(before, Ship);
+        hand.Move(isShipsOwn ? inFlight : inPause);
+        TestShip.Run(0.1f);
+        Assert.Equal(before, Ship);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

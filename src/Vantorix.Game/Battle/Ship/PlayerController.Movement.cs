@@ -17,6 +17,9 @@ public partial class PlayerController
     /// <summary>In the view's units: a hand that only rests on the mouse moves less.</summary>
     const float Nudge = 3;
 
+    /// <summary>World units: no finger gets that far in an update. A mouse does, as it becomes the ship's own or is free again.</summary>
+    const float Leap = 20;
+
     public bool canMove = true;
     public bool canMoveY = true;
 
@@ -41,7 +44,12 @@ public partial class PlayerController
     public void TouchMove()
     {
         if (!isSteering || ItemManager.isPause || GameManager.state is not (GameManager.State.Playing or GameManager.State.WaitWin))
+        {
+            // The ship goes on from where the finger is then.
+            if (Input.PointerHeld)
+                lastTouch = PointerInWorld();
             return;
+        }
         CheckShowItem();
         FollowMouse();
         SteerByKeys();
@@ -89,7 +97,7 @@ public partial class PlayerController
             touch = PointerInWorld();
             if (checkTouch && ItemManager.isDrag)
                 MoveAsMeant(StepTo(touch));
-            else if (checkTouch)
+            else if (checkTouch && Vector2.Distance(touch, lastTouch) < Leap)
                 Move(touch - lastTouch);
         }
         else if (Input.PointerUp)
