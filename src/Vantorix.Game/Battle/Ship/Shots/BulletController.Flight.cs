@@ -16,6 +16,9 @@ public partial class BulletController
 
     /// <summary>Home on the nearest target even when none was given.</summary>
     public bool alwaysSeekTarget;
+
+    /// <summary>Look for another target once the old one is gone.</summary>
+    public bool seeksOn;
     public bool destroyOffScreen = true;
 
     /// <summary>How far above the screen it still lives.</summary>
@@ -106,13 +109,15 @@ public partial class BulletController
             Destroy2(true);
     }
 
-    /// <summary>A target once found stays the target: when it is switched off, or only its wreck is left, the bullet straightens and flies on.</summary>
+    static bool IsGone(Transform target) => !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { hp: <= 0 };
+
+    /// <summary>For most a target once found stays the target: when it is switched off, or only its wreck is left, the bullet straightens and flies on.</summary>
     void Steer(float delta)
     {
-        if (!homeTarget.IsAlive())
+        if (!homeTarget.IsAlive() || (seeksOn && IsGone(homeTarget)))
             homeTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
         float angle = Transform.Rotation;
-        if (homeTarget is { GameObject.Active: true } && homeTarget.GameObject.GetInParent<Enemy>() is not { hp: <= 0 })
+        if (homeTarget != null && !IsGone(homeTarget))
         {
             float wanted = Angles.Of(homeTarget.Position + dirOffset - Transform.Position) - 90;
             Transform.Rotation = Angles.Towards(angle, wanted, homeTurn * delta * 60);

@@ -45,6 +45,7 @@ public partial class Spaceship14
             float angle = count == 1 ? 0 : BeakSpread * (0.5f - (float)i / (count - 1));
             BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", from, angle);
             seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1) * BeakShare, 14, aim, 0, 0);
+            seeker.seeksOn = true;
             seeker.SetSprite(MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
         }
     }

@@ -107,6 +107,7 @@ public class Spaceship14Side : Component
         Transform launcher = launchers[launched++ % launchers.Length];
         BulletController missile = Pools.Spawn<BulletController>("Rocket", launcher.Position, -Side * Rng.Range(15f, 55f));
         missile.setBullet(Ship.GetDmg14_Missile(-1), owner!.firingMain ? 15 : 11, owner.GetMissileTarget(0), 0, 6, 0.2f, DamageType.Homing, false);
+        missile.seeksOn = true;
         missile.SetSprite(MGBulletConfig.instance.ship14_missile_sprites[ItemManager.SkinOf(14), owner.firingMain ? ShotStrength.Strong : Ship.shotStrength]);
     }
 
