@@ -9,10 +9,14 @@ public static class SortingLayers
         "Hud", "Screen", "Popups", "Overlay",
     ];
 
+    /// <summary>An unknown name is reported and counts as "Default".</summary>
     public static int Index(string name)
     {
         int index = Array.IndexOf(Names, name);
-        return index < 0 ? 2 : index;
+        if (index >= 0)
+            return index;
+        Log.Warning($"There is no sorting layer \"{name}\"");
+        return Array.IndexOf(Names, "Default");
     }
 
     /// <summary>Layer first, then order; inside a group the group's own order, and then the place in it.</summary>

@@ -28,6 +28,7 @@ public class DataTests
             ("Tables/MatrixItems.txt", "# RANK NUMBER REWARD PIECES\nS 0 SKIN_SHIP_13 4o", "Tables/MatrixItems.txt:2: "),
             ("Quests/Weekly.xml", "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>", "Quests/Weekly.xml: number 0 is missing"),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
+            ("Hidden.xml", "<Object><SpriteRenderer sortingLayer=\"Cellar\" /></Object>", "There is no sorting layer \"Cellar\""),
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;
         foreach ((string file, string text, _) in mistakes)
