@@ -46,6 +46,7 @@ public class BossGiftTests
         MGBossController[] Fighting() => [.. MGBossController.instances.Where(static one => one.IsActiveAndEnabled && !one.isBossDestroyed && !one.isPlayingDieAnim)];
         Assert.Equal(2, Fighting().Length);
         MGBossController other = boss.sibling!;
+        Assert.NotEqual(boss.phase0Objs[0].hitFlash!.Effects.Hue, other.phase0Objs[0].hitFlash!.Effects.Hue);
         boss.BossDes();
         TestShip.Run(5);
         MGBossController greater = Assert.Single(Fighting());

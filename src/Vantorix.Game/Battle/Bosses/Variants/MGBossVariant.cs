@@ -92,8 +92,8 @@ public partial class MGBossVariant : Component
     public GameObject?[] instObjects = [];
     public List<GameObject> lstInstObjs = [];
 
-    /// <summary>Who is left of a pair changes colour.</summary>
-    const float GriefHue = 40;
+    /// <summary>One of a pair has other colours than his twin, and who is left of them changes his.</summary>
+    const float TwinHue = -40, GriefHue = 40;
     const float GreaterPace = 0.3f;
 
     GameObject? greater;
@@ -209,6 +209,7 @@ public partial class MGBossVariant : Component
     {
         (one.sibling, other.sibling) = (other, one);
         Array.ForEach([one, other], static boss => boss.GameObject.GetOrAdd<MGColorChangeGroup>().presets = [GriefHue]);
+        one.Get<MGColorChangeGroup>()!.hue = TwinHue;
         if (!grief || !one.grief_restoration)
         {
             one.grief_restoration = other.grief_restoration = false;
