@@ -12,6 +12,10 @@ public partial class MGSnake : Component
     /// <summary>From the head to a tail that follows right behind it.</summary>
     const float BareGap = 1.15f;
 
+    /// <summary>A wave runs down the body, a quarter of it from link to link: where the head stands still the rest would hang like a stick.</summary>
+    const float Sway = 0.1f, SwaySeconds = 1.6f;
+    float swayed;
+
     /// <summary>Head first, tail last.</summary>
     public List<MGSnakeNode> nodes = [];
 
@@ -48,6 +52,8 @@ public partial class MGSnake : Component
     {
         if (freshNodes.Count > 0 && !IsWhole)
             EndFreshNodes();
+        swayed += Time.Delta / (SwaySeconds * Pace);
+        int link = 0;
         MGSnakeNode ahead = nodes[0];
         ahead.place = ahead.Transform.Position;
         for (int i = 1; i < nodes.Count; i++)
@@ -59,6 +65,7 @@ public partial class MGSnake : Component
             {
                 Follow(node, ahead);
                 ahead = node;
+                node.Sway(Sway * MathF.Sin(MathF.Tau * (swayed - link++ / 4f)));
             }
             (node.Transform.Position, node.Transform.Rotation) = (node.place, node.turn);
         }
@@ -142,6 +149,13 @@ public class MGSnakeNode : Component
         isTrackingPlayer = isOn && !IsDead;
         if (isOn)
             matrixShotWarn?.SetActive(!IsDead);
+    }
+
+    /// <summary>Only its picture: what is hit stays where it is.</summary>
+    public void Sway(float aside)
+    {
+        if (GetInChildren<SpriteRenderer>() is { } scales)
+            scales.Transform.LocalPosition = scales.Transform.LocalPosition with { X = aside };
     }
 
     public void Light(bool isOn) => firing?.SetActive(isOn && !IsDead);
