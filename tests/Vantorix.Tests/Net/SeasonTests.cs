@@ -112,7 +112,7 @@ public sealed class SeasonTests : IDisposable
         Assert.True(award.glow.ActiveSelf);
         ItemManager.WriteTimestamp("matchSeasonEnd", TimeFromToGoogle.Instance.UtcNow.AddSeconds(-1));
         TestShip.Run(0.5f);
-        Assert.False(award.padlock.ActiveSelf);
+        Assert.Equal((false, false), (award.padlock.ActiveSelf, award.glow.ActiveSelf));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     readonly List<SeasonLevel> shown = [];
     readonly List<SeasonPast> ended = [];
     int season, day;
+    bool isRunning;
 
     public void Show()
     {
@@ -66,7 +67,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     void Refresh()
     {
-        (season, day) = (MatchSeasons.Current, MatchSeasons.Day);
+        (season, day, isRunning) = (MatchSeasons.Current, MatchSeasons.Day, MatchSeasons.IsRunning);
         txtSeason.Value = Say("txt_season", Math.Max(1, season));
         txtMatches.Value = Say("season_matches", Number(ItemManager.GetTotalMatchPVP()));
         txtWinRate.Value = Say("season_wins", ItemManager.GetPVPSeasonWinrate());
@@ -90,8 +91,8 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         string time = MatchSeasons.IsRunning ? Say("season_ends", EventTime.Text(MatchSeasons.Left)) : MatchSeasons.Current > 0 ? Say("season_over", MatchSeasons.Current) : "";
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
-        // Each day opens awards, and another season has its own.
-        if ((season, day) != (MatchSeasons.Current, MatchSeasons.Day))
+        // Each day opens awards, the end of a season pays them in its own window, and another season has others.
+        if ((season, day, isRunning) != (MatchSeasons.Current, MatchSeasons.Day, MatchSeasons.IsRunning))
             Refresh();
     }
 
