@@ -12,7 +12,11 @@ public sealed class SeasonTests : IDisposable
         server.Connect();
     }
 
-    public void Dispose() => server.Dispose();
+    public void Dispose()
+    {
+        Input.Backend = null;
+        server.Dispose();
+    }
 
     /// <summary>None when nothing has ended.</summary>
     static (int Season, int Points)? Ask()
@@ -113,6 +117,50 @@ public sealed class SeasonTests : IDisposable
         ItemManager.WriteTimestamp("matchSeasonEnd", TimeFromToGoogle.Instance.UtcNow.AddSeconds(-1));
         TestShip.Run(0.5f);
         Assert.Equal((false, false), (award.padlock.ActiveSelf, award.glow.ActiveSelf));
+    }
+
+    /// <summary>Its window waits for a hand to rest, and his has gone straight to the season.</summary>
+    [Fact]
+    public void The_end_of_a_season_does_not_come_again_to_who_has_taken_its_awards()
+    {
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        GameStart.Register();
+        ItemManager.InitInstance();
+        MatchGate.MarkFlown();
+        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        Assert.Null(Ask());
+        bool isTold = false;
+        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold);
+        server.Clock.Move(TimeSpan.FromDays(5));
+        Scenes.Load(MatchHub.Scene);
+        TakeRewards();
+        TestServer.RunUntil(static () => UIPVPSeasonClaim.hasInstance);
+        UIPVPSeasonClaim.Instance.Hide();
+        Scenes.Load(MatchHub.Scene);
+        for (int step = 0; step < 60 || ServerLink.IsAwaited; step++)
+        {
+            hand.Move(new Vector2(step % 100, 0));
+            TestServer.RunUntil(() => hand.IsIdle);
+        }
+        Assert.False(UIPVPSeasonClaim.hasInstance);
+        MatchWays.Season.Go();
+        Assert.True(UIPVPSeasonClaim.hasInstance);
+        UIPVPSeasonClaim.Instance.ClickClaim();
+        TakeRewards();
+        Assert.False(UIPVPSeasonClaim.hasInstance);
+
+        static void TakeRewards()
+        {
+            TestServer.Run(2);
+            Assert.True(UIRewardAll.instance.IsOpen);
+            while (UIRewardAll.instance.IsOpen)
+            {
+                UIRewardAll.instance.GoBack();
+                TestServer.Run(2);
+            }
+        }
     }
 
     [Fact]

@@ -66,9 +66,14 @@ public sealed class MatchHub : Component
     static (int Season, int Points)? shown;
 
     /// <summary>Who has closed it is left alone until he comes here again.</summary>
-    bool hasShownEnd;
+    static bool hasShownEnd;
 
-    public static void AskSeason() => MatchSeasons.Ask(static (season, points) => ended = (season, points));
+    /// <summary>What was known before counts no more: its awards may have been taken meanwhile.</summary>
+    public static void AskSeason()
+    {
+        (ended, hasShownEnd) = (null, false);
+        MatchSeasons.Ask(static (season, points) => ended = hasShownEnd ? null : (season, points));
+    }
 
     /// <summary>It ends while somebody stands here.</summary>
     void WatchSeason()
@@ -83,16 +88,20 @@ public sealed class MatchHub : Component
         buttons.ForEach(static button => button.Show());
         if (DecodeData.Get(GAMESTATE.PVP_POINT) is var points && points != standing.Points)
             standing.Show(points);
-        if (ended is not { } over || !PopupManager.IsScreenFree || !Input.IsAtRest)
-            return;
+        if (ended is { } over && PopupManager.IsScreenFree && Input.IsAtRest)
+            ShowEnd(over);
+    }
+
+    static void ShowEnd((int Season, int Points) over)
+    {
         (ended, shown, hasShownEnd) = (null, over, true);
         UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
     }
 
     public static void OpenSeason()
     {
-        if (!MatchSeasons.IsRunning && shown is { } over && over.Season == MatchSeasons.Current)
-            UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
+        if (!MatchSeasons.IsRunning && (ended ?? shown) is { } over && over.Season == MatchSeasons.Current)
+            ShowEnd(over);
         else
             UIPVPSeason.Instance.Show();
     }
