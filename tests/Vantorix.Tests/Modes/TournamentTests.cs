@@ -146,6 +146,29 @@ public class TournamentTests : IDisposable
         Assert.Equal(told, remark.Value);
     }
 
+    /// <summary>He may be about to say that he really wants to pay.</summary>
+    [Fact]
+    public void Who_is_offered_a_life_at_the_end_of_the_tournament_reads_why_it_is_gone()
+    {
+        GameStart.Register();
+        server.Connect();
+        Load();
+        Assert.True(Join());
+        Scenes.Load("GameTournament");
+        TestShip.Run(4);
+        GameManager.Instance.endlessLife = 1;
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(1.6f);
+        Assert.True(UIGameplay.instance!.isShowSaveMe);
+        DialogConfirm.Instance.Show("?", static () => { });
+        server.Clock.Move(TimeSpan.FromMinutes(20));
+        server.Connect();
+        TestServer.RunUntil(static () => GameManager.Instance.Ended == BattleEnd.RunOver);
+        TestShip.Run(1);
+        Assert.Equal((Words.Say("txt_tournament_end"), 0), (ToastManager.instance.textToast.Value, PopupManager.Instance.popupStacks.Count));
+    }
+
     [Fact]
     public void Who_comes_back_after_the_end_has_his_prize_once_and_his_points()
     {

@@ -72,12 +72,18 @@ sealed class TournamentBell : Component
     {
         if (flown == null || flown.StateAt(TimeFromToGoogle.Instance.UtcNow) == EventState.OnGoing)
             return;
-        if (GameManager.state == GameManager.State.Playing)
+        bool isAsked = UIGameplay.instance is { isShowSaveMe: true };
+        if (!isAsked && GameManager.state != GameManager.State.Playing)
+            return;
+        ToastManager.instance.Show(Say("txt_tournament_end"));
+        if (!isAsked)
         {
-            ToastManager.instance.Show(Say("txt_tournament_end"));
             GameManager.Instance.EndByClock();
+            return;
         }
-        else if (UIGameplay.instance is { isShowSaveMe: true })
-            UISaveMe.instance!.ClickSkip();
+        // He may just be asked whether he really wants to pay.
+        if (DialogConfirm.hasInstance)
+            DialogConfirm.Instance.Hide();
+        UISaveMe.instance!.ClickSkip();
     }
 }
