@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// <summary>After some wins: a piece of something from the matrix for crystals, shown openly or still to be revealed.</summary>
 public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 {
-    const int FirstLevel = 26, ShownADay = 1, RevealSteps = 14;
+    const int FirstLevel = 26, RevealSteps = 14;
 
-    /// <summary>How likely each pack is, its rank, and its price.</summary>
-    static readonly (int Chance, MatrixRank Rank, int Crystals)[] Packs =
+    /// <summary>How likely each pack is, its rank, its price, and how often a day it comes at most.</summary>
+    static readonly (int Chance, MatrixRank Rank, int Crystals, int ADay)[] Packs =
     [
-        (10, MatrixRank.EXPERT_ITEM, 40), (5, MatrixRank.RANK_S, 35), (5, MatrixRank.RANK_A, 35), (5, MatrixRank.RANK_B, 35),
-        (30, MatrixRank.EXPERT_ITEM, 35), (15, MatrixRank.RANK_S, 30), (15, MatrixRank.RANK_A, 30), (15, MatrixRank.RANK_B, 30),
+        (10, MatrixRank.EXPERT_ITEM, 40, 1), (5, MatrixRank.RANK_S, 35, 1), (5, MatrixRank.RANK_A, 35, 1), (5, MatrixRank.RANK_B, 35, 1),
+        (30, MatrixRank.EXPERT_ITEM, 35, 3), (15, MatrixRank.RANK_S, 30, 2), (15, MatrixRank.RANK_A, 30, 2), (15, MatrixRank.RANK_B, 30, 2),
     ];
 
     public UIItemMatrix item = null!;
@@ -33,7 +33,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         int draw = Rng.Range(0, 100), pack = 0;
         while ((draw -= Packs[pack].Chance) >= 0)
             pack++;
-        return ItemManager.GetCountMatrixEndgame(pack) < ShownADay && ItemOf(Packs[pack].Rank) != null ? (TypeBuyMatrix)pack : null;
+        return ItemManager.GetCountMatrixEndgame(pack) < Packs[pack].ADay && ItemOf(Packs[pack].Rank) != null ? (TypeBuyMatrix)pack : null;
     }
 
     /// <summary>Something in pieces that is not complete yet.</summary>
