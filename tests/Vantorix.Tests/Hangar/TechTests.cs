@@ -85,6 +85,24 @@ public class TechTests
     }
 
     [Fact]
+    public void Developers_have_all_of_the_tree_at_no_cost_and_take_it_back()
+    {
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
+        ComeHome();
+        Assert.True(TechManager.TryUpgrade(Node(0)));
+        int energy = SyncDataUtil.MAX_ENERGY_TIME;
+        MGDebugHotkey.SetTechs(true);
+        ComeHome();
+        Assert.All(TechTree.Nodes, static node => Assert.True(TechManager.IsDone(node)));
+        Assert.Equal(4, TechManager.GetTechPoint());
+        Assert.True(SyncDataUtil.MAX_ENERGY_TIME > energy);
+        MGDebugHotkey.SetTechs(false);
+        ComeHome();
+        Assert.Equal((0, 0, energy), (TechManager.StepsDone(Node(0)), TechManager.GetTechStat(TechID.SHIP_DAMAGE), SyncDataUtil.MAX_ENERGY_TIME));
+        Assert.True(TechManager.TryUpgrade(Node(0)));
+    }
+
+    [Fact]
     public void Every_core_that_a_skin_or_a_gift_has_brought_is_still_there_at_the_next_start()
     {
         ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);

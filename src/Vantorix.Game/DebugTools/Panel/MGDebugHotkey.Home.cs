@@ -13,6 +13,7 @@ public partial class MGDebugHotkey
         DevControl.Press(("Hunt +1000", static () => ItemManager.SetItemWeekyQuest(1000)), ("Pass +100", static () => BattlePassManager.SetBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.SetPiggyEXPEarned(50))),
         DevControl.Press(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.SetSubEventCoin(100))),
         DevControl.Press(("Talents +1", static () => SetTalents(1)), ("Talents 0", static () => SetTalents(0)), ("No pilots", ClearPilots)),
+        DevControl.Press(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
         DevControl.Type("Tries (LEVEL N)", static () => "", SetTries),
         DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
         DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
@@ -42,6 +43,13 @@ public partial class MGDebugHotkey
     {
         for (int talent = 0; talent < SyncDataUtil.MAX_TALENT - level; talent++)
             ItemManager.SetTalentLevel((TalentID)talent, level, TalentSource.NONE, null);
+    }
+
+    /// <summary>A tree that lies open tells nothing of it, so the way leads home.</summary>
+    public static void SetTechs(bool isAll)
+    {
+        TechManager.SetAll(isAll);
+        WaitScene.LoadScene("Home");
     }
 
     static void ClearPilots()

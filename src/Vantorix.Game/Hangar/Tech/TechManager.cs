@@ -54,6 +54,20 @@ public static class TechManager
         return true;
     }
 
+    /// <summary>For developers: all of it at no cost, or nothing, and the cores that it took are there again.</summary>
+    internal static void SetAll(bool isDone)
+    {
+        foreach (TechTree.Node node in TechTree.Nodes)
+        {
+            if (isDone)
+                AddCores(StepsLeft(node) * node.Cost);
+            MGEncryptedData.SetInt(LeftKey(node), isDone ? 0 : TechTree.Steps);
+            WriteStat(node.Tech);
+        }
+        CheckTechPointHaving();
+        ItemManager.SetMaxEnergy();
+    }
+
     static void WriteStat(TechID tech) =>
         MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone));
 
