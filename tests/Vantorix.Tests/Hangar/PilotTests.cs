@@ -48,6 +48,20 @@ public class PilotTests : IDisposable
         Assert.Equal((progress, PilotManager.GetPilotProgress(4)), (gain.txtExp.Value, gain.barEXP.Fill));
     }
 
+    [Theory]
+    [InlineData(3480, 3479, true)]
+    [InlineData(3480, 3480, false)]
+    public void A_result_tells_of_pilots_as_long_as_one_of_them_learns(int captain, int beside, bool isTold)
+    {
+        Own(1, 2);
+        PilotManager.SetPilotUsing(1);
+        PilotManager.SetCoPilotUsing(1, 2);
+        PilotManager.SetPilotEXP(1, captain, null);
+        PilotManager.SetPilotEXP(2, beside, null);
+        Assert.True(ItemManager.TryPayEnergy(5));
+        Assert.Equal(isTold, UIPilotAddEXP.IsWanted);
+    }
+
     [Fact]
     public void A_double_click_seats_one_pilot_and_empties_no_seat()
     {

@@ -12,11 +12,14 @@ public sealed class UIPilotAddEXP : Component
     /// <summary>1 to 10, by what the ships have learned.</summary>
     public static int ExperienceFor(int learned) => Math.Clamp(learned / Share, 1, Most);
 
-    /// <summary>Nothing is shown when nobody flew along.</summary>
+    /// <summary>Somebody flew along who has more to learn.</summary>
+    internal static bool IsWanted => ItemManager.isActivePilot && ItemManager.PilotsAboard.Any(static pilot => !PilotManager.IsAtTop(pilot));
+
     public void Show(int learned)
     {
-        GameObject.SetActive(ItemManager.isActivePilot);
-        if (!ItemManager.isActivePilot)
+        bool isWanted = IsWanted;
+        GameObject.SetActive(isWanted);
+        if (!isWanted)
             return;
         int gain = ExperienceFor(learned);
         string token = MGUtils.NewId_FromRandomLong();
