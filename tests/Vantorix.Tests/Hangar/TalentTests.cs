@@ -40,6 +40,25 @@ public class TalentTests
         Assert.Equal(1, ItemManager.GetTalentUpgraded());
     }
 
+    /// <summary>It runs over all of them, and stops at the one that is told of.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(5)]
+    public void A_light_greets_who_comes_in_and_gives_way_to_what_he_presses(int? pressed)
+    {
+        TalentManager screen = Open();
+        HashSet<UITalentItem> lit = [];
+        if (pressed is { } talent)
+            screen.ClickSelectTalent(talent);
+        for (int i = 0; i < 90; i++)
+        {
+            World.Tick();
+            lit.Add(Assert.Single(screen.talentItem, static item => item.select.ActiveSelf));
+        }
+        Assert.Equal(Words.Say(Talent.Of(Array.FindIndex(screen.talentItem, static item => item.select.ActiveSelf)).NameKey), screen.txtName.Value);
+        Assert.Equal(pressed == null, lit.Count > 6);
+    }
+
     [Fact]
     public void A_card_lifts_its_talent_to_its_own_level_and_no_further()
     {

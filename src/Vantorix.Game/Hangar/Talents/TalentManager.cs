@@ -30,6 +30,9 @@ public class TalentManager : Component, IBackStep
 
     int currentSelect = -1;
 
+    /// <summary>The light that greets who comes in. It gives way to what he presses.</summary>
+    Routine? greeting;
+
     /// <summary>The player's level allows one more, and it can be paid.</summary>
     public static bool CanRaise => ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && SavingGoal.Spares(new(ItemManager.GetTalentUpgradeCost()));
 
@@ -46,7 +49,7 @@ public class TalentManager : Component, IBackStep
             talentItem[i].select.SetActive(false);
         }
         ShowAll();
-        Select(Rng.Range(0, Drawn));
+        greeting = StartRoutine(Greet(Rng.Range(0, Drawn)));
         GameObject.Add<LooksAgain>().Look = LookAgain;
         if (MGEncryptedData.GetInt("FirstShowTalent") != 0)
         {
@@ -55,6 +58,18 @@ public class TalentManager : Component, IBackStep
         }
         MGEncryptedData.SetInt("FirstShowTalent", 1);
         UIHelpTalent.Instance.Show();
+    }
+
+    /// <summary>Once over all of them, and on to one.</summary>
+    IEnumerator Greet(int talent)
+    {
+        Tell(Talent.Of(talent));
+        for (int step = 0; step < Drawn + talent; step++)
+        {
+            Light(step % Drawn);
+            yield return Wait.Seconds(0.02f);
+        }
+        Select(talent);
     }
 
     int IBackStep.BackOrder => 10;
@@ -117,6 +132,7 @@ public class TalentManager : Component, IBackStep
     {
         if (isSelecting)
             return;
+        StopRoutine(greeting);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Select(talent);
         if (talent == PowerUp && Talent.Of(talent).Level < Talent.Of(talent).TopLevel)
@@ -158,6 +174,7 @@ public class TalentManager : Component, IBackStep
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), Spending.Talent) is not { } bindingToken)
             return;
+        StopRoutine(greeting);
         int talent = GetRandomTalent();
         Raise(talent, bindingToken);
         if (skipSpin.IsOn)
