@@ -358,6 +358,23 @@ public class HangarTests
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
 
+    /// <summary>It can begin a battle for gold before it is owned.</summary>
+    [Fact]
+    public void A_skin_that_is_bought_before_its_ship_is_worn_as_well()
+    {
+        const int Ship = 4;
+        Price cost = Skins.Cost(Ship, 1)!.Value;
+        Give(crystals: cost.Crystals, stones: cost.Stones, kind: cost.StoneKind);
+        IconPickUpgrade hub = Open(Ship);
+        hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+        hub.uiUpgrade.skins.ShowSkin(1);
+        hub.uiUpgrade.skins.Feature();
+        Yes();
+        TestProfile.Restart();
+        ItemManager.UpdateSkin();
+        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), ItemManager.SkinOf(Ship)));
+    }
+
     /// <summary>Pieces of its later skins strengthen a ship in its first two looks alone: who changes into a new one must see what that costs.</summary>
     [Fact]
     public void Each_look_promises_the_damage_that_it_does()
