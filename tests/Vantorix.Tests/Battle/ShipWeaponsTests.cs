@@ -154,6 +154,22 @@ public class ShipWeaponsTests
         }
     }
 
+    /// <summary>A boss is alone, and seldom right ahead.</summary>
+    [Theory]
+    [InlineData(-2, -2, 0, 0)]
+    [InlineData(2, 2, 0, 0)]
+    [InlineData(-2, 2, 0, 1)]
+    public void Each_of_the_guns_that_aim_by_themselves_has_a_target_while_there_is_one(float x, float otherX, int left, int right)
+    {
+        Fly(3, 5);
+        MGShipSkin_3Sub skin = Templates.Create("ShipSkins/3/4").Get<MGShipSkin_3Sub>()!;
+        Enemy[] enemies = [Target(new(x, 2)), Target(new(otherX, 5))];
+        TestShip.Run(0.5f);
+        Assert.Equal([Aim(left, 0), Aim(right, 1)], skin.guns.Select(static gun => MathF.Round(gun.Rotation)));
+
+        float Aim(int target, int gun) => MathF.Round(Angles.Of(enemies[target].Transform.Position - skin.guns[gun].Position) - 90);
+    }
+
     /// <summary>Hardly anybody comes close: the charge of ship 8's shield, the ring of an ice shield that is held, and the blades of an evolved ship 8.</summary>
     [Fact]
     public void What_leaves_the_ship_all_around_reaches_who_is_far_above()

@@ -18,14 +18,14 @@ public class MGShipSkin_3Sub : MGShipSkin
         live = this;
     }
 
-    /// <summary>Each gun looks for the nearest enemy on its side.</summary>
+    /// <summary>Each gun looks for the nearest enemy on its side. With nobody there it helps the other.</summary>
     protected override void Update()
     {
         if (isUI || !PlayerController.instanceExists)
             return;
         for (int i = 0; i < guns.Length; i++)
         {
-            Enemy? target = PlayerController.Instance.GetClosestEnemy(i == 0 ? -1 : 1, true);
+            Enemy? target = PlayerController.Instance.GetClosestEnemy(i == 0 ? -1 : 1, true) ?? PlayerController.Instance.GetClosestEnemy(0, true);
             float wanted = target == null ? 0 : Angles.Of(target.Transform.Position - guns[i].Position) - 90;
             guns[i].Rotation = Angles.Towards(guns[i].Rotation, wanted, TurnSpeed * Time.Delta);
         }
