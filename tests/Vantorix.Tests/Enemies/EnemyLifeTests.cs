@@ -16,10 +16,10 @@ public class EnemyLifeTests
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
-    static Enemy Send(string template = "EnemyNew", int hp = 100, bool isShield = false, int appears = 0)
+    static Enemy Send(string template = "EnemyNew", int hp = 100, bool isShield = false, int appears = 0, DropBonusEnemy gift = DropBonusEnemy.normal)
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
-        enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 0, 0, DropBonusEnemy.normal, false, 100, 0, false);
+        enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 0, 0, gift, false, 100, 0, false);
         enemy.StartNew(0, 0);
         enemy.eFly!.StartFly(new() { paths = [new Vector2(0, 8), new Vector2(0, 3)], durationMove = 0.5f, isNewApear = appears });
         return enemy;
@@ -126,6 +126,26 @@ public class EnemyLifeTests
         }
         TestShip.Run(0.5f);
         Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
+    }
+
+    /// <summary>Ten times as large as its bearer it would lie over the whole field; without him it would mark a place where nothing is to be had.</summary>
+    [Fact]
+    public void The_ring_of_a_gift_is_seen_only_around_its_bearer()
+    {
+        Enemy enemy = Send(appears: 2, gift: DropBonusEnemy.bullet);
+        TestShip.Run(0.7f);
+        Assert.True(enemy.Transform.LocalScale.X > 2);
+        Assert.False(enemy.fxGift!.Active);
+        TestShip.Run(0.5f);
+        Assert.True(enemy.fxGift.Active);
+        enemy.isTeleAttack = true;
+        enemy.StartTeleAttack();
+        TestShip.Run(4.2f);
+        Assert.False(enemy.Get<BoxCollider>()!.Enabled);
+        Assert.False(enemy.fxGift.Active);
+        TestShip.Run(3.2f);
+        Assert.True(enemy.Get<BoxCollider>()!.Enabled);
+        Assert.True(enemy.fxGift.Active);
     }
 
     [Fact]

@@ -66,10 +66,12 @@ public partial class EnemyFly
         Transform.Position = paths[^1];
         Transform.LocalScale = new Vector2(10);
         float size = GameManager.Instance is { isUniverseX: true } ? 0.9f : 1;
-        // So large it would hide the field.
+        // So large it would hide the field, and so would the ring around who carries power.
         enemy.FadeIn(0.4f);
+        enemy.ShowMarks(false);
         Transform.TweenScale(size, 0.4f).OnComplete(() =>
         {
+            enemy.ShowMarks(true);
             enemy.SwitchBox(true);
             EndMove();
         });

@@ -44,7 +44,7 @@ public partial class Enemy
         BattleEffects.Spawn("FxEnemyTele", mTransform.Position);
         SwitchBox(false);
         newPosTele = new Vector2(Rng.Range(-3f, 3f), Rng.Range(-6f, -2f));
-        ShowFrostMark(false);
+        ShowMarks(false);
     }
 
     void Appear()
@@ -54,7 +54,7 @@ public partial class Enemy
         BattleEffects.Spawn("FxEnemyTele", newPosTele);
         mTransform.Position = newPosTele;
         Pose(state: 2, hides: true, shows: true);
-        ShowFrostMark(true);
+        ShowMarks(true);
         isTeleporting = false;
     }
 
@@ -73,8 +73,10 @@ public partial class Enemy
             boxCollider.Enabled = on;
     }
 
-    void ShowFrostMark(bool on)
+    /// <summary>They show where it is, and would lie about it while it is nowhere.</summary>
+    internal void ShowMarks(bool on)
     {
+        fxGift?.SetActive(on && CarriesGift);
         if (isFrozenAttack)
             fxFrozenAtt?.SetActive(on);
     }
