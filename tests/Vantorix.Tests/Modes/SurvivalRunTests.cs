@@ -244,6 +244,20 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(("+6,000", Words.Say("match_lost")), (result.gold.Value, result.txtTitle.Value));
     }
 
+    /// <summary>While he flies himself they hide no enemy from him.</summary>
+    [Fact]
+    public void Whoever_only_watches_his_squad_reads_its_names_above_the_enemies()
+    {
+        Begin();
+        Fly(PvPSurvivalType.SurvivalSquad);
+        UISurvivalGame panel = GameObject.FindFirst<UISurvivalGame>()!;
+        bool IsAboveEnemies() => SortingLayers.Index(panel.squad.GetInParent<Canvas>()!.SortingLayer) > SortingLayers.Index("Enemies");
+        Assert.False(IsAboveEnemies());
+        SurvivalManager.Current!.LoseShip();
+        TestShip.Run(1);
+        Assert.True(panel.watching.ActiveSelf && IsAboveEnemies());
+    }
+
     /// <summary>The match event asks for opponents, whether they fly alone or in squads.</summary>
     [Theory]
     [InlineData(PvPSurvivalType.Survival30, 1, 5, 7)]

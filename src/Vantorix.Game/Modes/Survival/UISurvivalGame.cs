@@ -17,6 +17,7 @@ public sealed class UISurvivalGame : Component
     public RacerLine[] leaders = [], mates = [];
     public RacerLine me = null!;
     public GameObject list = null!, fallen = null!, trap = null!, squad = null!, watching = null!, masterLeague = null!;
+    public Canvas below = null!;
     public Image trapIcon = null!;
 
     int shownFalls;
@@ -80,7 +81,10 @@ public sealed class UISurvivalGame : Component
         for (int i = 0; i < mates.Length; i++)
             ShowRacer(mates[i], race, own.ElementAtOrDefault(i), i + 1);
         txtRank.Value = Say("survival_squad_place", race.Place);
-        watching.SetActive(race is { HasFallen: true, Result: null });
+        bool isWatching = race is { HasFallen: true, Result: null };
+        watching.SetActive(isWatching);
+        // Whoever only watches has no enemies to mind, and nothing to read but these names.
+        below.SortingLayer = isWatching ? "Hud" : "Notices";
     }
 
     void ShowFalls(SurvivalManager race)
