@@ -114,6 +114,24 @@ public class MatchLeagueTests
         }
     }
 
+    [Fact]
+    public void A_friend_is_asked_for_what_was_chosen_at_the_table()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DataStorage.followed.Add(new("ann", "Ann", 1, ol: true));
+        UIMatchTable.Open(isFriend: true);
+        UIMatchTable table = UIMatchTable.Instance;
+        foreach (OfferCell cell in table.picker.cells.GetAllInChildren<OfferCell>().Where(static cell => cell.GameObject.Active))
+        {
+            cell.button.Click();
+            table.faces.GetInChildren<FriendFace>()!.Get<Button>()!.Click();
+            MatchTerms chosen = table.picker.Chosen.Terms, asked = UIMatchInvite.Instance.picker.Chosen.Terms;
+            Assert.Equal((chosen.bet, chosen.currency), (asked.bet, asked.currency));
+        }
+    }
+
     /// <summary>Who chooses quickly presses the next thing before he has looked where it is now.</summary>
     [Fact]
     public void Whatever_one_chooses_at_the_table_the_buttons_stay_where_they_are()

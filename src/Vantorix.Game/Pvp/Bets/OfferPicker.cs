@@ -16,10 +16,11 @@ public sealed class OfferPicker : Component
 
     bool IsTooDear => Rewards.Owned(MatchPurse.CurrencyOf(Chosen.Terms)) < Chosen.Terms.bet;
 
-    public void Show(MatchOffer[] offers)
+    /// <param name="chosen">On the page before.</param>
+    public void Show(MatchOffer[] offers, MatchTerms? chosen = null)
     {
         this.offers = offers;
-        Choose(offers[0]);
+        Choose(Array.Find(offers, offer => (offer.Terms.bet, offer.Terms.currency) == (chosen?.bet, chosen?.currency)) ?? offers[0]);
     }
 
     void Choose(MatchOffer offer)

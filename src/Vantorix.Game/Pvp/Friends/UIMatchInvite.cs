@@ -17,7 +17,8 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     /// <summary>When the answer is due; none while nobody was asked.</summary>
     double? until;
 
-    public static void Show(UserDataSocket user)
+    /// <param name="terms">What he is to be asked for, if that was chosen before.</param>
+    public static void Show(UserDataSocket user, MatchTerms? terms = null)
     {
         if (MatchFlow.Current is { } match && match.MayAskAgain(user.k))
         {
@@ -27,7 +28,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         UIMatchInvite popup = Instance;
         // Who has no name yet has at least a face.
         popup.user = user = user with { n = user.n is "" or "---" ? Say(LocalizationKey.title_player) : user.n };
-        popup.Show(Avatars.Picture(user.a), user.n);
+        popup.Show(Avatars.Picture(user.a), user.n, terms);
     }
 
     /// <summary>Whoever reads it may come.</summary>
@@ -39,11 +40,11 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? OwnClan.Name : Say("chat_tab_world"));
     }
 
-    void Show(Sprite? picture, string name)
+    void Show(Sprite? picture, string name, MatchTerms? terms = null)
     {
         face.Sprite = picture;
         txtName.Value = Text.Escape(name);
-        picker.Show(MatchOffer.ForInvited(user == Everybody ? PVPType.PvP1vs1Chat : PVPType.PvPSocketInvite));
+        picker.Show(MatchOffer.ForInvited(user == Everybody ? PVPType.PvP1vs1Chat : PVPType.PvPSocketInvite), terms);
         Wait(null);
         Show(null, true, null);
     }

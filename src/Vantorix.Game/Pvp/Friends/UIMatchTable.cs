@@ -94,7 +94,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     void ShowFriends()
     {
         UserDataSocket[] free = [.. DataStorage.followed.Where(PilotState.IsFree).Take(MostFriends)];
-        shown.Fill(faces, "UI/FriendFace", free, static (face, friend, _) => face.Show(friend));
+        shown.Fill(faces, "UI/FriendFace", free, (face, friend, _) => face.Show(friend, () => picker.Chosen.Terms));
         txtFriends.Value = Say(free.Length > 0 ? "match_friends_free" : "today_no_friends");
         btnFind.SetActive(free.Length == 0 && HomeWays.Friends.IsOpen);
     }

@@ -80,10 +80,10 @@ public sealed class FriendFace : Component
     public Image face = null!;
     public Text txtName = null!;
 
-    public void Show(UserDataSocket friend)
+    public void Show(UserDataSocket friend, Func<MatchTerms>? terms = null)
     {
         face.Sprite = Avatars.Picture(friend.a);
         this.ShowName(txtName, RankingRow.NameOf(friend.n));
-        this.LeadsTo(() => UIMatchInvite.Show(friend));
+        this.LeadsTo(() => UIMatchInvite.Show(friend, terms?.Invoke()));
     }
 }
