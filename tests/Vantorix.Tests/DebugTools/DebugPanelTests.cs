@@ -59,10 +59,10 @@ public class DebugPanelTests
         panel.DropBomb();
         Assert.Empty(GameManager.aliveEnemies);
 
-        (panel.testDrone, panel.testDroneSkin, panel.testDronePower) = (3, 2, 7);
+        (panel.testDrone, panel.testDroneSkin, panel.testDronePower, panel.testDroneEvolve) = (3, 2, 7, 3);
         World.Tick();
         MiniShipController drone = ship.player.miniShip[2].Get<MiniShipController>()!;
-        Assert.Equal((true, 2, 7), (drone.GameObject.Active, drone.indexSkinActive, drone.levelPower));
+        Assert.Equal((true, 2, 7, 3), (drone.GameObject.Active, drone.indexSkinActive, drone.levelPower, drone.evolveLevel));
 
         panel.ShowDebug(true);
         panel.Suicide();

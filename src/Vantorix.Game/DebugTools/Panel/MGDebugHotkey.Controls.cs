@@ -79,6 +79,7 @@ public partial class MGDebugHotkey
             DevControl.Count("Drone", 0, SyncDataUtil.MAX_DRONE, () => testDrone, to => testDrone = to),
             DevControl.Count("Its skin", 0, MostDroneSkin, () => testDroneSkin, to => testDroneSkin = to),
             DevControl.Count("Its power", 0, MiniShipController.TopPower, () => testDronePower, to => testDronePower = to),
+            DevControl.Count("Its evolve level", 0, 3, () => testDroneEvolve, to => testDroneEvolve = to),
             DevControl.Type("Dummy health", () => $"{hpMult}", OnSetHpMult, TypedContent.Decimal),
             DevControl.Type("Dummy test from", () => $"{if_TestAllIndex}", StartDummyTestAt, TypedContent.Integer),
         ], isFolded: true)),

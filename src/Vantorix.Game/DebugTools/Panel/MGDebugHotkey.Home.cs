@@ -14,6 +14,8 @@ public partial class MGDebugHotkey
         DevControl.Press(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.SetSubEventCoin(100))),
         DevControl.Press(("Talents +1", static () => SetTalents(1)), ("Talents 0", static () => SetTalents(0)), ("No pilots", ClearPilots)),
         DevControl.Press(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
+        DevControl.Press(("Pilots +50", static () => EachPilot(static pilot => PilotManager.SetPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.SetPilotEnergy(pilot, -5, 0)))),
+        DevControl.Press(("Golden +1", static () => SetGolden(1)), ("Golden 0", static () => SetGolden(0))),
         DevControl.Type("Tries (LEVEL N)", static () => "", SetTries),
         DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
         DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
@@ -50,6 +52,26 @@ public partial class MGDebugHotkey
     {
         TechManager.SetAll(isAll);
         WaitScene.LoadScene("Home");
+    }
+
+    static void EachPilot(Action<int> change)
+    {
+        foreach (int pilot in Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) == 1))
+            change(pilot);
+        UIPilotForce.RefreshAll();
+    }
+
+    /// <summary>1 is one chest, one key and one of each part more.</summary>
+    static void SetGolden(int amount)
+    {
+        HextechManager.SetHextechChest(amount, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        HextechManager.SetHextechKey(amount, TransactionSource.Cheat, null);
+        HextechManager.SetHextechKeyPiece(amount, TransactionSource.Cheat, null);
+        for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
+        {
+            for (int part = 0; part < HextechManager.totalPart[ship]; part++)
+                HextechManager.SetHextechPart(ship, part, amount, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        }
     }
 
     static void ClearPilots()

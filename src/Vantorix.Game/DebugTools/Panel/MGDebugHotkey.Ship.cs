@@ -19,7 +19,7 @@ public partial class MGDebugHotkey
     const int MostDroneSkin = 4;
 
     /// <summary>A drone that is always there, by its number; 0 for none.</summary>
-    public int testDrone, testDroneSkin, testDronePower;
+    public int testDrone, testDroneSkin, testDronePower, testDroneEvolve;
 
     static int[] powerByWave = [];
 
@@ -63,7 +63,7 @@ public partial class MGDebugHotkey
         BonusMiniController.ShowDrone(testDrone - 1);
         MiniShipController drone = ship.miniShip[testDrone - 1].Get<MiniShipController>()!;
         drone.HoldFire();
-        drone.levelPower = testDronePower;
+        (drone.levelPower, drone.evolveLevel) = (testDronePower, testDroneEvolve);
         drone.CheckState();
     }
 
