@@ -60,6 +60,7 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
     public void ClickInvite()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.SubMenuAction(MenuPlace.Invitation);
         HideFor(static () => InviteFriends.Show(false, null), static () => Instance.Show());
     }
 

@@ -31,8 +31,8 @@ public partial class AnalysticManager
     public void OwnedMatrixItem(string kind, string item) => Send("OwnedMatrixItem", ("typeItem", kind), ("itemName", item));
     public void OpenMatrix(string kind) => Send("OpenMatrix", ("typeOpen", kind));
     public void PopupMatrixEndgameShow(int position, TypeBuyMatrix pack) => Send("PopupMatrixEndgameShow", ("posShow", position), ("typePack", pack));
-    public void PopupMatrixEndgameBuy(int position, TypeBuyMatrix pack) => Send("PopupMatrixEndgameBuy", ("position", position), ("pack", pack));
-    public void PopupMatrixEndgameCancel(int position, TypeBuyMatrix pack) => Send("PopupMatrixEndgameCancel", ("position", position), ("pack", pack));
+    public void PopupMatrixEndgameBuy(int position, TypeBuyMatrix pack) => Send("PopupMatrixEndgameBuy", ("posShow", position), ("typePack", pack));
+    public void PopupMatrixEndgameCancel(int position, TypeBuyMatrix pack) => Send("PopupMatrixEndgameCancel", ("posShow", position), ("typePack", pack));
     public void MiniEventDroneExchange(int item) => Send("MiniEventDroneExchange", ("itemId", item));
     public void VipPoint50() => Send("VipPoint50");
     public void VipPoint100() => Send("VipPoint100");

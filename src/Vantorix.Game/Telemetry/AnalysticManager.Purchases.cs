@@ -32,6 +32,18 @@ public partial class AnalysticManager
             return;
         FirstIap(product.Id);
         NewFirstInapp(product.Id);
+        // The gifts begin again with their first day once all were taken.
+        if (HomeController.dayReturn <= 1 && MGEncryptedData.GetInt("Pass3Days") == 0)
+            Send("Day1InAppGame", ("SKU", product.Id));
+    }
+
+    /// <summary>By a purchase.</summary>
+    public void VipReached(int level)
+    {
+        Send("VIP-" + level);
+        if (level is >= 2 and <= 4)
+            FBManager.AppsFlyerTrackEvent("Vip_" + level);
+        SetVIPProperties();
     }
 
     /// <summary>A popup that sells something has opened.</summary>

@@ -97,4 +97,4 @@ public enum TypeSocial
 }
 
 /// <summary>Ways that lie behind a menu. The number travels.</summary>
-public enum MenuPlace { DailyGift = 1, GiftCode = 5, Cards = 6 }
+public enum MenuPlace { DailyGift = 1, Invitation = 2, GiftCode = 5, Cards = 6 }

@@ -56,13 +56,15 @@ static class BattleEvents
         if (stake.worth is not { } worth)
             return;
         MatchForm form = MatchForm.Of(worth.Kind);
-        Events.PlayMode(worth.Kind switch
+        ModePlay place = worth.Kind switch
         {
             PVPType.PVPArena => ModePlay.PvPArena,
             PVPType.PVP1vs1ClanTour => ModePlay.ClanTour,
             PVPType.PvP1vs1Champion => ModePlay.PvP2Champion,
             _ => form.Team > 1 ? ModePlay.PvPTeam : form.Seats > 2 ? ModePlay.PvP4 : ModePlay.PvP2,
-        });
+        };
+        Events.PlayMode(place);
+        Events.LogEvent_SellectContent(ContentType.Multiplayer, place.ToString().Replace("PvP", "PVP"));
         if (worth.Kind == PVPType.PVPArena)
             Events.PlayArena();
         if (stake.bet > 0 && UpdateProfileBehaviour.ENABLED)

@@ -31,6 +31,21 @@ public class AnalyticsTests
         Assert.Same(events, AnalysticManager.Instance);
     }
 
+    [Fact]
+    public void What_players_buy_and_win_is_told()
+    {
+        TestProfile.Begin();
+        DecodeData.Set(GAMESTATE.GOLD, 10_000);
+        HashSet<string> told = [.. Told(static () =>
+        {
+            InAppManager.Pay(ProductCatalog.Find("crystal3")!);
+            ExtraShips.TryBuy(4);
+            for (int turn = 0; turn < SyncDataUtil.MAX_VIDEO_INGAME; turn++)
+                BattleWheel.Count(new RewardList(), GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
+        })];
+        Assert.Subset(told, new HashSet<string> { "Day1InAppGame", "VIP-2", "→ Vip_2", "CustomItem", "RewardMaxVideoIngame" });
+    }
+
     public static TheoryData<string, TransactionSource, CollectStone?> Stones => new()
     {
         // scene, source, place

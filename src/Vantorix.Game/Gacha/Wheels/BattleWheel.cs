@@ -86,7 +86,7 @@ public static class BattleWheel
         MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
         ItemManager.SetTurnDontWatchVideo(0);
         if (MGEncryptedData.GetInt(turnsToday) == SyncDataUtil.MAX_VIDEO_INGAME)
-            rewards.Show(UIDoubleGold.RandomGiftMaxVideo(), 1);
+            rewards.Show(UIDoubleGold.RandomGiftMaxVideo(turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? "Spin Endless" : "Spin Endgame"), 1);
     }
 
     /// <summary>The first full bar brings a crystal, the second a drone ticket, the third a piece if it is full in an endless run, every other an evolve stone.</summary>

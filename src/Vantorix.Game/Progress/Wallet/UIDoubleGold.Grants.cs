@@ -21,11 +21,7 @@ public partial class UIDoubleGold
         RewardList rewards = new();
         rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.VideoReward);
         if (VideosWatched == SyncDataUtil.MAX_VIDEO_INGAME)
-        {
-            TypeRewardAll gift = RandomGiftMaxVideo();
-            AnalysticManager.Instance.GetRewardMaxVideoIngame("Bonus Gold", gift.ToString());
-            rewards.Show(gift, 1);
-        }
+            rewards.Show(RandomGiftMaxVideo("Bonus Gold"), 1);
         Settle();
         UIRewardAll.instance.Show(rewards);
     }
@@ -72,13 +68,15 @@ public partial class UIDoubleGold
     }
 
     /// <summary>For the last video of the day: a crystal, a drone ticket or an evolve stone.</summary>
-    public static TypeRewardAll RandomGiftMaxVideo()
+    /// <param name="place">Where it was taken, for the reports.</param>
+    public static TypeRewardAll RandomGiftMaxVideo(string place)
     {
         int draw = Rng.Range(0, 3);
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimMaxVideo(draw, token);
         TypeRewardAll gift = draw switch { 0 => TypeRewardAll.CRYSTAL, 1 => TypeRewardAll.TICKET_MINISHIP, _ => TypeRewardAll.RANDOM_EVOLVE_STONE };
+        AnalysticManager.Instance.GetRewardMaxVideoIngame(place, gift.ToString());
         return Rewards.Grant(gift, 1, TransactionSource.MaxVideoToday, token);
     }
 }

@@ -82,7 +82,10 @@ public static partial class InAppManager
         bool isFirst = DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
         if (isFirst)
             DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+        int vip = ItemManager.vip;
         ItemManager.AddVipPoints(product.Dollars);
+        if (ItemManager.vip != vip)
+            AnalysticManager.Instance.VipReached(ItemManager.vip);
         SpendingGoals.Anniversary.Count(product.Dollars);
         NewQuestManager.instace?.SetDailyQuestProgress(8, 1);
         AnalysticManager.Instance.Purchased(product, isFirst);
