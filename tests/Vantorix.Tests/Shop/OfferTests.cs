@@ -50,6 +50,28 @@ public sealed class OfferTests : IDisposable
         Assert.Empty(FlashPictures);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_goes_home_from_a_skin_that_lacks_some_pieces_finds_them_on_sale(bool byKey)
+    {
+        GameStart.Register();
+        ItemManager.SetDayTotalPlay();
+        ItemManager.SetDayTotalPlay();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(SkinMatrixSale.SKIN4_3))!;
+        skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
+        Scenes.Load("Upgrade");
+        World.Tick();
+        IconPickUpgrade hangar = IconPickUpgrade.instance!;
+        hangar.ClickSpaceship(4);
+        hangar.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+        hangar.uiUpgrade.skins.ClickSkin(3);
+        Assert.Empty(FlashPictures);
+        Action leave = byKey ? EventBackButton.Instance.HandlerClick : hangar.ClickHome;
+        leave();
+        Assert.Single(FlashPictures);
+    }
+
     [Fact]
     public void While_a_sale_runs_nobody_gets_less_for_his_money_elsewhere()
     {

@@ -8,7 +8,7 @@ static class BackRules
     {
         [0] = [ClosePopup, AskToQuit],
         [1] = [ClosePopup, ToChooserOrHome],
-        [2] = [ClosePopup, ForgetTryOuts, ToWhereFrom, ToChooser, To("Home")],
+        [2] = [ClosePopup, LeaveHangar, ToWhereFrom, ToChooser, To("Home")],
         [3] = [HideTopPopup],
         [4] = [ClosePopup, ToChooserOrHome],
         [5] = [],
@@ -82,9 +82,10 @@ static class BackRules
 
     // These only tidy up; the press goes on.
 
-    static bool ForgetTryOuts()
+    static bool LeaveHangar()
     {
         ItemManager.ForgetTrial();
+        UIUpgradeShip.instance?.LeaveSkins();
         return false;
     }
 

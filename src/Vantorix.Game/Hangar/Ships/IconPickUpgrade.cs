@@ -91,6 +91,7 @@ public partial class IconPickUpgrade : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.ForgetTrial();
+        uiUpgrade.LeaveSkins();
         WaitScene.LoadScene(WayBack.Scene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
     }
 

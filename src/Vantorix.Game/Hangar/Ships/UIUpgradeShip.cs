@@ -109,8 +109,8 @@ public partial class UIUpgradeShip : Component
     public void ShowTab(int number)
     {
         bool fromDrones = ShowsDrones;
-        if (ShowsSkins && number != SkinTab)
-            FlashSaleManager.OfferSkin(ship, skins.indexShow);
+        if (number != SkinTab)
+            LeaveSkins();
         tab = number;
         if (ShowsDrones)
             drones.Open();
@@ -121,6 +121,13 @@ public partial class UIUpgradeShip : Component
         Show(ship);
         if (Costumes.Worn(ship) > 0)
             IconPickUpgrade.instance?.stage.Redress();
+    }
+
+    /// <summary>Pieces of the one that was looked at may go on sale now.</summary>
+    public void LeaveSkins()
+    {
+        if (ShowsSkins)
+            FlashSaleManager.OfferSkin(ship, skins.indexShow);
     }
 
     public static string NameOf(int ship, int skin) => Say($"txt_ship{ship}_skin{skin}");
