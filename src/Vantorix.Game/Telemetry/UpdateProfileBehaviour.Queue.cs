@@ -28,7 +28,7 @@ public sealed partial class UpdateProfileBehaviour
 
     public bool IsUploading => isUploading;
 
-    public bool CanUpload => config.upload && ServerLink.IsOpen;
+    public bool CanUpload => config.upload && ServerLink.MayAnswer;
 
     /// <summary>Beginners change much, and few of them stay.</summary>
     bool MayWait => DecodeData.Get(GAMESTATE.LEVEL) < config.startLv && Queued.Count < config.limit && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;

@@ -38,6 +38,11 @@ public class ProfileLogTests
         server.Ask<UpdateProfileResponse>("anna", other);
         server.Ask<UpdateProfileResponse>("anna", other);
         Assert.Equal(2, server.Find<ProfileLog>("anna")!.messages.Count);
+
+        // Whoever has the count at the top sees by its colour that nothing arrives any more.
+        Assert.True(UpdateProfileBehaviour.instance.CanUpload);
+        server.Stop();
+        TestServer.RunUntil(static () => !UpdateProfileBehaviour.instance.CanUpload);
     }
 
     /// <summary>Whoever helps a player finds each purchase in the log, whatever it was paid with.</summary>
