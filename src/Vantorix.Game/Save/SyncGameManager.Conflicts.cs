@@ -37,7 +37,7 @@ public sealed partial class SyncGameManager
         if (WhoPlays.HasBegunAnew || IsNothingYet(remote))
             KeepOwn(version);
         else if (WhoPlays.SafeElsewhere == have || IsNothingYet(local) || isKnown && have == sent && CompareData(remote, local))
-            Adopt(version, remote);
+            Adopt(version, remote, GetSaveReason.NoRevert);
         else if (have != sent)
             isWanted = true; // Something was won while the answer was on its way.
         else
@@ -56,7 +56,7 @@ public sealed partial class SyncGameManager
                 return;
             }
             SyncUtils.BeginStepsAnew();
-            Adopt(version, remote);
+            Adopt(version, remote, GetSaveReason.UserAccepts);
         });
     }
 
@@ -75,12 +75,12 @@ public sealed partial class SyncGameManager
     internal static void SendAgain() => (isWanted, reason) = (true, SendSaveReason.CheckSync);
 
     /// <summary>The game has to begin anew with it, for every screen holds values of the old one. What plays now must not write over it.</summary>
-    static void Adopt(int version, SyncData remote)
+    static void Adopt(int version, SyncData remote, GetSaveReason reason)
     {
         if (lastWord != null)
             return;
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnGetSaveData(remote.level, remote.combatPower, remote.crystals, null, GetSaveReason.UserAccepts);
+            UpdateProfileBehaviour.instance.OnGetSaveData(remote.level, remote.combatPower, remote.crystals, null, reason);
         WhoPlays.KeepSettings(() => SyncDataUtil.SetAllPlayerPrefData(remote, SetSyncDataSource.OnSaveCompleted));
         WhoPlays.Agree(version);
         Close();
@@ -127,7 +127,7 @@ public sealed partial class SyncGameManager
         {
             if (saved != null && SyncData.Parse(saved.data) is { } remote)
             {
-                Adopt(saved.version, remote);
+                Adopt(saved.version, remote, GetSaveReason.UserAccepts);
                 return;
             }
             failed();

@@ -83,8 +83,12 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>Many changes of a frame are written once, and none while a battle moves.</summary>
     protected override void LateUpdate()
     {
-        if (!isChanged || GameManager.isPlaying)
-            return;
+        if (isChanged && !GameManager.isPlaying)
+            Keep();
+    }
+
+    void Keep()
+    {
         isChanged = false;
         MGEncryptedData.SetString(StoredKey, JsonSerializer.Serialize(Queued));
     }

@@ -26,7 +26,13 @@ public partial class UpdateProfileBehaviour
     public void OnClaimDailyVideoReward(int index, string? bindingToken) => Queue(M.ClaimDailyVideoReward, (K.id, index), (K.bt, bindingToken));
     public void OnWatchAdsRandomItem(string? bindingToken) => Queue(M.WatchAdsRandomItem, (K.bt, bindingToken));
     public void OnSendSaveData(int level, int cp, int crystal, string? data, SendSaveReason reason) => OnSave(config.logSSave, M.SendSaveData, level, cp, crystal, reason);
-    public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason) => OnSave(config.logGSave, M.GetSaveData, level, cp, crystal, reason);
+
+    /// <summary>Kept at once: the game begins anew with what it has taken.</summary>
+    public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason)
+    {
+        OnSave(config.logGSave, M.GetSaveData, level, cp, crystal, reason);
+        Keep();
+    }
 
     void OnSave(bool isTold, M kind, int level, int cp, int crystal, Enum reason)
     {

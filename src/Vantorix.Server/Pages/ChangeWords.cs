@@ -76,7 +76,7 @@ static class ChangeWords
         [("ObtainPilot", "sr")] = new("source", static source => (PilotSource)source switch { PilotSource.Handle => "gift", PilotSource.Mini => "mini event", _ => GameNames.Of<PilotSource>(source) }),
         [("ObtainExpertItem", "sr")] = As<ItemSource>("source"),
         [("SendSaveData", "sr")] = As<SendSaveReason>("because of"),
-        [("GetSaveData", "sr")] = As<GetSaveReason>("because of"),
+        [("GetSaveData", "sr")] = new("taken", static reason => (GetSaveReason)reason == GetSaveReason.UserAccepts ? "by choice" : "by itself"),
         [("UnlockShip", "rt")] = As<ResourceType>("for"),
         [("UnlockDrone", "rt")] = As<ResourceType>("for"),
         [("UpgradeDrone", "rt")] = As<ResourceType>("for"),

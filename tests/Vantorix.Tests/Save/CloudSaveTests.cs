@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -452,6 +453,41 @@ public partial class CloudSaveTests : IDisposable
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
         Assert.Equal((31, 400), (State.Item1, DecodeData.Get(GAMESTATE.PIECE)));
+    }
+
+    /// <summary>Whoever misses something asks the owner, who reads there what became of it.</summary>
+    [Fact]
+    public void The_log_tells_that_a_device_took_the_other_game_and_whether_its_player_chose_so()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(second);
+        Reach(31, 60);
+        Play(first);
+        Assert.False(SavedGamePopup.hasInstance);
+
+        Play(second);
+        Reach(32, 70);
+        World.Reset();
+        Prefs.Folder = first;
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.PIECE, 400);
+        MGEncryptedData.WriteBeforeQuit();
+        Play(first);
+        Assert.True(SavedGamePopup.hasInstance);
+        SavedGamePopup.Instance.OnClickRestore();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+
+        Play(first);
+        Assert.Equal((32, 70, 32), State);
+        UpdateProfileBehaviour.instance.TryUpload();
+        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+        string[] taken = [.. server.Find<ProfileLog>(MGMonoAccount.socialId)!.messages.Where(static line => line.m == "GetSaveData").Select(static line => line.v)];
+        Assert.Equal(["31 3", "32 2"], taken.Select(static line => JsonDocument.Parse(line).RootElement).Select(static line => $"{line.GetProperty("lv")} {line.GetProperty("sr")}"));
     }
 
     [Fact]
