@@ -91,6 +91,7 @@ public sealed class MatrixController : Component
             return;
         MatrixBoard.FreeTurns--;
         Run(1, 0, "Free", MGUtils.NewId_FromRandomLong());
+        SyncGameManager.SaveBatchData(true, true, SendSaveReason.MatrixFree);
     }
 
     void ClickPaid(int turns)

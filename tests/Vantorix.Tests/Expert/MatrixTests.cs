@@ -28,6 +28,21 @@ public class MatrixTests
         Assert.Equal((0, 0, before + 10), (Rewards.Owned(TypeRewardAll.CRYSTAL), MatrixBoard.PaidTurns, Sum()));
     }
 
+    [Fact]
+    public void What_a_free_turn_brings_goes_to_the_server_at_once()
+    {
+        using TestServer server = new();
+        server.Connect();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        MatrixBoard.FreeTurns = 1;
+        SpinController.Show(SpinController.Type.Matrix);
+        TestShip.Run(1);
+        TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
+        GameObject.FindFirst<MatrixController>()!.btnFree.OnClick.Raise();
+        Assert.True(SyncGameManager.Instance.IsBusy);
+    }
+
     /// <summary>"Find it" stands where ten turns are sold, and the way there takes longer than a double click.</summary>
     [Theory]
     [InlineData(0.3f, 180)]
