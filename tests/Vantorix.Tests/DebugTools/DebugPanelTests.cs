@@ -85,6 +85,17 @@ public class DebugPanelTests
     }
 
     [Fact]
+    public void At_home_it_finishes_the_weeks_missions_and_gives_the_wheel_its_turns_back()
+    {
+        MGDebugHotkey panel = Open();
+        DecodeData.Set(GAMESTATE.LEVEL, OnlineQuestManager.FirstLevel);
+        ItemManager.SetSpinRemainToday(-1);
+        foreach (string name in new[] { "Missions +1000", "Spins anew" })
+            panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
+        Assert.Equal((OnlineQuestManager.Kinds, 10), (OnlineQuestManager.Waiting, ItemManager.GetSpinRemainToday()));
+    }
+
+    [Fact]
     public void Each_boss_of_the_list_can_be_met_and_none_spoils_later_battles()
     {
         MGDebugHotkey panel = Open();

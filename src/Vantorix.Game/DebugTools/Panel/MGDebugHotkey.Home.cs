@@ -20,6 +20,7 @@ public partial class MGDebugHotkey
         DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
         DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
         DevControl.Press(("20 days of sales", static () => TellSales(20)), ("100 days", static () => TellSales(100))),
+        DevControl.Press(("Missions +1000", AddMissions), ("Spins anew", static () => ItemManager.SetSpinRemainToday(0))),
     ];
 
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -86,6 +87,12 @@ public partial class MGDebugHotkey
             PilotManager.SetCoPilotUsing(seat, 0);
             PilotManager.SetCoPilotUnlock(seat, 0);
         }
+    }
+
+    static void AddMissions()
+    {
+        for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
+            OnlineQuestManager.SetProgress(kind, 1000);
     }
 
     /// <summary>After how many tries a level was won: the skill of a player goes by that.</summary>
