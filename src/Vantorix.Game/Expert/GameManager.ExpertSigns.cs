@@ -16,7 +16,7 @@ public partial class GameManager
 
     /// <summary>A random one of the player's ships.</summary>
     public static void DropShipBonus(Vector2 pos) =>
-        Pools.Spawn<BonusController>("Bonus", pos).SetType(Rng.Pick(BonusController.GetUnlockedShipIndexes()));
+        Pools.Spawn<BonusController>("Bonus", pos).SetType(Rng.Pick(BonusController.GetUnlockedShipIndexes(Instance.isPvP)));
 }
 
 /// <summary>An icon that springs up, hangs for a moment and fades.</summary>

@@ -540,6 +540,7 @@ public sealed class OfferTests : IDisposable
         int ship = RentedShip.Offered;
         Assert.True(RentedShip.TryRent(ship, forDay: false));
         Assert.Equal((true, 7, 3, 60), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal((1, 0), (BonusController.GetUnlockedShips(isMatch: false)[ship - 1], BonusController.GetUnlockedShips(isMatch: true)[ship - 1]));
         // It opens nothing, and nothing can be raised that is gone within the hour.
         Assert.Equal((false, false, 0, 0), (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship)));
         Ships.Own(3);

@@ -94,7 +94,7 @@ public sealed class BattlePilots : Component
     /// <summary>One that the player owns and does not fly.</summary>
     static void DropShip()
     {
-        int[] others = [.. Enumerable.Range(0, 10).Where(static ship => ship != PlayerController.Instance.typeBull && Ships.CanFly(ship + 1))];
+        int[] others = [.. BonusController.GetUnlockedShipIndexes(GameManager.Instance.isPvP).Where(static ship => ship != PlayerController.Instance.typeBull)];
         if (others.Length > 0)
             Drop(others[Rng.Range(0, others.Length)]);
     }

@@ -30,7 +30,7 @@ public static class MatchLeague
     {
         ItemManager.CheckSkinUsePvP(true);
         if (terms.IsDrawn)
-            ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes()]);
+            ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes(isMatch: true)]);
     }
 
     /// <summary>What the others see of his ship until all fly. The first one of a flight is the same for everybody.</summary>

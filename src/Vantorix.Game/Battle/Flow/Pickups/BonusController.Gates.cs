@@ -59,6 +59,6 @@ public partial class BonusController
         if (IsAboutOneShip)
             return BULLET_ITEM_INDEX;
         bool isFull = levelBullet >= PlayerController.CapOf(typeBullet + 1);
-        return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39 ? GetRandomShip(GetUnlockedShips(), typeBullet) : BULLET_ITEM_INDEX;
+        return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39 ? GetRandomShip(GetUnlockedShips(battle.isPvP), typeBullet) : BULLET_ITEM_INDEX;
     }
 }

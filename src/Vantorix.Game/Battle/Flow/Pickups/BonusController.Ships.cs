@@ -5,13 +5,13 @@ public partial class BonusController
 {
     const int NormalShips = 10, AlwaysOwned = 3;
 
-    /// <summary>1 for each ship that the player owns, ship 1 first.</summary>
-    public static List<int> GetUnlockedShips() => [.. Enumerable.Range(1, NormalShips).Select(static ship =>
-        ship <= AlwaysOwned || ItemManager.isPvpFullSkill || Ships.CanFly(ship) ? 1 : 0)];
+    /// <summary>1 for each ship that the player owns, ship 1 first. One that is lent to him flies in no match: his rivals are found by what he owns.</summary>
+    public static List<int> GetUnlockedShips(bool isMatch) => [.. Enumerable.Range(1, NormalShips).Select(ship =>
+        ship <= AlwaysOwned || ItemManager.isPvpFullSkill || (isMatch ? Ships.IsOwned(ship) : Ships.CanFly(ship)) ? 1 : 0)];
 
-    public static List<int> GetUnlockedShipIndexes()
+    public static List<int> GetUnlockedShipIndexes(bool isMatch)
     {
-        List<int> owned = GetUnlockedShips();
+        List<int> owned = GetUnlockedShips(isMatch);
         return [.. Enumerable.Range(0, owned.Count).Where(ship => owned[ship] > 0)];
     }
 
