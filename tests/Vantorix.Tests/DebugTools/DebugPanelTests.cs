@@ -96,6 +96,19 @@ public class DebugPanelTests
     }
 
     [Fact]
+    public void The_boss_rush_pays_for_each_place_and_begins_anew_with_an_empty_purse_and_a_whole_day()
+    {
+        Open();
+        UIBossRush.Instance.Show();
+        MGDebugHotkey.WinRush(1);
+        RushShop.Renew(RushShop.ByVideo);
+        Assert.Equal((150, 0), (NewbieEventManager.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo)));
+        Assert.Equal("150", UIBossRush.Instance.txtCoin.Value);
+        MGDebugHotkey.ResetRush();
+        Assert.Equal((0, 1, false), (NewbieEventManager.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo), UIBossRush.Instance.IsShowed));
+    }
+
+    [Fact]
     public void Each_boss_of_the_list_can_be_met_and_none_spoils_later_battles()
     {
         MGDebugHotkey panel = Open();

@@ -5,11 +5,30 @@ public partial class MGDebugHotkey
 {
     static DevControl[] BossRushControls() =>
     [
-        DevControl.Press(("Free turn", static () => NewbieEventManager.SetBossRushFreeTurn(1)), ("5000 coins", static () => NewbieEventManager.SetBossRushCoin(5000, null, TransactionSource.Cheat))),
+        DevControl.Press(("Free turn", static () => ChangeRush(static () => NewbieEventManager.SetBossRushFreeTurn(1))),
+            ("5000 coins", static () => ChangeRush(static () => NewbieEventManager.SetBossRushCoin(5000, null, TransactionSource.Cheat)))),
         DevControl.Slide("Level", 1, RushLadder.Levels, static () => NewbieEventManager.GetBossRushLevel(), static to => SetRushLevel((int)to)),
         DevControl.Press(("Beat the level", static () => RushReports.Add(GAMESTATE.raidLeague.season, GAMESTATE.raidLeague.lvBoss, 100)), ("New offers", RushShop.Renew)),
+        DevControl.Press(("Win place 1", static () => WinRush(1)), ("Place 2", static () => WinRush(2)), ("Place 3", static () => WinRush(3))),
         DevControl.Press(("Begin anew", ResetRush)),
     ];
+
+    /// <summary>An open lobby shows it at once.</summary>
+    static void ChangeRush(Action change)
+    {
+        change();
+        if (UIBossRush.hasInstance)
+            UIBossRush.Instance.Refresh();
+    }
+
+    /// <summary>What a season awards to that place in the player's league.</summary>
+    internal static void WinRush(int place)
+    {
+        RewardList won = new();
+        foreach (Prize prize in RushBook.AwardOf(Math.Max(1, GAMESTATE.raidLeague.league), place))
+            won.Grant(prize.Id, prize.Amount, TransactionSource.Cheat);
+        ChangeRush(() => UIRewardAll.instance.Show(won));
+    }
 
     /// <summary>Until the server tells the true one.</summary>
     static void SetRushLevel(int level)
@@ -18,8 +37,10 @@ public partial class MGDebugHotkey
         GAMESTATE.raidLeague.lvBoss = level;
     }
 
-    static void ResetRush()
+    internal static void ResetRush()
     {
+        if (UIBossRush.hasInstance)
+            UIBossRush.Instance.Hide();
         NewbieEventManager.SetBossRushFreeTurn(0);
         NewbieEventManager.SetBossRushCrystalTurn(0);
         NewbieEventManager.SetBossRushVideoTurn(0);
@@ -27,6 +48,9 @@ public partial class MGDebugHotkey
         for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
             NewbieEventManager.SetBossRushDrone(slot, 0);
         SetRushLevel(1);
+        NewbieEventManager.SetBossRushCoin(0, null, TransactionSource.Cheat);
+        foreach (int kind in new[] { RushShop.ByCrystals, RushShop.ByVideo })
+            NewbieEventManager.SetRemainRenewRushShop(kind, 0);
         RushShop.Renew();
     }
 }
