@@ -55,6 +55,7 @@ public partial class UIDialogBuyItem
         PlacementName place = what == TypeRewardAll.GOLD ? PlacementName.NotEnoughGold : PlacementName.BonusCrystal;
         UIDialogBuyItem dialog = Begin();
         dialog.Ask(Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"), Rewards.AmountText(what, amount, ""), Say(words), null, what == TypeRewardAll.GOLD ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null);
+        dialog.offeredAt = Time.UnscaledNow;
         dialog.txtTitle.Key = "btn_free";
         dialog.btnBuy.GameObject.SetActive(false);
         dialog.btnAds.GameObject.SetActive(true);

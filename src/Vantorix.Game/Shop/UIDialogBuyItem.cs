@@ -7,7 +7,13 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
     public Image imgItem = null!, iconBuy = null!;
     public Button btnBuy = null!, btnAds = null!, btnNo = null!;
 
+    /// <summary>Seconds in which nobody has read it yet.</summary>
+    const double Unread = 0.7;
+
     Action? yesAction, noAction;
+
+    /// <summary>When a gift came that nobody had asked for.</summary>
+    double offeredAt = double.NegativeInfinity;
 
     protected override void Start()
     {
@@ -43,10 +49,10 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         Hide(action);
     }
 
-    /// <summary>The cross and the back key refuse, once.</summary>
+    /// <summary>The cross and the back key refuse, once. Whoever taps on to go back does not mean the gift that has come between.</summary>
     public override void Hide()
     {
-        if (IsShowed)
+        if (IsShowed && Time.UnscaledNow - offeredAt >= Unread)
             Answer(noAction);
     }
 }

@@ -130,6 +130,20 @@ public sealed class OfferTests : IDisposable
         Assert.False(IsOffered());
     }
 
+    [Fact]
+    public void Who_taps_back_twice_finds_the_free_gold_that_has_come_between()
+    {
+        static bool IsOffered(float after)
+        {
+            PopupManager.Instance.SequenceHidePopup();
+            for (int i = 0; i < after * 60; i++)
+                World.Tick();
+            return UIDialogBuyItem.hasInstance;
+        }
+        UIDialogBuyItem.CallShowGoldEnough(1000);
+        Assert.Equal((true, true, true, false), (IsOffered(0.5f), IsOffered(0.3f), IsOffered(1), IsOffered(1)));
+    }
+
     [Theory]
     [InlineData(1, 300, "x400 19.99")]
     [InlineData(3, 30, "x40 4.99")]
