@@ -483,6 +483,42 @@ public class BattleEndTests
         Assert.Equal(Words.Number(Gold), GoldInapp.Instance.txtGold.Value);
     }
 
+    /// <summary>Without the gift it opens on another ship that costs less, and always on one that was offered meanwhile.</summary>
+    [Theory]
+    [InlineData(1, 0, false, 2)]
+    [InlineData(3000, 0, true, 1)]
+    [InlineData(3000, 4, true, 4)]
+    public void The_hangar_opens_on_the_own_ship_once_a_gift_on_the_result_pays_for_it(int gift, int offered, bool calls, int shown)
+    {
+        TestBattle.Begin(5, before: static () =>
+        {
+            for (int ship = 1; ship <= Ships.AlwaysOwned; ship++)
+                Ships.Own(ship);
+            DecodeData.Set(GAMESTATE.LEVEL, 8);
+            DecodeData.Set(GAMESTATE.GOLD, 1_000);
+            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 3);
+        });
+        GameManager.Instance.Win();
+        TestShip.Run(5);
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, gift, TransactionSource.None));
+        TestShip.Run(3);
+        UIRewardAll.instance.ClickClaim();
+        TestShip.Run(1);
+        Assert.Equal(calls, Screen.dialogWin!.GetInChildren<BattleResult>()!.btnHangar.Transform.Find("Notice")!.GameObject.ActiveSelf);
+        if (offered == 0)
+        {
+            Screen.ClickUpgrade();
+        }
+        else
+        {
+            UIShipRecommend.Instance.ShowNew(offered);
+            TestShip.Run(1);
+            UIShipRecommend.Instance.ClickGetNow();
+        }
+        TestShip.Run(3);
+        Assert.Equal(shown, IconPickUpgrade.instance!.index);
+    }
+
     [Fact]
     public void The_back_key_closes_a_gift_before_it_leads_home()
     {

@@ -84,14 +84,28 @@ public sealed partial class BattleResult
     /// <summary>Who lost is shown where help is: behind "Again", or in the hangar, where a ship can be made stronger.</summary>
     void PointAtHelp()
     {
+        bool hasNews = LeadToHangar();
+        // A gift that was taken here may pay for more. Who is on his way to a ship that was offered to him finds that one.
+        btnHangar.GetOrAdd<LooksAgain>().Look = () =>
+        {
+            if (ItemManager.shipRecommend == 0)
+                LeadToHangar();
+            btnHangar.Get<CheckNotiUpgrade>()!.Show();
+        };
+        if (isWon || (Retry == null && !hasNews))
+            return;
+        (Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar).Add<Pulse>().grow = 0.08f;
+    }
+
+    /// <summary>False if nothing new is to be had there.</summary>
+    bool LeadToHangar()
+    {
         bool hasNews = btnHangar.ActiveSelf && CheckNotiUpgrade.CountNews() > 0;
         if (hasNews)
             ItemManager.clickUpgradeHome = 1;
         // The hangar opens on the ship that was just named.
         if (!isWon && Advice is { } advice && remark.Value.EndsWith(advice.Words, StringComparison.Ordinal))
             (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire, ItemManager.clickUpgradeHome) = (advice.Ship, 0, 1);
-        if (isWon || (Retry == null && !hasNews))
-            return;
-        (Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar).Add<Pulse>().grow = 0.08f;
+        return hasNews;
     }
 }

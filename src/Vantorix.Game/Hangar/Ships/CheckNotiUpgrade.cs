@@ -11,7 +11,9 @@ public partial class CheckNotiUpgrade : Component
 
     public GameObject notiUpgrade = null!;
 
-    protected override void Start() => notiUpgrade.SetActive(HomeWays.Hangar.Calls);
+    protected override void Start() => Show();
+
+    public void Show() => notiUpgrade.SetActive(HomeWays.Hangar.Calls);
 
     /// <summary>
     /// The ships and drones that are worth a look, and each step more for the player's own ship. The hangar opens on what its dot calls for,
