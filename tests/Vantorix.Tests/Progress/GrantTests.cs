@@ -235,6 +235,7 @@ public class GrantTests
     [Fact]
     public void To_the_event_leads_there_from_above_other_popups_at_home()
     {
+        SyncDataUtil.SetNameUser("Anna");
         Scenes.Load("Home");
         TestShip.Run(1);
         UIMissions.Instance.Show();
@@ -243,8 +244,8 @@ public class GrantTests
         popup.ShowGold(5);
         TestShip.Run(2);
         popup.ClickGoEvent();
-        TestShip.Run(2);
-        Assert.Equal((true, false, false), (UIEventList.hasInstance, UIMissions.hasInstance, popup.isGoEvent));
+        TestShip.Run(4);
+        Assert.Equal(("Event", false), (Scenes.Active, popup.isGoEvent));
     }
 
     [Fact]

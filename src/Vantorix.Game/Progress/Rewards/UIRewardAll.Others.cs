@@ -43,13 +43,13 @@ public partial class UIRewardAll
         isAnimRuning = false;
     }
 
-    /// <summary>Claims and leads to the list of events, which opens at home.</summary>
+    /// <summary>Claims and leads to the festival, by way of the home screen.</summary>
     public void ClickGoEvent()
     {
         ClickClaim();
         if (Scenes.Active == "Home")
         {
-            PopupManager.Instance.HideAllPopup(static () => UIEventList.Instance.Show());
+            PopupManager.Instance.HideAllPopup(EventScreen.Enter);
             return;
         }
         isGoEvent = true;
