@@ -10,18 +10,18 @@ public partial class MGDebugHotkey
 
     static DevControl[] ExpertControls() =>
     [
-        DevControl.Choose("First", ExpertNames, static () => PlaceOf(0), static to => EquipExpert(0, to)),
-        DevControl.Choose("Second", ExpertNames, static () => PlaceOf(1), static to => EquipExpert(1, to)),
-        DevControl.Choose("Rarity", Enum.GetNames<ExpertItemRarity>(), static () => (int)Equipped[0].rarity, static to =>
-        {
-            for (int slot = 0; slot < Equipped.Length; slot++)
-                Equipped[slot] = Equipped[slot] with { rarity = (ExpertItemRarity)to };
-            ApplyExperts();
-        }),
+        DevControl.Choose("First", ExpertNames, static () => PlaceOf(0), static to => EquipExpert(0, to)), RarityOf(0),
+        DevControl.Choose("Second", ExpertNames, static () => PlaceOf(1), static to => EquipExpert(1, to)), RarityOf(1),
         DevControl.Slide("Chance factor", 0, eiChanceMults.Length - 1, static () => Array.IndexOf(eiChanceMults, MGExpertItemManager.chanceMult),
             static at => MGExpertItemManager.chanceMult = eiChanceMults[(int)at], static at => $"{eiChanceMults[(int)at]}"),
         DevControl.Press(("Trigger", static () => GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.Chance, forced: true, null))),
     ];
+
+    static DevControl RarityOf(int slot) => DevControl.Choose("Its rarity", Enum.GetNames<ExpertItemRarity>(), () => (int)Equipped[slot].rarity, to =>
+    {
+        Equipped[slot] = Equipped[slot] with { rarity = (ExpertItemRarity)to };
+        ApplyExperts();
+    });
 
     static int PlaceOf(int slot) => Array.IndexOf(ItemManager.ReadyExpertItems, Equipped[slot].itemId) + 1;
 
