@@ -711,6 +711,14 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((false, true, false, true), (Sells(1, "zorvane12"), Sells(1, "zorvane13"), Sells(2, "zorvane21"), Sells(2, "zorvane22")));
     }
 
+    [Theory]
+    [InlineData("CHOICE_B")]
+    [InlineData("CHOICE_A")]
+    [InlineData("CHOICE_S")]
+    [InlineData("CHOICE_EXPERT")]
+    public void Each_week_there_are_pieces_of_choice_of_every_kind(string kind) =>
+        Assert.Contains(ZorvaneShop.PacksOf(1), offer => offer.Product.Goods.Goods[0].Name == kind);
+
     [Fact]
     public void Steps_without_a_pause_between_them_are_one_press()
     {
