@@ -94,7 +94,11 @@ public sealed class UIChooseBoss : Component
         if (uiRewardBoss.objReward.ActiveSelf)
             uiRewardBoss.CheckRewardBoss(boss - 1, BossRecord.StarsOf(boss));
         for (int i = 0; i < difficulties.Length; i++)
+        {
             ShowLock(difficulties[i], isSeen && IsOpen(i + 1));
+            if (BossRecord.RestOf(boss, i + 1) > TimeSpan.Zero)
+                AnalysticManager.Instance.VideoPopupShow(PlacementName.BossEasy + i);
+        }
         difficulties[0].Get<GoOnMark>()!.Enabled = isSeen && !IsOpen(2);
         difficulties[1].Get<GoOnMark>()!.Enabled = isSeen && IsOpen(2);
         for (int i = 0; i < txtCurrentCrystal.Length; i++)

@@ -18,6 +18,7 @@ public partial class AnalysticManager
     public void EndLessReWard(int wave) => Send("Endless_Reward", ("Wave", wave));
     public void StateVictoryEndless(int state) => Send("StateVictory", ("State", state));
     public void BossMode(TypeBossMode type, int level) => Send("BossMode" + type, ("Level", level));
+    public void EndBossMode(TypeBossMode type, int level, bool isWon) => Send(isWon ? "Boss_W" : "Boss_L", ("Type", type), ("Level", level));
     public void WinSpecial(int type, int level) => Send("WinMission", ("type", type), ("level", level));
     public void LoseSpecial(int type, int level) => Send("LoseMission", ("type", type), ("level", level));
     public void WinDroneMission(int level, int difficulty) => Send("WinDroneMission", ("level", level), ("difficult", difficulty));

@@ -7,6 +7,8 @@ static class BattleEvents
 
     static int Ship => Player.instanceExists ? Player.Instance.GetTypeShip() + 1 : 0;
 
+    static TypeBossMode BossTier => (TypeBossMode)Math.Clamp(GameManager.difficultLevelBoss - 1, 0, 2);
+
     /// <summary>The campaign and the endless run report themselves when their level is loaded.</summary>
     static ModePlay? NameOf(BattleMode mode) => mode switch
     {
@@ -37,7 +39,7 @@ static class BattleEvents
         if (NameOf(mode) is { } name)
             Events.PlayMode(name);
         if (mode is BossCampaignMode)
-            Events.BossMode((TypeBossMode)Math.Clamp(GameManager.difficultLevelBoss - 1, 0, 2), GameManager.levelScene);
+            Events.BossMode(BossTier, GameManager.levelScene);
         if (GameContext.Instance.isTutorial)
         {
             Events.LogEvent_TutorialBegin();
@@ -82,6 +84,9 @@ static class BattleEvents
         {
             case CampaignMode when level > 0:
                 EndLevel(level, waves, isWon);
+                break;
+            case BossCampaignMode:
+                Events.EndBossMode(BossTier, level, isWon);
                 break;
             case EndlessMode when isWon && UpdateProfileBehaviour.ENABLED:
                 UpdateProfileBehaviour.instance.OnPlayEndless(waves, GameManager.Instance.BindingToken);

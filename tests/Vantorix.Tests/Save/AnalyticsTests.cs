@@ -66,6 +66,16 @@ public class AnalyticsTests
         Assert.Equal(place, source.ForStones());
     }
 
+    [Theory]
+    [InlineData(true, "Boss_W")]
+    [InlineData(false, "Boss_L")]
+    public void A_boss_that_is_fought_again_tells_how_it_ended(bool isWon, string told)
+    {
+        GameManager battle = new TestShip().Battle;
+        battle.Mode = BattleMode.Bosses;
+        Assert.Contains(told, Told(() => battle.UpdateEndingGameProfile(isWon)));
+    }
+
     [Fact]
     public void Free_offers_that_are_taken_tell_how_much_a_player_cares_for_them()
     {
