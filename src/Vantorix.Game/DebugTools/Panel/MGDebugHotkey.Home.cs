@@ -12,6 +12,8 @@ public partial class MGDebugHotkey
         DevControl.Type("Give (GOLD 500)", static () => "", Give),
         DevControl.Press(("Hunt +1000", static () => ItemManager.SetItemWeekyQuest(1000)), ("Pass +100", static () => BattlePassManager.SetBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.SetPiggyEXPEarned(50))),
         DevControl.Press(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.SetSubEventCoin(100))),
+        DevControl.Press(("10 turns more on the festival's board", AddTurnsOfBoard)),
+        DevControl.Choose("It lands on", BoardPlaces.Select(static place => place.Name), static () => boardPlace, static to => boardPlace = to),
         DevControl.Press(("Talents +1", static () => SetTalents(1)), ("Talents 0", static () => SetTalents(0)), ("No pilots", ClearPilots)),
         DevControl.Press(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
         DevControl.Press(("Pilots +50", static () => EachPilot(static pilot => PilotManager.SetPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.SetPilotEnergy(pilot, -5, 0)))),
@@ -33,6 +35,19 @@ public partial class MGDebugHotkey
         bool isKnown = Enum.TryParse(name, ignoreCase: true, out TypeRewardAll id) && Enum.IsDefined(id) && id != TypeRewardAll.NONE;
         int amount = rest is [var number] ? NumberOr(number, 0) : 1;
         ToastManager.instance.Show(isKnown && amount > 0 ? $"{Rewards.Grant(id, amount, TransactionSource.Cheat, null)}: {amount}" : $"{text}: nothing of that name, or no number");
+    }
+
+    static readonly (string Name, int? Place)[] BoardPlaces = [("any", null), ("the skin", EventMatrix.Main), ("a key piece", 0), ("a key", 1), ("a golden chest", 7)];
+
+    static int boardPlace;
+
+    /// <summary>Where the turns of the festival's board land; none for wherever chance will have it.</summary>
+    public static int? PlaceOnBoard => instance.IsAlive() ? BoardPlaces[boardPlace].Place : null;
+
+    static void AddTurnsOfBoard()
+    {
+        EventMatrix.CountTurns(10);
+        GameObject.FindFirst<BigEventMatrix>()?.Refresh();
     }
 
     static void AddMatchPoints()

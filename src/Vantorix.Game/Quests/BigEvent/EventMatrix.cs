@@ -44,6 +44,8 @@ public static class EventMatrix
 
     public static int Turns => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_MATRIX));
 
+    internal static void CountTurns(int more) => DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_MATRIX), Turns.AddSaturated(more));
+
     static int Missed
     {
         get => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_COUNT_MATRIX13));
@@ -64,11 +66,11 @@ public static class EventMatrix
         int[] landings = new int[isTen ? 10 : 1];
         for (int i = 0; i < landings.Length; i++)
         {
-            landings[i] = Missed >= Misses ? Main : Rng.Range(0, Places);
+            landings[i] = Missed >= Misses ? Main : MGDebugHotkey.PlaceOnBoard ?? Rng.Range(0, Places);
             Missed = landings[i] == Main ? 0 : Missed + 1;
             Land(landings[i], rewards);
         }
-        DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_MATRIX), Turns.AddSaturated(landings.Length));
+        CountTurns(landings.Length);
         return (landings, rewards);
     }
 
