@@ -22,6 +22,23 @@ public class AreaDamageTests
         Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.hp));
     }
 
+    [Fact]
+    public void Who_flies_on_from_a_masters_missile_explodes_where_he_is_then()
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        host.RemoveAllSkills();
+        TestShip.Run(1.5f);
+        Enemy enemy = Place(-1.5f);
+        UniverseXSkill missiles = host.activeSkills.Find(static skill => skill is TrackingMissileSkill)!;
+        missiles.SetLevel(UniverseXSkill.MAX_LEVEL);
+        missiles.OnHit(Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.mTransform.Position), enemy.Get<UniverseXImpact>()!);
+        float once = 1000 - enemy.hp;
+        enemy.mTransform.Position += new Vector2(3, 0);
+        TestShip.Run(0.5f);
+        Assert.Equal((true, 2 * once), (once > 0, 1000 - enemy.hp));
+    }
+
     /// <summary>A boss has many shapes that only he knows.</summary>
     [Fact]
     public void What_cannot_be_hurt_takes_no_targets_place()

@@ -9,7 +9,7 @@ sealed class TrackingMissileSkill : ActiveSkill
     const int StrongFrom = 3;
 
     readonly List<IDamageable> targets = [];
-    readonly List<(double At, Vector2 Place)> chain = [];
+    readonly List<(double At, IDamageable Struck, int Life, Vector2 Place)> chain = [];
 
     public override int Id => 2;
 
@@ -36,7 +36,7 @@ sealed class TrackingMissileSkill : ActiveSkill
         if (SkillLevel < MAX_LEVEL)
             return;
         foreach (IDamageable struck in blast.Targets)
-            chain.Add((Time.Now + ChainAfter, struck.Transform.Position));
+            chain.Add((Time.Now + ChainAfter, struck, struck.GameObject.Life, struck.Transform.Position));
     }
 
     AOEDamage Explode(Vector2 at)
@@ -49,11 +49,12 @@ sealed class TrackingMissileSkill : ActiveSkill
     {
         for (int i = chain.Count - 1; i >= 0; i--)
         {
-            if (chain[i].At > Time.Now)
+            (double at, IDamageable struck, int life, Vector2 place) = chain[i];
+            if (at > Time.Now)
                 continue;
-            Vector2 at = chain[i].Place;
             chain.RemoveAt(i);
-            Explode(at);
+            // Who lives on has flown on.
+            Explode(TargetDetection.IsThere(struck, life) ? struck.Transform.Position : place);
         }
     }
 
