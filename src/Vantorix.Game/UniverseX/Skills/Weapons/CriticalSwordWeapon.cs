@@ -50,6 +50,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
         {
             slashCounter = 0;
             Blast("UniverseX/Blasts/SwordRing", ShipPosition);
+            SoundManager.Instance.PlaySoundFx("laser-heavy", 0.8f);
         }
         Thrust(0, 1.8f, 11, 0.33f);
     }
