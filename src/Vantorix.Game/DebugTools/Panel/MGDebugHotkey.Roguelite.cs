@@ -16,7 +16,7 @@ public partial class MGDebugHotkey
         DevControl.Choose("Weapon", UniverseXCallSkill.WeaponNames, static () => (int)RogueShip.Weapon - 1, static to => Skills?.SetWeapon(to + 1, skillLevel)),
         DevControl.Choose("Skill", SkillNames, static () => chosenSkill, static to => chosenSkill = to),
         DevControl.Slide("Level", 1, UniverseXSkill.MAX_LEVEL, static () => skillLevel, static to => skillLevel = (int)to),
-        DevControl.Press(("Give", static () => SetSkill(skillLevel)), ("Take away", static () => SetSkill(0))),
+        DevControl.Press(("Give", static () => SetSkill(skillLevel)), ("Take away", static () => SetSkill(0)), ("To weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, skillLevel))),
         DevControl.Press(("Lucky enemy", static () => Lure(0)), ("Rare", static () => Lure(1)), ("Epic", static () => Lure(2))),
         DevControl.Switch("Undying", static () => RogueShip.IsUndying, static on => RogueShip.IsUndying = on),
         DevControl.Slide("Ship class", 0, UniverseXManager.Weapons - 1, static () => (int)RogueShip.ShipClass, static to =>
