@@ -57,6 +57,27 @@ public class MatchLeagueTests
         Assert.Equal(drones, ItemManager.countAvaiableMini);
     }
 
+    /// <summary>A newcomer and somebody with everything: how tough their enemies are, and which boss comes first.</summary>
+    [Theory]
+    [InlineData(PVPType.PvP1vs1, false)]
+    [InlineData(PVPType.PvP1vs1Super, true)]
+    [InlineData(PVPType.PvP1vs1Champion, true)]
+    public void Only_skill_decides_where_all_are_to_be_equal(PVPType kind, bool areEqual)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        PvPLevelGenerator.IncreaseMatchCount();
+        int[] powers = [100_000, 2_000_000];
+        PvPLevelData[] waves = [.. Enumerable.Range(1, PvPLevelGenerator.BossEvery).Select(static wave => new PvPLevelData(16, 1, wave == PvPLevelGenerator.BossEvery, 1000))];
+        (int League, int Boss) Meet(int power)
+        {
+            ItemManager.combatPower = power;
+            MatchFlow.TakeLevel(new(kind), waves, powers);
+            return (PvPLevelGenerator.Instance.League, PvPLevelGenerator.Instance.Levels[^1].L);
+        }
+        Assert.Equal(areEqual, Meet(powers[0]) == Meet(powers[1]));
+    }
+
     /// <summary>Company flies as bots have flown plain ships: who has nothing better must not fall behind it.</summary>
     [Theory]
     [InlineData(CPRange.Range_1)]

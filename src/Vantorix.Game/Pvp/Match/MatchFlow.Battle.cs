@@ -42,13 +42,20 @@ public sealed partial class MatchFlow
             Leave();
             return;
         }
-        int[] ranges = [.. seats.Values.Select(static seat => RangeOf(seat.Card.power) - 1)];
-        PvPLevelGenerator.Instance.Take(level.waves, (CPRange)RangeOf(ItemManager.combatPower), (int)Math.Round(ranges.Average()));
+        TakeLevel(Terms, level.waves, seats.Values.Select(static seat => seat.Card.power));
         PvPGameManager.playerData = new() { life = Terms.Form.Lives };
         run = new(0, State.id, 1, 0, 0, Terms.Form.Lives);
         (wingUntil, droneUntil) = (0, 0);
         MatchLeague.Enter(Terms);
         GoTo(MatchMode.Of(Terms.Form).Loading);
+    }
+
+    /// <summary>In the super league and among champions all meet the same enemies. Elsewhere these go by the player's own power, too.</summary>
+    internal static void TakeLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
+    {
+        int league = (int)Math.Round(powers.Average(static power => RangeOf(power) - 1));
+        CPRange range = terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion ? (CPRange)Math.Max((int)CPRange.Range_2, league + 1) : (CPRange)RangeOf(ItemManager.combatPower);
+        PvPLevelGenerator.Instance.Take(waves, range, league);
     }
 
     Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP,
