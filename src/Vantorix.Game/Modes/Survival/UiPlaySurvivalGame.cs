@@ -32,6 +32,8 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         txtAbout.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, way == SquadWay.Join ? 118 : 44);
         inputText.Value = "";
         pay.Show(Enter);
+        if (pay.video.GameObject.ActiveSelf)
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.Survival);
         Show(null, true, null);
     }
 
