@@ -17,6 +17,7 @@ static class Exchange
         if (request is IWithFootprint signed)
             signed.uf = Footprint.OfRun;
         string server = ServerLink.Address;
+        RequestLog.Asked(request);
         ServerLink.Expect(1);
         _ = Task.Run(async () =>
         {
@@ -35,6 +36,7 @@ static class Exchange
             }
             World.RunOnMainThread(() =>
             {
+                RequestLog.Answered(request, reply);
                 if (asker.IsAlive())
                     answered(reply);
             });

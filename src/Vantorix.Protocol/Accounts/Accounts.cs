@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>The kinds of account that can be linked. The number travels.</summary>
@@ -8,6 +10,7 @@ public sealed class MGMonoAccount_LinkRequest() : BaseRequest(KorvoRequestType.M
 {
     /// <summary>The name of the account, and what proves it: made from the password, which never travels.</summary>
     public string sId { get; set; } = "";
+    [JsonIgnore]
     public string tk { get; set; } = "";
     public MGMonoAccount_AccountType aT { get; set; }
 
@@ -44,6 +47,7 @@ public class MGMonoAccount_LinkResponse : BaseResponse
 public sealed class ChangePasswordRequest() : BaseRequest(KorvoRequestType.CHANGE_PASSWORD)
 {
     /// <summary>Made from the new password as at the sign-in.</summary>
+    [JsonIgnore]
     public string tk { get; set; } = "";
 }
 

@@ -12,7 +12,11 @@ public sealed class DeveloperLogTests : IDisposable
 
     public void Dispose() => Log.Written -= Note;
 
-    void Note(LogKind kind, string text) => lines.Add(kind == LogKind.Error ? "ERROR " + text : text);
+    void Note(LogKind kind, string text)
+    {
+        lock (lines)
+            lines.Add(kind == LogKind.Error ? "ERROR " + text : text);
+    }
 
     static void SwitchOn()
     {
@@ -29,6 +33,35 @@ public sealed class DeveloperLogTests : IDisposable
         MGDebug.LogError("a fault");
         Assert.DoesNotContain(lines, static line => line.Contains("a secret"));
         Assert.Single(lines, static line => line.StartsWith("ERROR av") && line.Contains(" uv202309150 a fault"));
+    }
+
+    [Fact]
+    public void Developers_read_what_the_game_asks_its_server_and_what_has_become_of_it()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        using TestServer server = new();
+        server.Connect();
+        Ask();
+        Assert.Empty(Requests());
+        MGDebugHotkey.Open();
+        QuesselRequestBehaviour.Instance.Ping();
+        Ask();
+        string[] told = Requests();
+        Assert.StartsWith("[RR] Request ReadInvitationRequest {\"isClan\":false", told[0]);
+        Assert.Equal(["[RR] Response ReadInvitationRequest: status 0"], told[1..]);
+
+        static void Ask()
+        {
+            bool isBack = false;
+            QuesselRequestBehaviour.mInvitation.Read(false, _ => isBack = true);
+            TestServer.RunUntil(() => isBack);
+        }
+
+        string[] Requests()
+        {
+            lock (lines)
+                return [.. lines.Where(static line => line.StartsWith("[RR]"))];
+        }
     }
 
     [Fact]

@@ -1,0 +1,35 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Game;
+
+/// <summary>Tells developers what the game asks its server, and what has become of it.</summary>
+static class RequestLog
+{
+    /// <summary>Whole games travel, too.</summary>
+    const int Longest = 200;
+
+    static readonly JsonSerializerOptions Readable = new()
+    {
+        IncludeFields = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    static bool Tells(object request) => MGDebugHotkey.instance.IsAlive() && (MGDebugSetup.logRepeats || request is not PingRequest);
+
+    public static void Asked(object request)
+    {
+        if (!Tells(request))
+            return;
+        string record = JsonSerializer.Serialize(request, request.GetType(), Readable);
+        Log.Info($"[RR] Request {request.GetType().Name} {(record.Length > Longest ? record[..Longest] + "…" : record)}");
+    }
+
+    public static void Answered(object request, object? reply)
+    {
+        if (Tells(request))
+            Log.Info($"[RR] Response {request.GetType().Name}: {(reply is IReply { status: var status } ? $"status {status}" : "none")}");
+    }
+}
