@@ -72,6 +72,16 @@ public class DebugPanelTests
     }
 
     [Fact]
+    public void What_must_not_happen_stops_the_game_and_stands_in_the_open_log()
+    {
+        Open();
+        MGDebugHotkey.ThrowException("crystals from nowhere");
+        World.Tick();
+        Assert.Equal(0, TimeScale.Current);
+        Assert.Contains(GameObject.FindFirst<DevLog>()!.GetAllInChildren<Text>(), static line => line.Value.Contains("crystals from nowhere"));
+    }
+
+    [Fact]
     public void At_home_it_gives_what_has_a_name_and_tells_the_sales_to_come_without_a_trace()
     {
         Open();

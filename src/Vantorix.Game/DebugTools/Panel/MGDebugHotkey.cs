@@ -88,16 +88,16 @@ public partial class MGDebugHotkey : Component
 
     static bool IsPlaying => GameManager.state == GameManager.State.Playing && Ship != null;
 
-    /// <summary>Tells developers that something must not happen, and stops the game for them to look.</summary>
+    /// <summary>Tells developers that something must not happen, and stops the game for them to look: the log says where it came from.</summary>
     public static void ThrowException(string message, bool pause = true)
     {
-        if (instance.IsAlive())
-        {
-            instance.txtError = message;
-            instance.ShowDebug(true);
-            if (pause)
-                instance.SetPause(true);
-        }
         MGDebug.LogError($"<color=red>{message}</color>");
+        if (!instance.IsAlive())
+            return;
+        instance.txtError = message;
+        // Whoever calls goes on first: it may be the last save before the game ends.
+        World.RunOnMainThread(instance.OnShowReporter);
+        if (pause)
+            instance.SetPause(true);
     }
 }

@@ -111,6 +111,7 @@ public partial class MGBossController
         catch (Exception error)
         {
             Log.Error($"EXCEPTION > ObjBossDes: {Name} :: {error}");
+            MGDebugHotkey.instance?.txtError = $"ObjBossDes: {Name} :: {error.Message}";
         }
         base.ObjBossDes(true, 0.01f);
     }

@@ -84,6 +84,7 @@ public partial class MGBaseModule
         catch (Exception error)
         {
             Log.Error($"> EXCEPTION: DisableModule: {Name} :: {error}");
+            MGDebugHotkey.instance?.txtError = $"DisableModule: {Name} :: {error.Message}";
         }
     }
 
