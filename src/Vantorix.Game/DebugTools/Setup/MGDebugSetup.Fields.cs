@@ -24,7 +24,6 @@ public sealed partial class MGDebugSetup
         ifRandomShip = SetupField.Number("Random match ship", "CheatRandomShip", static ship => testRandomShip = ship);
 
     public readonly SetupSwitch
-        tLogoutFb = new("Sign out of the social network", "LogoutFb"),
         tSkipTuts = new("Skip tutorials", "SkipTuts"),
         tSkipSync = new("Skip the cloud save", "SkipSync"),
         tSkipPassword = new("Requests without an id", "SkipPassword"),
@@ -41,7 +40,7 @@ public sealed partial class MGDebugSetup
     ];
 
     public SetupSwitch[] Switches => field ??=
-        [tSkipTuts, tLogging, tLogRepeats, tSkipSync, tSkipPassword, tSkipEncValid, tSkipLastVer, tDisableUpb, tLogoutFb];
+        [tSkipTuts, tLogging, tLogRepeats, tSkipSync, tSkipPassword, tSkipEncValid, tSkipLastVer, tDisableUpb];
 
     static void PassLevelsBefore(int level)
     {

@@ -91,14 +91,9 @@ public sealed partial class MGDebugSetup : Component
             field.Save();
         foreach (SetupSwitch toggle in Switches)
             toggle.Save();
-        if (tLogoutFb.IsOn)
-            SignOut();
         MGEncryptedData.Save(false);
         txtOutput = Saved;
     }
-
-    /// <summary>Signing out of the social network only forgets that there was a sign-in: there is no network yet.</summary>
-    static void SignOut() => MGEncryptedData.SetInt("Facebooklogin", 0);
 
     public void LoadNextScene(bool skipWarning)
     {
