@@ -134,6 +134,13 @@ public static class MatchSeasons
     /// <summary>Seasons that the player has ended, the last one first.</summary>
     public static int Past => DecodeData.Get(PastKey);
 
+    /// <summary>In which it was flown. Empty until the server has told when the present one ends.</summary>
+    public static string MonthOf(int season)
+    {
+        DateTime begin = End.AddMonths(season - Current - 1);
+        return End == DateTime.UnixEpoch ? "" : $"{begin.Month}/{begin.Year}";
+    }
+
     /// <summary>By the points at the end of a season.</summary>
     public static string TitleOf(int points) => TitleOfRank(Math.Max(0, MatchLevels.Of(points) - 9));
 

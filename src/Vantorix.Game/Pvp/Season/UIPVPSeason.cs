@@ -143,14 +143,14 @@ public sealed class SeasonPast : Component
 {
     public Image medal = null!;
     public Image[] stars = [];
-    public Text txtSeason = null!, txtTitle = null!, txtPoints = null!;
+    public Text txtSeason = null!, txtMonth = null!, txtTitle = null!, txtPoints = null!;
 
     public void Show(int season, int points)
     {
         medal.Sprite = MatchStanding.MedalOf(points);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
-        txtSeason.Value = Say("txt_season", season);
+        (txtSeason.Value, txtMonth.Value) = (Say("txt_season", season), MatchSeasons.MonthOf(season));
         txtTitle.Value = MatchSeasons.TitleOf(points);
         txtPoints.Value = Number(points);
     }
