@@ -37,6 +37,11 @@ static class ClanGate
     static void Cancel(ClanInfo clan)
     {
         UIWating.Instance.Show();
-        QuesselRequestBehaviour.AskClan(new CancelSentJoinClanRequest { clanId = clan.clanId }, static _ => UIWating.Instance.Hide(static () => ClanHomeManager.ReadAgain()), static problem => UIWating.Instance.Hide(problem));
+        QuesselRequestBehaviour.AskClan(new CancelSentJoinClanRequest { clanId = clan.clanId }, static answer => UIWating.Instance.Hide(() =>
+        {
+            ClanHomeManager.ReadAgain();
+            if (answer.hasFee)
+                ToastManager.instance.Show($"{Say("mail_title")}: {Say("mail_clan_fee")}");
+        }), static problem => UIWating.Instance.Hide(problem));
     }
 }

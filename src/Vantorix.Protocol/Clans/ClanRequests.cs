@@ -113,9 +113,15 @@ public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanReq
     public int fee { get; set; }
 }
 
-public sealed class CancelSentJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CANCEL_SENT_JOIN_CLAN)
+public sealed class CancelSentJoinClanRequest() : ClanRequest<CancelSentJoinClanResponse>(ClanRequestType.CANCEL_SENT_JOIN_CLAN)
 {
     public int clanId { get; set; }
+}
+
+public sealed class CancelSentJoinClanResponse : ClanBaseResponse
+{
+    /// <summary>The gold that was sent along comes back by letter.</summary>
+    public bool hasFee { get; set; }
 }
 
 public sealed class ApproveJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.APPROVE_JOIN_CLAN)

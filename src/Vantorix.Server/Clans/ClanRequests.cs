@@ -137,13 +137,13 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         return new();
     }
 
-    public ClanBaseResponse Cancel(Call call, CancelSentJoinClanRequest request)
+    public CancelSentJoinClanResponse Cancel(Call call, CancelSentJoinClanRequest request)
     {
         ClanMate mate = book.Mate(call.Id);
         Clan clan = book.Get(request.clanId);
-        book.TakeBack(mate, clan.info.clanId);
+        bool hasFee = book.TakeBack(mate, clan.info.clanId);
         Forget(mate, clan);
-        return new();
+        return new() { hasFee = hasFee };
     }
 
     void Forget(ClanMate mate, Clan clan)

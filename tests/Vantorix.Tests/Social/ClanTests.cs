@@ -523,11 +523,15 @@ public class ClanTests
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "dora", new AskJoinClanRequest { clanId = clans[0] }));
         foreach (int clan in clans)
             Assert.Equal(ClanStt.OK, Try(server, "dora", new AskJoinClanRequest { clanId = clan, fee = 20_000 }));
+        bool TakesBack(int clan) => server.AskClan<CancelSentJoinClanResponse>("dora", new CancelSentJoinClanRequest { clanId = clan }).hasFee;
         Try(server, "anna", new ApproveJoinClanRequest { userId = "dora" });
+        Try(server, "dora", new AskJoinClanRequest { clanId = clans[0], fee = 20_000 });
+        Assert.True(TakesBack(clans[0]));
         Try(server, "bert", new LeaveClanRequest());
         Try(server, "cleo", new ApproveJoinClanRequest { userId = "dora", accept = true });
+        Assert.False(TakesBack(clans[2]));
         List<Inbox> letters = server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records;
-        Assert.Equal([20_000, 20_000], letters.SelectMany(static letter => letter.itemsAmount));
+        Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.itemsAmount));
         Assert.Equal(ClanRules.ToTreasury(20_000), Read(server, "cleo").clan!.clanGold);
     }
 
