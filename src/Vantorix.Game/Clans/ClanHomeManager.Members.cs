@@ -78,7 +78,7 @@ public sealed partial class ClanHomeManager
             if (aid.userId == own!.member.userId)
                 yield return new(Rewards.Icon(good.Id), good.Words, !aid.approved ? Say("clan_help_waits") : aid.aidedName == "" ? Say("clan_help_came") : Say("clan_help_from", Text.Escape(aid.aidedName)), aid.approved ? new("btn_claim", TakeAid) : new("clan_cancel", () => Do(new DeleteClanAidRequest())));
             else if (!aid.approved)
-                yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", Text.Escape(aid.name)), new("clan_give", () => AskGiveAid(aid, good)) { IsDim = !QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType) });
+                yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", Text.Escape(aid.name)), new("clan_give", () => AskGiveAid(aid, good)) { IsDim = !QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType) }) { Player = aid.userId, Where = MeetingPlace.OwnClan };
         }
         if (help.records.Exists(aid => aid.userId == own!.member.userId))
             yield break;
