@@ -101,8 +101,10 @@ public sealed partial class ClanHomeManager
             Read();
         ToastManager.instance.Show(Say("clan_attended", Counted(ClanRules.PointsEach)));
         int more = Counted(ClanRules.PointsOfVideo);
-        if (IronSourceManager.IsRewardVideoAvailable())
-            DialogConfirm.Instance.Show(Say("clan_video_ask", more), () => IronSourceManager.ShowVideoAds(BringPoints(more), PlacementName.BonusClanPoint), static () => { });
+        if (!IronSourceManager.IsRewardVideoAvailable())
+            return;
+        AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusClanPoint);
+        DialogConfirm.Instance.Show(Say("clan_video_ask", more), () => IronSourceManager.ShowVideoAds(BringPoints(more), PlacementName.BonusClanPoint), static () => { });
     }
 
     /// <summary>With the clan pass they count twice.</summary>
