@@ -61,6 +61,7 @@ public class ArenaTests
         ArenaRun.Claim();
         Assert.Equal(before + crystals, Rewards.Owned(TypeRewardAll.CRYSTAL) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
+        Assert.NotEmpty(MatchWays.Arena.Note!());
     }
 
     [Fact]

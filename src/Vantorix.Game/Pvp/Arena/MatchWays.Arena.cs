@@ -8,6 +8,6 @@ public static partial class MatchWays
         IsForFlyers = true,
         Scene = ArenaHome.Scene,
         News = static () => ArenaRun.State is ArenaState.WinFinish or ArenaState.LoseFinish && !ArenaRun.IsUndecided ? 1 : 0,
-        Note = static () => ArenaRun.State == ArenaState.Joinable ? "" : Say("arena_note", ArenaRun.Wins),
+        Note = static () => ArenaRun.State != ArenaState.Joinable ? Say("arena_note", ArenaRun.Wins) : ArenaRun.IsClosed ? Say("arena_opens", EventTime.Text(ArenaRun.UntilOpen)) : "",
     };
 }
