@@ -268,6 +268,19 @@ public class ClanTests
     }
 
     [Fact]
+    public void Who_needs_something_finds_from_the_clans_talk_where_its_members_help_each_other()
+    {
+        using TestServer server = new();
+        Found(server);
+        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Clan.Level);
+        PopupChatSocket.Show(ChatTab.Clan);
+        TestShip.Run(1);
+        GameObject.Find("[PopupManager]/Popups/PopupChatSocket/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
+        TestServer.RunUntil(static () => GameObject.FindAll<ClanRow>().Any(static row => row.txtAbout.Value == Words.Say("clan_help_ask")));
+        World.Reset();
+    }
+
+    [Fact]
     public void The_list_of_clans_knows_at_once_whom_the_own_one_has_challenged()
     {
         using TestServer server = new();

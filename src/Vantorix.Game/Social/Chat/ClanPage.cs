@@ -22,10 +22,14 @@ public sealed class ClanPage : PublicPage
         base.ShowLines();
     }
 
-    public void ClickFind()
+    public void ClickFind() => Lead(ClanHomeManager.ShowClans);
+
+    public void ClickHelp() => Lead(ClanHomeManager.ShowHelp);
+
+    static void Lead(Action place)
     {
         if (HomeWays.Clan.IsOpen)
-            PopupChatSocket.Instance.LeaveFor(ClanHomeManager.ShowClans);
+            PopupChatSocket.Instance.LeaveFor(place);
         else
             HomeWays.Clan.Go();
     }
