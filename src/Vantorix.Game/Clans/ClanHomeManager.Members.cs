@@ -15,7 +15,7 @@ public sealed partial class ClanHomeManager
     ClanEntry EntryOfAsking(MemberInfo asking)
     {
         ClanChoice Decide(string text, bool accept) => new(text, () => Do(new ApproveJoinClanRequest { userId = asking.userId, accept = accept }));
-        return new(Avatars.Picture(asking.avaOff), Text.Escape(asking.name), asking.power > 0 ? Say("clan_wants_in_power", Number(asking.power)) : Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false)) { Player = asking.userId };
+        return new(Avatars.Picture(asking.avaOff), RankingRow.NameOf(asking.name), asking.power > 0 ? Say("clan_wants_in_power", Number(asking.power)) : Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false)) { Player = asking.userId };
     }
 
     /// <summary>A member as everybody sees him: his place, role, points and clan gold, and when he was last here.</summary>
@@ -26,7 +26,7 @@ public sealed partial class ClanHomeManager
         long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
         string seen = member.actTime == 0 ? "" : now - member.actTime < HereMinutes * 60_000 ? " · " + Say("clan_here") : " · " + MailHome.AgeOf(member.actTime);
         string gold = member.gold > 0 ? " · " + Say("clan_own_gold", Number(member.gold)) : "";
-        return new(Avatars.Picture(member.avaOff), $"{place + 1}. {Text.Escape(member.name)}", $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}{gold}{seen}") { Player = member.userId };
+        return new(Avatars.Picture(member.avaOff), $"{place + 1}. {RankingRow.NameOf(member.name)}", $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}{gold}{seen}") { Player = member.userId };
     }
 
     ClanEntry EntryOf(MemberInfo member, int place) => EntryOfMember(member, place) with
@@ -66,7 +66,7 @@ public sealed partial class ClanHomeManager
     static bool HasPass(MemberInfo member) => DateTimeOffset.FromUnixTimeMilliseconds(member.subEnd) > TimeFromToGoogle.Instance.UtcNow;
 
     ClanChoice Sure(string text, string question, MemberInfo member, ClanRequest<ClanBaseResponse> request) =>
-        new(text, () => DialogConfirm.Instance.Show(Say(question, Text.Escape(member.name)), () => Do(request)));
+        new(text, () => DialogConfirm.Instance.Show(Say(question, RankingRow.NameOf(member.name)), () => Do(request)));
 
     /// <summary>Who has asked for nothing sees below what he can ask for, or when.</summary>
     IEnumerable<ClanEntry> EntriesOf(FetchClanAidResponse help)
@@ -76,9 +76,9 @@ public sealed partial class ClanHomeManager
             if (ClanAidGood.Of(aid.aidType) is not { } good)
                 continue;
             if (aid.userId == own!.member.userId)
-                yield return new(Rewards.Icon(good.Id), good.Words, !aid.approved ? Say("clan_help_waits") : aid.aidedName == "" ? Say("clan_help_came") : Say("clan_help_from", Text.Escape(aid.aidedName)), aid.approved ? new("btn_claim", TakeAid) : new("clan_cancel", () => Do(new DeleteClanAidRequest())));
+                yield return new(Rewards.Icon(good.Id), good.Words, !aid.approved ? Say("clan_help_waits") : aid.aidedName == "" ? Say("clan_help_came") : Say("clan_help_from", RankingRow.NameOf(aid.aidedName)), aid.approved ? new("btn_claim", TakeAid) : new("clan_cancel", () => Do(new DeleteClanAidRequest())));
             else if (!aid.approved)
-                yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", Text.Escape(aid.name)), new("clan_give", () => AskGiveAid(aid, good)) { IsDim = !QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType) }) { Player = aid.userId, Where = MeetingPlace.OwnClan };
+                yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", RankingRow.NameOf(aid.name)), new("clan_give", () => AskGiveAid(aid, good)) { IsDim = !QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType) }) { Player = aid.userId, Where = MeetingPlace.OwnClan };
         }
         if (help.records.Exists(aid => aid.userId == own!.member.userId))
             yield break;
@@ -97,7 +97,7 @@ public sealed partial class ClanHomeManager
     void AskGiveAid(ClanAid aid, ClanAidGood good)
     {
         if (QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType))
-            DialogConfirm.Instance.Show(Say("clan_give_ask", Text.Escape(aid.name), good.Words), () => Do(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId }, Say("clan_given", Counted(ClanRules.PointsOfAid))));
+            DialogConfirm.Instance.Show(Say("clan_give_ask", RankingRow.NameOf(aid.name), good.Words), () => Do(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId }, Say("clan_given", Counted(ClanRules.PointsOfAid))));
         else
             ToastManager.instance.Show(Say("clan_give_lacks"));
     }

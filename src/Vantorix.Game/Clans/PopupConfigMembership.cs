@@ -12,7 +12,7 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
 
     public void Show(MemberInfo member, IReadOnlyList<ClanChoice> choices)
     {
-        (txtName.Value, avatar.Sprite) = (Text.Escape(member.name), Avatars.Picture(member.avaOff));
+        (txtName.Value, avatar.Sprite) = (RankingRow.NameOf(member.name), Avatars.Picture(member.avaOff));
         frame.SizeDelta = frame.SizeDelta with { Y = Head + Row * choices.Count };
         for (int i = 0; i < buttons.Length; i++)
         {

@@ -21,7 +21,7 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
 
     public void Show(string toUserName, string toUserID)
     {
-        (this.toUserName, this.toUserID) = (Text.Escape(toUserName), toUserID);
+        (this.toUserName, this.toUserID) = (RankingRow.NameOf(toUserName), toUserID);
         txtToUserName.Value = Say("mail_to", this.toUserName);
         (ipfTittle.Purpose, ipfContent.Purpose) = ("title " + toUserID, "letter " + toUserID);
         Show(null, true, null);

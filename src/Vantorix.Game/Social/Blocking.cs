@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 static class Blocking
 {
     /// <param name="done">Only once the server knows.</param>
-    public static void Ask(string player, string name, Action done) => DialogConfirm.Instance.Show(Say("friends_block_ask", Text.Escape(name)), () =>
+    public static void Ask(string player, string name, Action done) => DialogConfirm.Instance.Show(Say("friends_block_ask", RankingRow.NameOf(name)), () =>
         QuesselRequestBehaviour.AskClan(new BlockUserSpamInboxRequest { spamUserId = player }, _ =>
         {
-            ToastManager.instance.Show(Say("friends_blocked", Text.Escape(name)));
+            ToastManager.instance.Show(Say("friends_blocked", RankingRow.NameOf(name)));
             if (SocketManager.Instance.Follows(player))
                 SocketManager.Instance.UnFollowUser(player, static _ => { });
             // He may wait for an answer to having followed the player.

@@ -267,6 +267,16 @@ public class ClanTests
         Assert.Equal(("ClanHome", false), (Scenes.Active, PopupChatSocket.isShowed));
     }
 
+    /// <summary>A friend's code leads there from the first start on, long before anybody asks for a name.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("---")]
+    public void Members_who_have_no_name_yet_are_called_something(string name)
+    {
+        TestProfile.Fresh();
+        Assert.Equal("1. " + Words.Say(LocalizationKey.title_player), ClanHomeManager.EntryOfMember(new() { name = name }, 0).Name);
+    }
+
     [Fact]
     public void Who_needs_something_finds_from_the_clans_talk_where_its_members_help_each_other()
     {

@@ -129,7 +129,7 @@ public sealed class ClanBossHome : SharedBossHome
     {
         bool isClan = record.userId == "";
         string about = Say("clan_boss_dealt", Number(record.score));
-        return new(isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff), $"{place}. {Text.Escape(record.name)}", record.isFighting ? $"{about} · {Say("clan_boss_fights")}" : about) { Player = record.userId };
+        return new(isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff), $"{place}. {(isClan ? Text.Escape(record.name) : RankingRow.NameOf(record.name))}", record.isFighting ? $"{about} · {Say("clan_boss_fights")}" : about) { Player = record.userId };
     }
 
     protected override void ClickPlay()

@@ -13,7 +13,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
     public void Show(string victimId, string victimName, string source)
     {
         (victim, name, this.source) = (victimId, victimName, source);
-        txtName.Value = Text.Escape(victimName);
+        txtName.Value = RankingRow.NameOf(victimName);
         Array.Clear(reasons);
         Refresh();
         btnSend.Interactable = true;
@@ -60,7 +60,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
         btnSend.Interactable = false;
         QuesselRequestBehaviour.ReportOtherUser.Request(victim, [.. reasons], source, Talk, isSent =>
         {
-            ToastManager.instance.Show(isSent ? Say("report_sent", Text.Escape(name)) : Say("report_not_sent"));
+            ToastManager.instance.Show(isSent ? Say("report_sent", RankingRow.NameOf(name)) : Say("report_not_sent"));
             if (!this.IsAlive())
                 return;
             btnSend.Interactable = true;
