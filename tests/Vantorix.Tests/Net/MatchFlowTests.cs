@@ -47,6 +47,21 @@ public class MatchFlowTests
     }
 
     [Theory]
+    [InlineData(PVPType.PvP1vs1Chat, true)]
+    [InlineData(PVPType.PvP1vs1, false)]
+    public void Who_has_called_for_a_match_in_the_talk_is_back_there_after_it(PVPType kind, bool isBack)
+    {
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        MatchFlow.Open(new(kind, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        MatchFlow.Current!.AskToLeave();
+        TestServer.RunUntil(static () => Scenes.Active == MatchHub.Scene && !WaitScene.isLoading);
+        Assert.Equal(isBack, PopupChatSocket.isShowed);
+        World.Reset();
+    }
+
+    [Theory]
     [InlineData(0, "")]
     [InlineData(3, "3")]
     public void Nobody_is_told_that_he_can_lose_more_points_than_he_has(int points, string loss)

@@ -13,7 +13,10 @@ public sealed class MatchHub : Component
 
     readonly List<MatchWayButton> buttons = [];
 
-    static MatchHub() => World.OnReset(static () => ended = shown = null);
+    /// <summary>The player has met his last opponent in the talk. Back there he may find the next one.</summary>
+    internal static bool isFromTalk;
+
+    static MatchHub() => World.OnReset(static () => (ended, shown, isFromTalk) = (null, null, false));
 
     protected override void Start()
     {
@@ -31,6 +34,9 @@ public sealed class MatchHub : Component
             if (way == MatchWays.Duel && !MatchGate.HasFlown)
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
+        if (isFromTalk)
+            PopupChatSocket.ShowNews();
+        isFromTalk = false;
         Welcome();
         AskSeason();
         InvokeRepeating(nameof(WatchSeason), SecondsBetweenSeasons, SecondsBetweenSeasons, unscaled: true);

@@ -225,6 +225,7 @@ public sealed partial class MatchFlow : Component
     void Leave(string givenUp)
     {
         Quit(givenUp);
+        MatchHub.isFromTalk = Terms.kind == PVPType.PvP1vs1Chat && ServerLink.MayAnswer;
         WaitScene.LoadScene(WayOut);
     }
 
