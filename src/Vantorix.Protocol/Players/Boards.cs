@@ -59,10 +59,13 @@ public sealed class ReadTopEndlessResponse : BaseResponse
     public string rank { get; set; } = "";
 }
 
-/// <summary>Asks how many players have not come past a level of the campaign.</summary>
+/// <summary>Asks how many players have not come past a level of the campaign, or have fewer match points in this season.</summary>
 public sealed class ReadBeatenRequest() : BaseRequest(KorvoRequestType.READ_BEATEN)
 {
     public int level { get; set; }
+
+    /// <summary>Above 0 it is these that count.</summary>
+    public int points { get; set; }
 }
 
 public sealed class ReadBeatenResponse : BaseResponse

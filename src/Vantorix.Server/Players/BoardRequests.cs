@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>The boards of the world and of each country, and the cards behind their rows.</summary>
-public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, RivalBook rivals) : Requests
+public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, RivalBook rivals, SeasonBook seasons) : Requests
 {
     const string World = "world", Endless = "endless";
     const int LongestList = 100;
@@ -50,12 +50,17 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         return new() { user = user, rankGlobal = Rank(user.k, ""), rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry) };
     }
 
-    /// <summary>Whoever wins the level is one of all, and never beats himself.</summary>
-    public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request)
+    /// <summary>Whoever wins the level, or the match, is one of all, and never beats himself.</summary>
+    public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request) => new()
     {
-        int all = standings.CountFrom(World, 1, static rival => rival.Card.a);
-        int past = standings.CountFrom(World, User.ScoreOf(Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1, 0, 0), static rival => rival.Card.a);
-        return new() { beaten = Math.Min(99, 100 * (all - past) / Math.Max(1, all)) };
+        beaten = request.points > 0 ? ShareBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint)
+            : ShareBelow(World, User.ScoreOf(Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1, 0, 0), static rival => rival.Card.a),
+    };
+
+    int ShareBelow(string board, long score, Func<Rival, long> rivalScore)
+    {
+        int all = standings.CountFrom(board, 1, rivalScore);
+        return Math.Min(99, 100 * (all - standings.CountFrom(board, score, rivalScore)) / Math.Max(1, all));
     }
 
     /// <summary>Only who has a card can be shown.</summary>

@@ -110,6 +110,15 @@ public class ServerTests : IDisposable
         Assert.InRange(beaten[1], 1, 98);
     }
 
+    [Fact]
+    public void With_more_match_points_one_has_beaten_more_pilots_and_never_all()
+    {
+        int[] beaten = [.. new[] { 20, 500, int.MaxValue }.Select(points => server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { points = points }).beaten)];
+        Assert.InRange(beaten[0], 1, beaten[1] - 1);
+        Assert.InRange(beaten[1], 1, 98);
+        Assert.Equal(99, beaten[2]);
+    }
+
     void PutOnBoard(string name, int level, int stars) => Assert.Equal(0, server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest
     {
         score = new UserScore { n = name, k = "somebody-else", a = int.MaxValue, c = level, d = stars, idCountry = "fr" },

@@ -18,6 +18,9 @@ public sealed class MatchResult : Component
     MatchFlow match = null!;
     int shownLeft;
 
+    /// <summary>Said of a win about which there is nothing else to say.</summary>
+    string praise = "";
+
     protected override void Start()
     {
         panel.SetActive(false);
@@ -49,7 +52,7 @@ public sealed class MatchResult : Component
 
     void ShowNote(MatchOutcome outcome)
     {
-        txtNote.Value = MatchReason.Of(match, outcome);
+        txtNote.Value = MatchReason.Of(match, outcome) is { Length: > 0 } reason ? reason : praise;
         txtNote.GameObject.SetActive(txtNote.Value != "");
     }
 
@@ -93,6 +96,17 @@ public sealed class MatchResult : Component
         ShowNote(outcome);
         if (isCalledOff)
             return;
+        if (isWon && match.Gain is { Worth.MovesPoints: true, Points: var points })
+        {
+            QuesselRequestBehaviour.mBeatenPilots.ReadMatches(points, words =>
+            {
+                // Later it would push away what one is about to press.
+                if (!this.IsAlive() || rows.Alpha >= 1)
+                    return;
+                praise = words;
+                ShowNote(outcome);
+            });
+        }
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         foreach (ResultPart part in ResultParts.Of(match))
             Templates.Create(part.Template, parent: parts);
