@@ -117,7 +117,7 @@ static class SurvivalBench
         TypicalPlayers.Become(40);
         Rng.Seed(seed * 37 + skill.Name.Length);
         PvPLevelGenerator.Instance.CreateSurvivalLevelData();
-        PvPLevelGenerator.Instance.Take(PvPLevelGenerator.Instance.Levels, CPRange.Range_2, 0);
+        PvPLevelGenerator.Instance.Take(PvPLevelGenerator.Instance.Levels, null, 0);
         Scenes.Load("SurvivalGame");
         for (int i = 0; i < Loading && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
             World.Tick();

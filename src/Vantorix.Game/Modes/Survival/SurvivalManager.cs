@@ -128,7 +128,7 @@ public sealed partial class SurvivalManager : Component
         (you, Room, Seats, Price, IsMaster, ExpectedBegin) = (entered.you, entered.room, entered.maxUser, price, isMaster, entered.estBeginTime);
         clock.Begin(entered.time, entered.pace);
         World.MustWait = IsAhead;
-        PvPLevelGenerator.Instance.Take(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, CPRange.Range_2, 0);
+        PvPLevelGenerator.Instance.Take(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, null, 0);
     }
 
     bool IsAhead() => Result == null && !isCutOff && clock.IsGameAhead;

@@ -53,9 +53,8 @@ public sealed partial class MatchFlow
     /// <summary>In the super league and among champions all meet the same enemies. Elsewhere these go by the player's own power, too.</summary>
     internal static void TakeLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
     {
-        int league = (int)Math.Round(powers.Average(static power => RangeOf(power) - 1));
-        CPRange range = terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion ? (CPRange)Math.Max((int)CPRange.Range_2, league + 1) : (CPRange)RangeOf(ItemManager.combatPower);
-        PvPLevelGenerator.Instance.Take(waves, range, league);
+        CPRange? own = terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion ? null : (CPRange)RangeOf(ItemManager.combatPower);
+        PvPLevelGenerator.Instance.Take(waves, own, (int)Math.Round(powers.Average(static power => RangeOf(power) - 1)));
     }
 
     Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP,

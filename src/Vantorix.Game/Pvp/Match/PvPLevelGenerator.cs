@@ -73,12 +73,14 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     }
 
     /// <summary>As another game has drawn it. What this one does not have is skipped when its turn comes.</summary>
-    public void Take(PvPLevelData[] waves, CPRange range, int league)
+    /// <param name="own">The player's own range; none where all are to meet the same enemies.</param>
+    public void Take(PvPLevelData[] waves, CPRange? own, int league)
     {
+        int apart = own is { } range ? (int)range - 1 - league : 0;
         // Who is far from the mean of all meets enemies a step nearer to his own strength.
-        (Levels, League) = ([.. waves.Take(MostWaves).Select(Sound)], league - Math.Sign(league - ((int)range - 1)) * (Math.Abs(league - ((int)range - 1)) > 1 ? 1 : 0));
+        (Levels, League) = ([.. waves.Take(MostWaves).Select(Sound)], league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0));
         int flown = GetMatchCount();
-        if (range == CPRange.Range_1 && flown > 0 && flown <= Gentle.Length && Levels.Length >= BossEvery && Levels[BossEvery - 1].L > Gentle[flown - 1])
+        if (own == CPRange.Range_1 && flown > 0 && flown <= Gentle.Length && Levels.Length >= BossEvery && Levels[BossEvery - 1].L > Gentle[flown - 1])
             Levels[BossEvery - 1] = Levels[BossEvery - 1] with { L = Gentle[flown - 1] };
     }
 
