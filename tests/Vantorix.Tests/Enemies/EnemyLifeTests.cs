@@ -128,24 +128,27 @@ public class EnemyLifeTests
         Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
     }
 
-    /// <summary>Ten times as large as its bearer it would lie over the whole field; without him it would mark a place where nothing is to be had.</summary>
+    /// <summary>Ten times as large as their bearer they would lie over the whole field; without him they would mark a place where nobody is.</summary>
     [Fact]
-    public void The_ring_of_a_gift_is_seen_only_around_its_bearer()
+    public void The_ring_of_a_gift_and_the_glow_of_a_last_shot_are_seen_only_around_their_bearer()
     {
         Enemy enemy = Send(appears: 2, gift: DropBonusEnemy.bullet);
+        (enemy.randomFireSpecial, enemy.maxRandomFire) = (0, 100);
         TestShip.Run(0.7f);
         Assert.True(enemy.Transform.LocalScale.X > 2);
-        Assert.False(enemy.fxGift!.Active);
+        Assert.Equal((false, false), Marks());
         TestShip.Run(0.5f);
-        Assert.True(enemy.fxGift.Active);
+        Assert.Equal((true, true), Marks());
         enemy.isTeleAttack = true;
         enemy.StartTeleAttack();
         TestShip.Run(4.2f);
         Assert.False(enemy.Get<BoxCollider>()!.Enabled);
-        Assert.False(enemy.fxGift.Active);
+        Assert.Equal((false, false), Marks());
         TestShip.Run(3.2f);
         Assert.True(enemy.Get<BoxCollider>()!.Enabled);
-        Assert.True(enemy.fxGift.Active);
+        Assert.Equal((true, true), Marks());
+
+        (bool, bool) Marks() => (enemy.fxGift!.Active, enemy.fxFire!.Active);
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public partial class Enemy
     /// <summary>What was drawn for the special fire; -1 for not drawn.</summary>
     public float randomFireSpecial = -1;
 
+    /// <summary>It fires as it dies, and glows until then.</summary>
+    bool HasLastShot => randomFireSpecial >= 0 && randomFireSpecial <= maxRandomFire;
+
     /// <summary>Marks its place in the formation while it attacks.</summary>
     public Transform? posReturn;
     public int waveIndex;
@@ -45,7 +48,7 @@ public partial class Enemy
         if (!ItemManager.isSpecialMode && maxRandomFire != 0)
         {
             randomFireSpecial = Rng.Range(0f, 101f);
-            fxFire?.SetActive(randomFireSpecial <= maxRandomFire);
+            fxFire?.SetActive(HasLastShot);
         }
         if (maxFastAttack != 0 && typeEnemy != Sniper)
             isFast = Rng.Range(0f, 101f) <= maxFastAttack;

@@ -77,7 +77,7 @@ public partial class Enemy
     internal void ShowMarks(bool on)
     {
         fxGift?.SetActive(on && CarriesGift);
-        if (isFrozenAttack)
-            fxFrozenAtt?.SetActive(on);
+        fxFire?.SetActive(on && HasLastShot);
+        fxFrozenAtt?.SetActive(on && isFrozenAttack);
     }
 }
