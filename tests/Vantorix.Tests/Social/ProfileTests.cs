@@ -92,6 +92,23 @@ public class ProfileTests
         Assert.Equal(1, OwnCard.Read().fvShip);
     }
 
+    [Fact]
+    public void Wings_that_one_lacks_can_be_seen_on_the_ship_and_are_not_put_on()
+    {
+        ItemManager.SetSuperWing(2, 1);
+        ItemManager.SetSuperWingUsing(2);
+        PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
+        World.Tick();
+        UIFriendLeaderboard card = UIFriendLeaderboard.Instance;
+        int[] seen = [.. new[] { 5, 2 }.Select(wing =>
+        {
+            card.shelves.Transform.Find("Wings/Things")!.Child(wing - 1).GameObject.Get<Button>()!.Click();
+            Assert.Equal(2, ItemManager.GetSuperWingUsing());
+            return int.Parse(card.wings.Sprite!.Name[^2..]);
+        })];
+        Assert.Equal([5, 2], seen);
+    }
+
     [Theory]
     [InlineData(0, 2)]
     [InlineData(2, 0)]

@@ -7,7 +7,9 @@ public sealed class UIItemInfo : Component, IBackStep
 
     public static UIItemInfo? instance => live.IsAlive() ? live : null;
 
-    public Image imgItem = null!, partOf = null!;
+    const float Below = -280;
+
+    public Image imgItem = null!, partOf = null!, dim = null!;
     public Text txtName = null!, txtType = null!, txtDetail = null!;
     public Transform panel = null!;
 
@@ -44,6 +46,14 @@ public sealed class UIItemInfo : Component, IBackStep
         instance?.GameObject.Destroy();
         live = Templates.Create("UI/ItemInfo").Get<UIItemInfo>()!;
         live.Fill(info, picture);
+    }
+
+    /// <summary>Leaves free what the upper half of the screen shows of it.</summary>
+    public static void ShowBelow(ItemInfo info, Sprite? picture)
+    {
+        Show(info, picture);
+        live!.panel.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, Below);
+        live.dim.Color = Color.Clear;
     }
 
     void ShowAsPartOf(int ship)

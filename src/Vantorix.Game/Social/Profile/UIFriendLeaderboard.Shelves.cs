@@ -59,7 +59,7 @@ public sealed partial class UIFriendLeaderboard
     {
         bool isOwned = ItemManager.GetSuperWing(wing) == 1;
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
-        return new(picture, isOwned, isOwned ? () => PutOn(wing) : () => UIItemInfo.Show(ItemInfo.Wing(wing) with { Kind = FestivalLooks.WayToWings(wing) }, picture))
+        return new(picture, isOwned, isOwned ? () => PutOn(wing) : () => TryOn(wing, picture))
         {
             IsChosen = wing == ItemManager.GetSuperWingUsing(),
             Words = isOwned ? Stars(ItemManager.GetSuperWingStar(wing)) : "",
@@ -72,6 +72,14 @@ public sealed partial class UIFriendLeaderboard
         MGEncryptedData.Save(false);
         ToastManager.instance.Show(ItemInfo.Wing(wing).About);
         ReadAgain();
+    }
+
+    /// <summary>The ship shows what the player lacks until he presses others. What is said of the own wings does not hold for these.</summary>
+    void TryOn(int wing, Sprite picture)
+    {
+        ShowWings(wing);
+        btnUseWingPvP.GameObject.SetActive(false);
+        UIItemInfo.ShowBelow(ItemInfo.Wing(wing) with { Kind = FestivalLooks.WayToWings(wing) }, picture);
     }
 
     /// <summary>With more than one pair, that for matches is chosen apart.</summary>
