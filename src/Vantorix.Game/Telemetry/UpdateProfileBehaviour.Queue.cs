@@ -7,17 +7,17 @@ namespace Vantorix.Game;
 public sealed partial class UpdateProfileBehaviour
 {
     internal const string StoredKey = "profileLog";
-    const string NumberKey = "profileLogNumber";
+    const string NumberKey = "profileLogNumber", RecentKey = "profileLogRecent";
     const int MostShown = 200, MostLettersSent = 100_000;
     const float Delay = 5;
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
-    List<UpdateProfileMessage>? waiting;
+    List<UpdateProfileMessage>? waiting, recent;
     bool isChanged, isUploading, isUnstable;
 
-    /// <summary>The last messages of this run, the newest last, for the developers' viewer.</summary>
-    public readonly List<UpdateProfileMessage> Recent = [];
+    /// <summary>The last messages, the newest last, for the developers' viewer. Only developers also have those of earlier runs.</summary>
+    public List<UpdateProfileMessage> Recent => recent ??= Load(RecentKey);
 
     /// <summary>Those that have not arrived yet, also of earlier runs.</summary>
     public IReadOnlyList<UpdateProfileMessage> Unsent => Queued;
@@ -33,7 +33,7 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>Beginners change much, and few of them stay.</summary>
     bool MayWait => DecodeData.Get(GAMESTATE.LEVEL) < config.startLv && Queued.Count < config.limit && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
-    List<UpdateProfileMessage> Queued => waiting ??= Load();
+    List<UpdateProfileMessage> Queued => waiting ??= Load(StoredKey);
 
     /// <summary>Starts of the game count from 1.</summary>
     public static int Session => DecodeData.Get(GAMESTATE.SESSION_PLAY);
@@ -91,13 +91,15 @@ public sealed partial class UpdateProfileBehaviour
     {
         isChanged = false;
         MGEncryptedData.SetString(StoredKey, JsonSerializer.Serialize(Queued));
+        if (MGDebugHotkey.instance.IsAlive())
+            MGEncryptedData.SetString(RecentKey, JsonSerializer.Serialize(Recent));
     }
 
-    static List<UpdateProfileMessage> Load()
+    static List<UpdateProfileMessage> Load(string key)
     {
         try
         {
-            return JsonSerializer.Deserialize<List<UpdateProfileMessage>>(MGEncryptedData.GetString(StoredKey, "[]")) ?? [];
+            return JsonSerializer.Deserialize<List<UpdateProfileMessage>>(MGEncryptedData.GetString(key, "[]")) ?? [];
         }
         catch (JsonException)
         {
@@ -161,7 +163,7 @@ public sealed partial class UpdateProfileBehaviour
     }
 
     /// <summary>Another player's messages are not this one's.</summary>
-    public void UpdateCurrentProfile() => waiting = null;
+    public void UpdateCurrentProfile() => waiting = recent = null;
 
     sealed class UpdateProfileSender : RequestBehaviour<UpdateProfileRequest, UpdateProfileResponse>
     {

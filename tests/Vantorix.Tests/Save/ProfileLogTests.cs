@@ -45,6 +45,27 @@ public class ProfileLogTests
         TestServer.RunUntil(static () => !UpdateProfileBehaviour.instance.CanUpload);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Developers_also_see_what_earlier_runs_have_sent(bool isDeveloper)
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        server.Connect();
+        if (isDeveloper)
+            MGDebugHotkey.Open();
+        UpdateProfileBehaviour.instance.OnClaimGiftCode("FIRST", "token");
+        UpdateProfileBehaviour.instance.TryUpload();
+        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+        World.Tick();
+        MGEncryptedData.WriteBeforeQuit();
+        TestProfile.Restart();
+        Assert.Equal((0, isDeveloper), (UpdateProfileBehaviour.instance.Waiting, UpdateProfileBehaviour.instance.Recent.Exists(static line => line.v.Contains("FIRST"))));
+    }
+
     /// <summary>Whoever helps a player finds each purchase in the log, whatever it was paid with.</summary>
     [Fact]
     public void Every_way_to_buy_leaves_its_line()

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The changes of the player's profile: those that wait to be sent stand out, those of earlier sessions stand back.</summary>
+/// <summary>The changes of the player's profile: those that wait to be sent stand out, those of earlier sessions stand back, each session apart from the next.</summary>
 sealed class UPB_CacheVisualizer : DevLines
 {
     /// <summary>Snapshots go on for pages.</summary>
     const int Longest = 600;
 
-    static readonly Color Waiting = Color.Hex("#00FFFF"), Sent = Color.Hex("#FFFFFF"), Earlier = Color.Hex("#999999");
+    static readonly Color Waiting = Color.Hex("#00FFFF"), Sent = Color.Hex("#FFFFFF"), Even = Color.Hex("#999999"), Odd = Color.Hex("#C0A070");
 
     protected override string Title => "Profile log";
 
@@ -17,8 +17,8 @@ sealed class UPB_CacheVisualizer : DevLines
         get
         {
             UpdateProfileBehaviour log = UpdateProfileBehaviour.instance;
-            return log.Unsent.Concat(log.Recent).Distinct().OrderBy(static message => message.i)
-                .Select(message => (GetItemText(message), message.s != UpdateProfileBehaviour.Session ? Earlier : log.Unsent.Contains(message) ? Waiting : Sent));
+            return log.Unsent.Concat(log.Recent).DistinctBy(static message => message.i).OrderBy(static message => message.i)
+                .Select(message => (GetItemText(message), log.Unsent.Contains(message) ? Waiting : message.s == UpdateProfileBehaviour.Session ? Sent : message.s % 2 == 0 ? Even : Odd));
         }
     }
 
