@@ -57,6 +57,25 @@ public class MatchLeagueTests
         Assert.Equal(drones, ItemManager.countAvaiableMini);
     }
 
+    [Theory]
+    [InlineData(PVPType.PvP1vs1, "PVP_PVP2")]
+    [InlineData(PVPType.PvP1vs3, "PVP_PVP4")]
+    [InlineData(PVPType.PvP2vs2, "PVP_PVPTeam")]
+    [InlineData(PVPType.PVPArena, "PVP_PVPArena")]
+    public void The_figures_tell_one_kind_of_match_from_another(PVPType kind, string name)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        PvPLevelGenerator.Instance.CreateLevelData(CPRange.Range_2, isSurvival: false);
+        MatchTerms terms = new(kind);
+        MatchFlow.Search(terms);
+        Scenes.Load(MatchMode.Of(terms.Form).Scene);
+        TestShip.Run(0.1f);
+        Assert.Equal(name, Assert.Single(AnalysticManager.Instance.Events, static one => one.Name == "mode_start").Parameters[0].Value);
+        World.Reset();
+    }
+
     /// <summary>A newcomer and somebody with everything: how tough their enemies are, and which boss comes first.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, false)]

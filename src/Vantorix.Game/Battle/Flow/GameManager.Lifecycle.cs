@@ -111,8 +111,8 @@ public partial class GameManager
         ApplyTechPart();
         if (isCampaign && levelScene != 0 && !ItemManager.isSpecialMode && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0)
             AnalysticManager.Instance.CampaignPlay(levelScene, PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1);
-        if (ItemManager.pvpMode != PvPMode.PVPArena)
-            ItemManager.pvpMode = multiPlayer ? PvPMode.PVP2 : fourPvP ? PvPMode.PVP4 : pvpTeam ? PvPMode.PVPTeam : ItemManager.pvpMode;
+        ItemManager.pvpMode = MatchFlow.Current is { Terms.kind: PVPType.PVPArena } ? PvPMode.PVPArena
+            : pvpTeam ? PvPMode.PVPTeam : fourPvP ? PvPMode.PVP4 : multiPlayer ? PvPMode.PVP2 : ItemManager.pvpMode;
         (allLevelStars, currentLevel, currentHeroLevel) = (ItemManager.GetAllCurrentStar(), CampaignLevel(0), DecodeData.Get(GAMESTATE.LEVEL_HERO, 0));
         KeepFirstPlays();
         InitSpawn();
