@@ -74,7 +74,7 @@ public sealed partial class MatchFlow
         foreach ((int number, MatchSeat seat) in seats)
             seats[number] = seat with { IsHere = false, Exit = ExitOf(number) };
         foreach (RoomPlayer player in link.Players)
-            seats[player.number] = Seen(player);
+            See(player);
         if (!isFlight)
         {
             (Seats, until) = ([.. link.Players.Select(player => seats[player.number])], 0);
@@ -86,9 +86,17 @@ public sealed partial class MatchFlow
     /// <summary>In a flight somebody tells his run many times a second. Nothing else in the room has changed then.</summary>
     void SeeRun(RoomPlayer player)
     {
-        seats[player.number] = Seen(player);
+        See(player);
         Rank();
         Changed.Raise();
+    }
+
+    void See(RoomPlayer player)
+    {
+        MatchSeat seat = Seen(player);
+        if (seat is { IsMe: false, WantsAgain: true } && seats.GetValueOrDefault(seat.Number) is { WantsAgain: false })
+            AnalysticManager.Instance.RegisterReplayInGame(2);
+        seats[seat.Number] = seat;
     }
 
     void Rank()

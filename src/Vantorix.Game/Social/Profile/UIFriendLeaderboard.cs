@@ -141,9 +141,16 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
         btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));
         btnFollow.OnClick.Set(() => Click(() => FollowButton.Press(Person)));
-        btnWrite.OnClick.Set(() => Click(() => HideFor(() => PopupChatSocket.Show(Person), ShowAgain)));
+        btnWrite.OnClick.Set(() => Click(() => HideFor(Write, ShowAgain)));
         if (!isUser)
             ShowFollow();
+    }
+
+    void Write()
+    {
+        if (MatchFlow.Current is { Outcome: not null })
+            AnalysticManager.Instance.RegisterGoChatInGame(1);
+        PopupChatSocket.Show(Person);
     }
 
     UserDataSocket Person => new(user.k, user.n, user.offlineAvatar);
