@@ -48,6 +48,22 @@ public class HextechTests
     }
 
     [Fact]
+    public void A_golden_ship_that_is_raised_tells_its_new_level()
+    {
+        GameStart.Register();
+        Give(0, 3, 3, 3, 3, 3, 3, 3, 3);
+        UIHextech.Instance.Show(0);
+        World.Tick();
+        foreach (int level in new[] { 1, 2, 3 })
+        {
+            ToastManager.instance.textToast.Value = "";
+            UIHextech.Instance.btnBuild.Click();
+            Assert.Equal((level, level > 1), (HextechWorkshop.Level(0), ToastManager.instance.textToast.Value.EndsWith(Words.Say("grade_with_value", level))));
+            TestShip.Run(3);
+        }
+    }
+
+    [Fact]
     public void Two_spare_parts_become_one_that_is_missing()
     {
         Give(2, 1, 3, 1, 1, 1, 1, 1, 0);

@@ -226,8 +226,11 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         Refresh();
         imgShip.Transform.LocalScale = Vector2.One;
         imgShip.Transform.PunchScale(new Vector2(0.4f), 0.8f, 3).Unscaled();
-        if (HextechWorkshop.Level(currentShip) == 1)
-            UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.GOLDEN_SHIP1 + currentShip, 0));
+        TypeRewardAll built = TypeRewardAll.GOLDEN_SHIP1 + currentShip;
+        if (HextechWorkshop.Level(currentShip) is > 1 and var level)
+            ToastManager.instance.Show($"{ItemInfo.Of(built).Name}\n{Say("grade_with_value", level)}");
+        else
+            UIRewardAll.instance.Show(new RewardList().Show(built, 0));
     }
 
     void ClickMerge()
