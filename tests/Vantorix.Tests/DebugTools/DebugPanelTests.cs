@@ -109,6 +109,7 @@ public class DebugPanelTests
     public void The_boss_rush_pays_for_each_place_and_begins_anew_with_an_empty_purse_and_a_whole_day()
     {
         Open();
+        GAMESTATE.raidLeague = new();
         UIBossRush.Instance.Show();
         MGDebugHotkey.WinRush(1);
         RushShop.Renew(RushShop.ByVideo);
