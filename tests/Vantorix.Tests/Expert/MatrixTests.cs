@@ -51,6 +51,9 @@ public class MatrixTests
     {
         ItemManager.InitInstance();
         ItemManager.BeginRun();
+        // On the days of the wheel's event it explains itself first.
+        ItemManager.CheckSpinEvent();
+        ItemManager.SetFirstSpinDetail(1);
         MatrixBoard.FreeTurns = 0;
         Rewards.Grant(TypeRewardAll.CRYSTAL, 180, TransactionSource.None, null);
         ScriptedInput hand = new();
