@@ -96,12 +96,16 @@ sealed class TestServer : IDisposable
     public static void Run(float seconds)
     {
         TestShip.Run(seconds);
-        while (ServerLink.IsAwaited)
+        while (IsDue())
         {
-            RunUntil(static () => !ServerLink.IsAwaited);
-            // The words "Please wait" go first, then comes what they were for.
+            RunUntil(static () => !IsDue());
             TestShip.Run(0.8f);
         }
+        // What has opened just now writes its texts.
+        World.Tick();
+
+        // An answer that has come is seen only when the words "Please wait" have gone.
+        static bool IsDue() => ServerLink.IsAwaited || UIWating.hasInstance;
     }
 
     /// <summary>For what the server does by itself.</summary>
