@@ -16,6 +16,9 @@ public interface IPointer
     /// <summary>The corner of the window that is farthest from here, a little inside.</summary>
     Vector2 FarCorner { get; }
 
+    /// <summary>Where the window stands, and how large it is.</summary>
+    (Vector2 At, Vector2 Size) Window { get; }
+
     void Catch();
     void LetGo();
 }
@@ -40,6 +43,7 @@ public sealed class HeldMouse(IPointer pointer)
     Vector2? last, put;
     int settling, still, cameBack;
     bool tellsPlaces, wasLeaving;
+    (Vector2 At, Vector2 Size) window;
 
     public bool IsHeld { get; private set; }
     public bool IsCaught { get; private set; }
@@ -50,6 +54,7 @@ public sealed class HeldMouse(IPointer pointer)
     public void Take()
     {
         IsHeld = true;
+        window = pointer.Window;
         Begin();
     }
 
@@ -65,13 +70,16 @@ public sealed class HeldMouse(IPointer pointer)
     {
         if (!IsHeld)
             return default;
-        if (!IsCaught)
+        // As it fills the screen, or leaves it, the mouse seems to fly.
+        bool isSame = window == (window = pointer.Window);
+        if (isSame && !IsCaught)
             return Step(pointer.At);
         Vector2 way = pointer.Way;
         still = way == default ? still + 1 : 0;
-        if (still <= Rest && way.Length() < Nonsense)
+        if (isSame && still <= Rest && way.Length() < Nonsense)
             return way;
-        pointer.LetGo();
+        if (IsCaught)
+            pointer.LetGo();
         Begin();
         return default;
     }

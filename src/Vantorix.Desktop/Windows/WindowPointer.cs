@@ -8,7 +8,9 @@ sealed class WindowPointer : IPointer
     /// <summary>Of the window's width and height.</summary>
     const float Edge = 0.03f, Corner = 0.12f;
 
-    static Vector2 Window => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+    static Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+    public (Vector2 At, Vector2 Size) Window => (Raylib.GetWindowPosition(), Size);
 
     public Vector2 At
     {
@@ -18,13 +20,13 @@ sealed class WindowPointer : IPointer
 
     public Vector2 Way => Raylib.GetMouseDelta();
 
-    public bool IsLeaving => !Raylib.IsCursorOnScreen() || Vector2.Clamp(At, Window * Edge, Window * (1 - Edge)) != At;
+    public bool IsLeaving => !Raylib.IsCursorOnScreen() || Vector2.Clamp(At, Size * Edge, Size * (1 - Edge)) != At;
 
     public Vector2 FarCorner
     {
         get
         {
-            Vector2 window = Window, at = At;
+            Vector2 window = Size, at = At;
             return new((int)(window.X * (at.X < window.X / 2 ? 1 - Corner : Corner)), (int)(window.Y * (at.Y < window.Y / 2 ? 1 - Corner : Corner)));
         }
     }
