@@ -80,7 +80,8 @@ public sealed class UIHomeButton : Component, IBackStep
 
     protected override void Update()
     {
-        if (!IsShown || World.IsPaused)
+        // What lies over it takes the press, and the player's eyes.
+        if (!IsShown || World.IsPaused || !PopupManager.IsScreenFree)
             return;
         if (telling != null && txtAbout != null)
             txtAbout.Value = WordsOf(telling);

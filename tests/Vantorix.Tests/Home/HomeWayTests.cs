@@ -383,6 +383,10 @@ public sealed class HomeWayTests : IDisposable
         World.SetPaused(true);
         TestShip.Run(20);
         World.SetPaused(false);
+        DialogConfirm.Instance.Show("?");
+        TestShip.Run(10);
+        Assert.True(told.IsShown);
+        DialogConfirm.Instance.Hide();
         TestShip.Run(1);
         Assert.True(told.IsShown);
         TestShip.Run(10);
