@@ -59,7 +59,10 @@ public class DebugPanelTests
         panel.DropBomb();
         Assert.Empty(GameManager.aliveEnemies);
 
-        (panel.testDrone, panel.testDroneSkin, panel.testDronePower, panel.testDroneEvolve) = (3, 2, 7, 3);
+        panel.testDrone = 3;
+        World.Tick();
+        // One after the other, as it flies.
+        (panel.testDroneSkin, panel.testDronePower, panel.testDroneEvolve) = (2, 7, 3);
         World.Tick();
         MiniShipController drone = ship.player.miniShip[2].Get<MiniShipController>()!;
         Assert.Equal((true, 2, 7, 3), (drone.GameObject.Active, drone.indexSkinActive, drone.levelPower, drone.evolveLevel));

@@ -21,6 +21,8 @@ public partial class MGDebugHotkey
     /// <summary>A drone that is always there, by its number; 0 for none.</summary>
     public int testDrone, testDroneSkin, testDronePower, testDroneEvolve;
 
+    (int, int, int, int) shownDrone;
+
     static int[] powerByWave = [];
 
     /// <summary>A stored list such as "1,3,5" gives the power level of each wave.</summary>
@@ -57,8 +59,11 @@ public partial class MGDebugHotkey
 
     void KeepTestDrone(Player ship)
     {
-        if (testDrone == 0 || !GameManager.isPlaying || ship.isDie || ship.miniShip[testDrone - 1].Active)
+        (int, int, int, int) wanted = (testDrone, testDroneSkin, testDronePower, testDroneEvolve);
+        if (testDrone == 0 || !GameManager.isPlaying || ship.isDie || (wanted == shownDrone && ship.miniShip[testDrone - 1].Active))
             return;
+        shownDrone = wanted;
+        ship.miniShip[testDrone - 1].SetActive(false);
         ItemManager.indexSkinDrone[testDrone - 1] = testDroneSkin;
         BonusMiniController.ShowDrone(testDrone - 1);
         MiniShipController drone = ship.miniShip[testDrone - 1].Get<MiniShipController>()!;
