@@ -560,6 +560,8 @@ public sealed class OfferTests : IDisposable
         Ships.Own(3);
         NewbieEventManager.BossRushShip = ship;
         Assert.Equal(ship, NewbieEventManager.BossRushShip);
+        FavouriteShip.Choose(ship);
+        Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, MatchLeague.Shown.Ship));
         DeviceClock.Device = static () => Noon.AddMinutes(61);
         Assert.Equal((false, 0, 0, 3), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), NewbieEventManager.BossRushShip));
     }

@@ -7,15 +7,17 @@ public static class FavouriteShip
     public static int Chosen => MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP);
 
     /// <summary>Until one is chosen, the best that is owned.</summary>
-    public static (int Ship, int Skin) Shown
+    public static (int Ship, int Skin) Shown => Among(Ships.CanFly);
+
+    /// <summary>A lent one does not fly there.</summary>
+    public static int ShownInMatches => Among(Ships.IsOwned).Ship;
+
+    static (int Ship, int Skin) Among(Predicate<int> has)
     {
-        get
-        {
-            if (Chosen > 0 && Ships.CanFly(Chosen))
-                return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
-            int best = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.CanFly(ship), 1);
-            return (best, SkinController.Worn(best));
-        }
+        if (Chosen > 0 && has(Chosen))
+            return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
+        int best = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(ship => ship > Ships.AlwaysOwned && has(ship), 1);
+        return (best, SkinController.Worn(best));
     }
 
     /// <summary>Also when it has another skin on than before.</summary>

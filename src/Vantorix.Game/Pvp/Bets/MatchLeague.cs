@@ -38,7 +38,7 @@ public static class MatchLeague
     {
         get
         {
-            int ship = ItemManager.IsPVPRandomShip() ? ItemManager.pvpRandomShip + 1 : FavouriteShip.Shown.Ship;
+            int ship = ItemManager.IsPVPRandomShip() ? ItemManager.pvpRandomShip + 1 : FavouriteShip.ShownInMatches;
             return (ship, ItemManager.SkinOf(ship));
         }
     }
