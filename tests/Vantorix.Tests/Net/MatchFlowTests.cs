@@ -47,17 +47,22 @@ public class MatchFlowTests
     }
 
     [Theory]
-    [InlineData(PVPType.PvP1vs1Chat, true)]
-    [InlineData(PVPType.PvP1vs1, false)]
-    public void Who_has_called_for_a_match_in_the_talk_is_back_there_after_it(PVPType kind, bool isBack)
+    [InlineData(PVPType.PvP1vs1Chat, ChatTab.World, true)]
+    [InlineData(PVPType.PvP1vs1Chat, ChatTab.Clan, true)]
+    [InlineData(PVPType.PvP1vs1, ChatTab.World, false)]
+    public void Who_has_called_for_a_match_in_the_talk_is_back_there_after_it(PVPType kind, ChatTab page, bool isBack)
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
+        PopupChatSocket.Show(page);
+        PopupManager.Instance.HideAllPopup();
+        TestShip.Run(0.5f);
         MatchFlow.Open(new(kind, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         MatchFlow.Current!.AskToLeave();
         TestServer.RunUntil(static () => Scenes.Active == MatchHub.Scene && !WaitScene.isLoading);
         Assert.Equal(isBack, PopupChatSocket.isShowed);
+        Assert.True(!isBack || PopupChatSocket.Instance.pages[(int)page].GameObject.Active);
         World.Reset();
     }
 

@@ -35,7 +35,7 @@ public sealed class MatchHub : Component
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
         if (isFromTalk)
-            PopupChatSocket.ShowNews();
+            PopupChatSocket.ShowPublic();
         isFromTalk = false;
         Welcome();
         AskSeason();

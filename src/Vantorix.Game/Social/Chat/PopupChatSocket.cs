@@ -23,6 +23,11 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     ChatTab tab;
 
+    /// <summary>The one of the two open to many that was read last.</summary>
+    static ChatTab lastPublic;
+
+    static PopupChatSocket() => World.OnReset(static () => lastPublic = ChatTab.World);
+
     protected override InputField? Asks => Array.Find(lines, static line => line.IsActiveAndEnabled);
 
     /// <summary>Friends have brought something that can be taken.</summary>
@@ -59,6 +64,9 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>Where something waits, else where everybody is.</summary>
     public static void ShowNews() => Show(DataStorage.HasFriendNews ? ChatTab.Friends : PublicTalk.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
 
+    /// <summary>Where one has called others to a match.</summary>
+    public static void ShowPublic() => Show(lastPublic);
+
     protected override void Start()
     {
         for (int i = 0; i < tabs.Length; i++)
@@ -87,6 +95,8 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public void Open(ChatTab target)
     {
         tab = target;
+        if (target is ChatTab.World or ChatTab.Clan)
+            lastPublic = target;
         privatePage.User = OpenedFor = null;
         Refresh();
     }
