@@ -16,8 +16,8 @@ public interface IPointer
     /// <summary>The corner of the window that is farthest from here, a little inside.</summary>
     Vector2 FarCorner { get; }
 
-    /// <summary>Where the window stands, and how large it is.</summary>
-    (Vector2 At, Vector2 Size) Window { get; }
+    /// <summary>Of the window.</summary>
+    Vector2 Size { get; }
 
     void Catch();
     void LetGo();
@@ -43,7 +43,9 @@ public sealed class HeldMouse(IPointer pointer)
     Vector2? last, put;
     int settling, still, cameBack;
     bool tellsPlaces, wasLeaving;
-    (Vector2 At, Vector2 Size) window;
+
+    /// <summary>Of the window, as it was caught there.</summary>
+    Vector2 size;
 
     public bool IsHeld { get; private set; }
     public bool IsCaught { get; private set; }
@@ -54,7 +56,6 @@ public sealed class HeldMouse(IPointer pointer)
     public void Take()
     {
         IsHeld = true;
-        window = pointer.Window;
         Begin();
     }
 
@@ -70,16 +71,14 @@ public sealed class HeldMouse(IPointer pointer)
     {
         if (!IsHeld)
             return default;
-        // As it fills the screen, or leaves it, the mouse seems to fly.
-        bool isSame = window == (window = pointer.Window);
-        if (isSame && !IsCaught)
+        if (!IsCaught)
             return Step(pointer.At);
         Vector2 way = pointer.Way;
         still = way == default ? still + 1 : 0;
-        if (isSame && still <= Rest && way.Length() < Nonsense)
+        // As the window fills the screen, or leaves it, the mouse seems to fly.
+        if (pointer.Size == size && still <= Rest && way.Length() < Nonsense)
             return way;
-        if (IsCaught)
-            pointer.LetGo();
+        pointer.LetGo();
         Begin();
         return default;
     }
@@ -105,7 +104,7 @@ public sealed class HeldMouse(IPointer pointer)
             if (gone < (last is { } old ? Vector2.Distance(at, old) : Near))
             {
                 pointer.Catch();
-                (IsCaught, tellsPlaces) = (true, false);
+                (IsCaught, tellsPlaces, size) = (true, false, pointer.Size);
                 return at - from;
             }
         }

@@ -8,9 +8,7 @@ sealed class WindowPointer : IPointer
     /// <summary>Of the window's width and height.</summary>
     const float Edge = 0.03f, Corner = 0.12f;
 
-    static Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-
-    public (Vector2 At, Vector2 Size) Window => (Raylib.GetWindowPosition(), Size);
+    public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     public Vector2 At
     {

@@ -18,8 +18,7 @@ public class HeldMouseTests
         public Vector2 At { get => told; set => told = (wanted = value).Value; }
         public Vector2 Way { get; private set; }
         public bool IsLeaving => Vector2.Clamp(told, new Vector2(20), Window - new Vector2(20)) != told;
-        (Vector2 At, Vector2 Size) IPointer.Window => (Corner, Window);
-        public Vector2 Corner { get; private set; }
+        public Vector2 Size { get; private set; } = Window;
         public Vector2 FarCorner => new(told.X < Window.X / 2 ? 470 : 70, told.Y < Window.Y / 2 ? 840 : 120);
 
         public void Move(Vector2 by)
@@ -35,13 +34,7 @@ public class HeldMouseTests
         }
 
         /// <summary>The hand rests, and yet the window hears of a way.</summary>
-        public void MoveWindow(Vector2 by)
-        {
-            Corner += by;
-            Way = isCaught && !TellsPlaces ? -by : default;
-            told -= by;
-            hand -= by;
-        }
+        public void FillScreen() => (Size, Way) = (2 * Window, Window / 2);
 
         public void Catch() => isCaught = true;
 
@@ -82,16 +75,14 @@ public class HeldMouseTests
         Follows(mouse, hand, 50);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_ship_stays_where_it_is_while_the_window_fills_the_screen(bool tellsPlaces)
+    [Fact]
+    public void The_ship_stays_where_it_is_while_the_window_fills_the_screen()
     {
-        Hand hand = new() { TellsPlaces = tellsPlaces };
+        Hand hand = new();
         HeldMouse mouse = new(hand);
         mouse.Take();
         Follows(mouse, hand, 50);
-        hand.MoveWindow(new(-300, -40));
+        hand.FillScreen();
         Assert.Equal(default, mouse.Look());
         Follows(mouse, hand, 50);
     }
