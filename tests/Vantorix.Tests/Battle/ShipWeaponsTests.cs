@@ -507,24 +507,30 @@ public class ShipWeaponsTests
         Assert.Equal(0.06f, rig.charge - before, 2);
     }
 
-    /// <summary>A salvo is often more than its first target can take.</summary>
+    /// <summary>A salvo is often more than its first target can take. The next stands nearer than their turn is wide.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_ship_14_sends_after_an_enemy_goes_on_to_the_next(bool isMissile)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void What_ship_14_sends_after_an_enemy_goes_on_to_the_next(bool isMissile, bool vanishes)
     {
         Fly(14, 0).State.Transform.Position = new Vector2(0, -5);
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
         Spaceship14Side pod = new GameObject("Pod", parent: rig.Transform).Add<Spaceship14Side>();
         (pod.owner, pod.launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
-        Enemy first = Target(new(2, 3)), next = Target(new(-2, 4));
+        Enemy first = Target(new(0, 3));
         rig.Enabled = false;
         if (isMissile)
             pod.LaunchMissiles();
         else
             rig.FireBeak();
         TestShip.Run(0.1f);
-        Pools.Despawn(first.GameObject);
+        if (vanishes)
+            first.SwitchBox(false);
+        else
+            Pools.Despawn(first.GameObject);
+        Enemy next = Target(new(0.9f, -3.7f));
         float before = next.health;
         TestShip.Run(2);
         Assert.True(next.health < before);

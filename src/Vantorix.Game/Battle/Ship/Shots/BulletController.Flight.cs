@@ -8,6 +8,9 @@ public partial class BulletController
     const float SideEdge = 5;
     const float SeekRadius = 7.2f;
 
+    /// <summary>What seeks on turns by so many degrees per update more after each second: else it would circle round whoever is nearer than its turn is wide.</summary>
+    const float SharperEachSecond = 6;
+
     /// <summary>Twice the speed of straight flight in units a second.</summary>
     public float speed;
 
@@ -17,7 +20,7 @@ public partial class BulletController
     /// <summary>Home on the nearest target even when none was given.</summary>
     public bool alwaysSeekTarget;
 
-    /// <summary>Look for another target once the old one is gone.</summary>
+    /// <summary>Look for another target once the old one is gone or has vanished.</summary>
     public bool seeksOn;
     public bool destroyOffScreen = true;
 
@@ -114,7 +117,9 @@ public partial class BulletController
     /// <summary>For most a target once found stays the target: when it is switched off, or only its wreck is left, the bullet straightens and flies on.</summary>
     void Steer(float delta)
     {
-        if (!homeTarget.IsAlive() || (seeksOn && IsGone(homeTarget)))
+        if (seeksOn)
+            homeTurn += SharperEachSecond * delta;
+        if (!homeTarget.IsAlive() || (seeksOn && (IsGone(homeTarget) || homeTarget.GameObject.Get<Collider>() is { Enabled: false })))
             homeTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
         float angle = Transform.Rotation;
         if (homeTarget != null && !IsGone(homeTarget))
