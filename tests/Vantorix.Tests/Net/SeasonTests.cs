@@ -61,7 +61,7 @@ public sealed class SeasonTests : IDisposable
         Assert.Null(Ask());
         Assert.Equal(0, Claim(season, 2400));
         Assert.Equal(gold, Rewards.Owned(TypeRewardAll.GOLD));
-        Assert.Equal("1/2027", MatchSeasons.MonthOf(season));
+        Assert.Equal("1/2027", MatchSeasons.MonthOf(MatchSeasons.PastSeason(0)));
     }
 
     [Fact]

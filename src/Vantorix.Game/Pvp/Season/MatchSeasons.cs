@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class MatchSeasons
 {
-    const string EndKey = "matchSeasonEnd", MarkKey = "matchSeasonMark", PastKey = "matchSeasonsPast";
+    const string EndKey = "matchSeasonEnd", MarkKey = "matchSeasonMark", PastKey = "matchSeasonsPast", NumberKey = "matchSeasonPast";
     const int MostPast = 12;
 
     public static int Current => ItemManager.GetSeasonJoinPVP();
@@ -108,7 +108,7 @@ public static class MatchSeasons
             RewardList rewards = awards.Grant();
             SeasonTrack.PayWhatWaits(rewards, awards.Points);
             SeasonTrack.BeginSeason();
-            Remember(reply.oldPoint);
+            Remember(season, reply.oldPoint);
             AchivermentManager.PayBeforeLoss(reply.newPoint);
             DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
             ItemManager.SetTotalMatchPVP(0);
@@ -123,16 +123,23 @@ public static class MatchSeasons
     }
 
     /// <summary>The last one stands first.</summary>
-    static void Remember(int points)
+    static void Remember(int season, int points)
     {
         for (int i = MostPast - 1; i > 0; i--)
+        {
             ItemManager.SetSeasonHistoryPoint(i, ItemManager.GetSeasonHistoryPoint(i - 1));
+            DecodeData.Set(NumberKey + i, DecodeData.Get(NumberKey + (i - 1)));
+        }
         ItemManager.SetSeasonHistoryPoint(0, points);
+        DecodeData.Set(NumberKey + 0, season);
         DecodeData.Set(PastKey, Math.Min(MostPast, Past + 1));
     }
 
     /// <summary>Seasons that the player has ended, the last one first.</summary>
     public static int Past => DecodeData.Get(PastKey);
+
+    /// <summary>Its number: there are none of months without a match. Older saves do not tell it.</summary>
+    public static int PastSeason(int place) => DecodeData.Get(NumberKey + place) is > 0 and var season ? season : Math.Max(1, Current - 1 - place);
 
     /// <summary>In which it was flown. Empty until the server has told when the present one ends.</summary>
     public static string MonthOf(int season)

@@ -75,7 +75,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         ShowAtEnd();
         txtDay.Value = MatchSeasons.IsRunning ? Say("seven_today", MatchSeasons.Day + 1, MatchSeasons.Days) : "";
         shown.Fill(levels, "UI/SeasonLevel", [.. Enumerable.Range(1, SeasonTrack.Levels)], (row, level, _) => row.Show(level, Paid));
-        ShowPast([.. Enumerable.Range(0, MatchSeasons.Past).Select(static place => (ItemManager.GetSeasonHistoryPoint(place), Math.Max(1, MatchSeasons.Current - 1 - place)))]);
+        ShowPast([.. Enumerable.Range(0, MatchSeasons.Past).Select(static place => (ItemManager.GetSeasonHistoryPoint(place), MatchSeasons.PastSeason(place)))]);
     }
 
     void ShowPast((int Points, int Season)[] seasons)
