@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Net.Sockets;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using Vantorix.Game;
@@ -40,7 +41,7 @@ static class LocalServer
             move.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(address.ToString()));
             using HttpResponseMessage answer = web.Send(move);
         }
-        catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
+        catch (Exception error) when (error is HttpRequestException or SocketException or TaskCanceledException)
         {
             // Nobody there yet.
         }

@@ -79,7 +79,9 @@ public sealed class GameWindow : IDisposable
     /// <summary>For runs that are measured.</summary>
     public FrameLog? Frames { get; init; }
 
-    public static Letterbox View => Letterbox.For(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    public static Letterbox View => view = view.Resized(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+
+    static Letterbox view = Letterbox.For(720, 1280);
 
     /// <summary>Runs until the game quits or the window is closed. The step is called before each update.</summary>
     public void Run(Action beforeUpdate, Func<int> speed)
@@ -244,7 +246,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>A way of the mouse, in the view's units.</summary>
     public static Vector2 ToView(Vector2 way) => new Vector2(way.X, -way.Y) * PixelsPerPoint * 720 / View.Width;
 
-    static float PixelsPerPoint => (float)Raylib.GetRenderWidth() / Raylib.GetScreenWidth();
+    static float PixelsPerPoint => Raylib.GetScreenWidth() is > 0 and var width ? (float)Raylib.GetRenderWidth() / width : 1;
 
     public void Dispose()
     {

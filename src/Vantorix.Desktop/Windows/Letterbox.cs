@@ -11,6 +11,9 @@ public readonly record struct Letterbox(int X, int Y, int Width, int Height)
         return new Letterbox((width - wide) / 2, (height - high) / 2, wide, high);
     }
 
+    /// <summary>A minimised window has no size on Windows: the view stays as it was.</summary>
+    public Letterbox Resized(int width, int height) => width > 0 && height > 0 ? For(width, height) : this;
+
     /// <summary>What the view leaves free of the window: left and right, or above and below.</summary>
     public (int X, int Y, int Width, int Height)[] Sides(int width, int height) => X >= Y
         ? [(0, 0, X, height), (X + Width, 0, width - X - Width, height)]

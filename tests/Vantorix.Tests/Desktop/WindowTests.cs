@@ -15,6 +15,14 @@ public class WindowTests
         Assert.True(Vector2.Distance(new Vector2(viewX, viewY), at) < 1.5f, $"{at}");
     }
 
+    /// <summary>Windows tells a size of nothing: divided by it the ship's place had become no number, and the ship was gone.</summary>
+    [Fact]
+    public void A_minimised_window_leaves_the_view_as_it_was()
+    {
+        Letterbox view = Letterbox.For(1920, 1080);
+        Assert.Equal((view, Letterbox.For(540, 960)), (view.Resized(0, 0), view.Resized(540, 960)));
+    }
+
     [Fact]
     public void A_palette_changes_what_it_names_and_leaves_the_rest()
     {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net.Sockets;
 
 namespace Vantorix.Tests;
 
@@ -39,7 +40,7 @@ public class ServerKillTests : IDisposable
             using HttpResponseMessage answer = await web.SendAsync(message);
             return answer.IsSuccessStatusCode ? Messages.Unpack<T>(await answer.Content.ReadAsByteArrayAsync()) : null;
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
+        catch (Exception error) when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
         {
             return null;
         }
