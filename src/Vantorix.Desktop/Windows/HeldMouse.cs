@@ -44,7 +44,7 @@ public sealed class HeldMouse(IPointer pointer)
     int settling, still, cameBack;
     bool tellsPlaces, wasLeaving;
 
-    /// <summary>Of the window, as it was caught there.</summary>
+    /// <summary>Of the window, as one began to learn what it is.</summary>
     Vector2 size;
 
     public bool IsHeld { get; private set; }
@@ -71,19 +71,25 @@ public sealed class HeldMouse(IPointer pointer)
     {
         if (!IsHeld)
             return default;
-        if (!IsCaught)
+        // As the window fills the screen, or leaves it, a caught mouse seems to fly, and one that was put elsewhere is outside.
+        bool isSame = pointer.Size == size;
+        if (IsCaught)
+        {
+            Vector2 way = pointer.Way;
+            still = way == default ? still + 1 : 0;
+            if (isSame && still <= Rest && way.Length() < Nonsense)
+                return way;
+            pointer.LetGo();
+        }
+        else if (isSame || tellsPlaces)
+        {
             return Step(pointer.At);
-        Vector2 way = pointer.Way;
-        still = way == default ? still + 1 : 0;
-        // As the window fills the screen, or leaves it, the mouse seems to fly.
-        if (pointer.Size == size && still <= Rest && way.Length() < Nonsense)
-            return way;
-        pointer.LetGo();
+        }
         Begin();
         return default;
     }
 
-    void Begin() => (IsCaught, tellsPlaces, wasLeaving, last, put, settling, still) = (false, false, false, null, null, Settles, 0);
+    void Begin() => (IsCaught, tellsPlaces, wasLeaving, last, put, settling, still, size) = (false, false, false, null, null, Settles, 0, pointer.Size);
 
     void Ask() => (pointer.At, cameBack) = ((put = pointer.FarCorner).Value, 0);
 
@@ -104,7 +110,7 @@ public sealed class HeldMouse(IPointer pointer)
             if (gone < (last is { } old ? Vector2.Distance(at, old) : Near))
             {
                 pointer.Catch();
-                (IsCaught, tellsPlaces, size) = (true, false, pointer.Size);
+                (IsCaught, tellsPlaces) = (true, false);
                 return at - from;
             }
         }

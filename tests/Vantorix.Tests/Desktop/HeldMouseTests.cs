@@ -11,11 +11,11 @@ public class HeldMouseTests
     {
         Vector2 told = Window / 2, pointer = Window / 2, hand = Window / 3;
         Vector2? wanted;
-        bool isCaught;
+        bool isCaught, isOutside;
 
         public bool TellsPlaces { get; set; }
 
-        public Vector2 At { get => told; set => told = (wanted = value).Value; }
+        public Vector2 At { get => told; set => (told, wanted, isOutside) = (value, value, false); }
         public Vector2 Way { get; private set; }
         public bool IsLeaving => Vector2.Clamp(told, new Vector2(20), Window - new Vector2(20)) != told;
         public Vector2 Size { get; private set; } = Window;
@@ -25,7 +25,7 @@ public class HeldMouseTests
         {
             hand += by;
             Way = isCaught && !TellsPlaces ? by : default;
-            if (isCaught || by == default)
+            if (isCaught || isOutside || by == default)
                 return;
             pointer = TellsPlaces ? hand : pointer + by;
             told = pointer;
@@ -33,8 +33,8 @@ public class HeldMouseTests
                 (pointer, wanted) = (place, null);
         }
 
-        /// <summary>The hand rests, and yet the window hears of a way.</summary>
-        public void FillScreen() => (Size, Way) = (2 * Window, Window / 2);
+        /// <summary>The hand rests, and yet the window hears of a way. One that is not caught stays where the window has been.</summary>
+        public void LeaveFullScreen() => (Size, Way, isOutside) = (Window / 2, Window / 2, !isCaught);
 
         public void Catch() => isCaught = true;
 
@@ -75,14 +75,21 @@ public class HeldMouseTests
         Follows(mouse, hand, 50);
     }
 
-    [Fact]
-    public void The_ship_stays_where_it_is_while_the_window_fills_the_screen()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public void The_ship_stays_where_it_is_as_the_window_leaves_the_screen_and_follows_from_there(int rests)
     {
         Hand hand = new();
         HeldMouse mouse = new(hand);
         mouse.Take();
         Follows(mouse, hand, 50);
-        hand.FillScreen();
+        for (int i = 0; i < rests; i++)
+        {
+            hand.Move(default);
+            mouse.Look();
+        }
+        hand.LeaveFullScreen();
         Assert.Equal(default, mouse.Look());
         Follows(mouse, hand, 50);
     }
