@@ -15,7 +15,8 @@ public class HeldMouseTests
 
         public bool TellsPlaces { get; set; }
 
-        public Vector2 At { get => told; set => (told, wanted, isOutside) = (value, value, false); }
+        public Vector2 At { get => told; set => (told, wanted, isOutside, TimesPut) = (value, value, false, TimesPut + 1); }
+        public int TimesPut { get; private set; }
         public Vector2 Way { get; private set; }
         public bool IsLeaving => Vector2.Clamp(told, new Vector2(20), Window - new Vector2(20)) != told;
         public Vector2 Size { get; private set; } = Window;
@@ -92,5 +93,20 @@ public class HeldMouseTests
         hand.LeaveFullScreen();
         Assert.Equal(default, mouse.Look());
         Follows(mouse, hand, 50);
+    }
+
+    /// <summary>It may hold the window by its corner, which would go along.</summary>
+    [Fact]
+    public void A_mouse_that_tells_places_is_put_nowhere_as_the_window_changes_its_size()
+    {
+        Hand hand = new() { TellsPlaces = true };
+        HeldMouse mouse = new(hand);
+        mouse.Take();
+        Follows(mouse, hand, 50);
+        int before = hand.TimesPut;
+        hand.LeaveFullScreen();
+        for (int i = 0; i < 10; i++)
+            mouse.Look();
+        Assert.Equal(before, hand.TimesPut);
     }
 }
