@@ -80,11 +80,13 @@ public sealed class UIHomeButton : Component, IBackStep
 
     protected override void Update()
     {
-        // What lies over it takes the press, and the player's eyes.
-        if (!IsShown || World.IsPaused || !PopupManager.IsScreenFree)
+        if (!IsShown || World.IsPaused)
             return;
         if (telling != null && txtAbout != null)
             txtAbout.Value = WordsOf(telling);
+        // What lies over it takes the press, and the player's eyes.
+        if (!PopupManager.IsScreenFree)
+            return;
         left -= Time.UnscaledDelta;
         if (left <= 0 || Input.PointerDown)
             Close();
