@@ -57,7 +57,8 @@ public sealed partial class FreeAnswersTests
         PopupManager.Instance.HideAllPopup();
         TestServer.Run(0.5f);
         Scenes.Load("Home");
-        TestServer.Run(0.2f);
+        // To wait there for the server would give home the time to open something by itself.
+        TestShip.Run(0.2f);
     }
 
     static void WriteCode()
