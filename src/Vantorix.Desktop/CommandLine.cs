@@ -26,7 +26,6 @@ public sealed class CommandLine
     /// <summary>Without a window, too, time goes by as in one.</summary>
     public bool Steady { get; private set; }
     public bool CheckData { get; private set; }
-    public bool Unbuilt { get; private set; }
     public bool Rehearse { get; private set; }
     public bool Mute { get; private set; }
     public bool Frames { get; private set; }
@@ -64,7 +63,6 @@ public sealed class CommandLine
         new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
         new("--rehearse", null, "prepares pictures and code for quick starts, for ./play", (c, _) => c.Rehearse = true),
         new("--frames", null, "tells how long each scene's frames lasted, and which were felt", (c, _) => c.Frames = true),
-        new("--unbuilt", null, "lists what is not built yet", (c, _) => c.Unbuilt = true),
         new("--help", null, "shows this list", (c, _) => c.Help = true),
     ];
 

@@ -21,8 +21,6 @@ public static class Launcher
         }
         if (line.Help)
             return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
-        if (line.Unbuilt)
-            return Print(Unbuilt.All(typeof(Unbuilt).Assembly, typeof(GameStart).Assembly));
         if (line.Rehearse)
             Drawings.DeliverFirst();
         if (line.CheckData)

@@ -10,6 +10,7 @@ public static partial class GameStart
         NamesInCode.Register(typeof(BattleEffects), "effect", IsEffect, nameof(BattleEffects.Spawn), nameof(BattleEffects.Impact));
         NamesInCode.Register(typeof(GameManager), "effect", IsEffect, nameof(GameManager.PlayOneShotExplosion));
         NamesInCode.Register(typeof(SoundManager), "sound", Audio.HasClip, nameof(SoundManager.PlaySoundUI), nameof(SoundManager.PlaySoundFx), nameof(SoundManager.PlayMusic));
+        NamesInCode.Register(typeof(WaitScene), "scene", Scenes.Exists, nameof(WaitScene.LoadScene));
         DataCheck.Register("popups", MissingPopups);
         TableCheck.Register();
         DataCheck.Register("home", HomeWays.Mistakes);

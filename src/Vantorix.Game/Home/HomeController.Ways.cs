@@ -33,7 +33,7 @@ public partial class HomeController
         ];
         foreach ((HomePlace place, Transform? parent, string template) in places)
         {
-            foreach (HomeWay way in HomeWays.All.Where(way => way.Place == place && way.Exists))
+            foreach (HomeWay way in HomeWays.All.Where(way => way.Place == place))
             {
                 if (parent == null)
                     continue;

@@ -32,9 +32,6 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
     public string Scene { get; init; } = "";
     public Action? Open { get; init; }
 
-    /// <summary>A way whose end is not built has no button. A scene is built when it is there.</summary>
-    public Func<bool>? IsBuilt { get; init; }
-
     /// <summary>Buttons that come and go: an offer that runs, a gift that waits.</summary>
     public Func<bool> IsWanted { get; init; } = static () => true;
 
@@ -55,8 +52,6 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
 
     /// <summary>A small line on the button, such as the time that is left.</summary>
     public Func<string>? Note { get; init; }
-
-    public bool Exists => IsBuilt?.Invoke() ?? (Scene.Length == 0 || Scenes.Exists(Scene));
 
     public bool IsOpen => HomeWays.Level >= Level;
 

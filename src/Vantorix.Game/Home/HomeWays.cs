@@ -50,7 +50,7 @@ public static partial class HomeWays
         long begun = Stopwatch.GetTimestamp();
         foreach (HomeWay way in All)
         {
-            Guard.Run(() => _ = way.Exists && way.IsWanted() && way.IsOpen && way.News() > 0);
+            Guard.Run(() => _ = way.IsWanted() && way.IsOpen && way.News() > 0);
             if (Stopwatch.GetElapsedTime(begun) < budget)
                 continue;
             yield return null;
@@ -76,6 +76,8 @@ public static partial class HomeWays
         {
             if (!Sprite.Exists(way.Picture))
                 yield return $"HomeWays.{way.Name}: there is no picture \"{way.Picture}\"";
+            if (way.Scene != "" && !Scenes.Exists(way.Scene))
+                yield return $"HomeWays.{way.Name}: there is no scene \"{way.Scene}\"";
             if (Say(way.Text) == LocalizationManager.missingTextString)
                 yield return $"HomeWays.{way.Name}: there is no text \"{way.Text}\"";
             if (way.Introduced > 1 && Say(way.About) == LocalizationManager.missingTextString)

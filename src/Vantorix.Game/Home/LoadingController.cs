@@ -66,7 +66,7 @@ public partial class LoadingController : Component
             GC.Collect();
         else if (sceneName == "Home")
             yield return HomeWays.LookAhead();
-        SceneLoad load = Scenes.LoadAsync(WaitScene.Built(sceneName));
+        SceneLoad load = Scenes.LoadAsync(sceneName);
         load.AllowActivation = false;
         while (!load.IsDone)
         {

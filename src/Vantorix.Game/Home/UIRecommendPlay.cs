@@ -35,7 +35,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     }, AfterShop, unscaled: true));
 
     public static HomeWay? Next() => MGEncryptedData.GetInt(DayKey) == DayMark.Today ? null : Modes.FirstOrDefault(static row =>
-        HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && IsThere(row.Mode)
+        HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.IsWanted() && IsThere(row.Mode)
         && MGEncryptedData.GetInt(row.Key) == 0).Mode;
 
     /// <summary>An invitation comes only once: nobody should find the place empty.</summary>

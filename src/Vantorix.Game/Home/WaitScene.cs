@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class WaitScene : Singleton<WaitScene>
 {
-    const string Template = "UI/WaitScene", StandIn = "Home";
+    const string Template = "UI/WaitScene";
     const float LongestPurchase = 30, VeilSeconds = 0.3f;
 
     public GameObject contentLoading = null!, lite = null!, objLoadInapp = null!;
@@ -50,18 +50,13 @@ public partial class WaitScene : Singleton<WaitScene>
     void Load(string scene)
     {
         Log.Info("LoadScene: " + scene);
-        if (!Scenes.Exists(scene))
-            ToastManager.instance.Show(Say(LocalizationKey.msg_coming_soon));
         // Who waited behind the wheel alone has gone on: the next scenes come softly again.
         if (!isForceShowLoading)
             Cover(opaque: true);
         contentLoading.SetActive(true);
-        nameSceneNext = Built(scene);
-        checkLoad = Scenes.LoadAsync(nameSceneNext);
+        nameSceneNext = scene;
+        checkLoad = Scenes.LoadAsync(scene);
     }
-
-    /// <summary>Until a scene is built, the home screen stands in for it.</summary>
-    public static string Built(string scene) => Scenes.Exists(scene) ? scene : StandIn;
 
     protected override void Update()
     {

@@ -40,7 +40,4 @@ public partial class BattleMode
     ];
 
     public static BattleMode? Behind(string loading) => Array.Find(All, mode => mode.Loading == loading);
-
-    /// <summary>Without content yet: it has no battle scene, so nothing leads there.</summary>
-    public bool IsBuilt => !Unbuilt.Is(GetType());
 }

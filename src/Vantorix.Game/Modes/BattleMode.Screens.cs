@@ -51,7 +51,7 @@ public partial class BattleMode
     public virtual void Leave()
     {
         GameManager.Instance.BreakOff();
-        Scenes.Load(WaitScene.Built(WayOut));
+        Scenes.Load(WayOut);
     }
 
     /// <summary>The same battle again; a mode with a loadout opens that.</summary>

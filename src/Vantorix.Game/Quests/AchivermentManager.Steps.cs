@@ -60,8 +60,6 @@ public static partial class AchivermentManager
 
     public static bool CanClaim(int achievement) => !IsComplete(achievement) && ProgressOf(achievement) is var (done, of) && done >= of;
 
-    public static bool IsPossible(int achievement) => QuestWays.IsPossible(Table.list[achievement].goScene);
-
     /// <summary>How many can be claimed.</summary>
     public static int Waiting => Enumerable.Range(0, Table.list.Count).Count(CanClaim);
 

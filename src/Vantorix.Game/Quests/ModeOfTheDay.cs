@@ -18,7 +18,7 @@ static class ModeOfTheDay
     {
         get
         {
-            (HomeWay Way, Func<GameManager, bool> IsIt)[] open = [.. Modes.Where(static mode => mode.Way is { Exists: true, IsOpen: true } && (mode.Way != HomeWays.SmallBosses || HasStars))];
+            (HomeWay Way, Func<GameManager, bool> IsIt)[] open = [.. Modes.Where(static mode => mode.Way.IsOpen && (mode.Way != HomeWays.SmallBosses || HasStars))];
             return open.Length > 0 ? open[ItemManager.GetDayTotalPlay() % open.Length] : null;
         }
     }

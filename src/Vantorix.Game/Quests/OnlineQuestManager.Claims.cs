@@ -64,13 +64,8 @@ public static partial class OnlineQuestManager
     /// <summary>Quests claimed this week, 0 to 16.</summary>
     public static int TotalComplete => Enumerable.Range(0, Kinds).Sum(GetCurrentQuest);
 
-    /// <summary>Matches are a kind of their own, which is left out where there are none.</summary>
-    public static int KindsInPlay => QuestWays.IsPossible(GoSceneQuest.PVP) ? Kinds : Kinds - 1;
-
-    public static int QuestsInPlay => KindsInPlay * QuestsEach;
-
     /// <summary>How many quests open the gift.</summary>
-    public static int NeedsOf(int index) => CompletionGifts[index].IsForAll ? QuestsInPlay : QuestsInPlay / 2;
+    public static int NeedsOf(int index) => CompletionGifts[index].IsForAll ? Kinds * QuestsEach : Kinds * QuestsEach / 2;
 
     /// <summary>For half and for all of the quests. The number of a gift is part of its key; none as a prize stands for a piece of the week's skin.</summary>
     public static readonly (int Gift, bool IsForAll, bool IsPaid, Prize? Prize)[] CompletionGifts =

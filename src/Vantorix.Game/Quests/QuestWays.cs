@@ -5,11 +5,8 @@ public static class QuestWays
 {
     const int LevelOfClans = 21;
 
-    /// <summary>A way to a scene that is not there yet leads nowhere.</summary>
-    sealed record Way(Action Go, int Level = 1, string Scene = "")
+    sealed record Way(Action Go, int Level = 1)
     {
-        public bool IsBuilt => Scene == "" || Scenes.Exists(Scene);
-
         /// <summary>Some levels are for a server's owner to say.</summary>
         public Func<int>? Tuned { get; init; }
 
@@ -18,7 +15,7 @@ public static class QuestWays
 
     static NewQuestManager Asked => NewQuestManager.instace;
 
-    static Way To(string scene, int level = 1) => new(() => Load(scene), level, scene);
+    static Way To(string scene, int level = 1) => new(() => Load(scene), level);
 
     static readonly Dictionary<GoSceneQuest, Way> Ways = new()
     {
@@ -56,7 +53,7 @@ public static class QuestWays
     }
 
     /// <summary>None for a quest without a place of its own, or whose place is not open yet.</summary>
-    public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && way.IsBuilt && LevelOf(place) == 0 ? way.Go : null;
+    public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && LevelOf(place) == 0 ? way.Go : null;
 
     /// <summary>The campaign level that opens the place; 0 once it is open.</summary>
     public static int LevelOf(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && HomeWays.Level < way.Opens ? way.Opens : 0;
@@ -65,9 +62,6 @@ public static class QuestWays
     public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) => entry.State == TaskState.Open && LevelOf(place) is > 0 and var level
         ? entry with { State = TaskState.Locked, Word = Say("title_level_with_value", level), Press = () => ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)) }
         : entry;
-
-    /// <summary>What can only be done in a place that is not there is not asked for.</summary>
-    public static bool IsPossible(GoSceneQuest place) => !Ways.TryGetValue(place, out Way? way) || way.IsBuilt;
 
     /// <summary>What the next scene shall open is said beforehand.</summary>
     static void Load(string scene, bool _ = true)

@@ -9,7 +9,7 @@ public sealed partial class UINewQuest
         bar.pointIcon.Sprite = Sprite.Load(pointIcon);
         bar.Show(board.Points, [.. table.rewardStage.Select((prize, i) =>
             new Stage(QuestBoard.pointStage[i], prize, board.IsChestClaimed(i), board.CanOpen(i)))], stage => OpenChest(board, stage));
-        list.Fill(Enumerable.Range(0, table.listQuest.Count).Where(i => QuestWays.IsPossible(table.listQuest[i].goScene)).Select(i => EntryOf(board, i, point)));
+        list.Fill(Enumerable.Range(0, table.listQuest.Count).Select(i => EntryOf(board, i, point)));
     }
 
     TaskEntry EntryOf(QuestBoard board, int index, TypeRewardAll point)

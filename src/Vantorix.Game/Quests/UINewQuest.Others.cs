@@ -11,10 +11,9 @@ public sealed partial class UINewQuest
     void ShowGold()
     {
         bar.pointIcon.Sprite = Sprite.Load("icons/gold-pile");
-        int[] kinds = [.. Enumerable.Range(0, GoldKinds.Length).Where(static i => QuestWays.IsPossible(GoldKinds[i].Place))];
-        bar.Show(DailyTaskManager.GetAllGoldMake(), [.. DailyTaskManager.Prizes.Take(kinds.Length).Select(static (prize, i) =>
+        bar.Show(DailyTaskManager.GetAllGoldMake(), [.. DailyTaskManager.Prizes.Take(GoldKinds.Length).Select(static (prize, i) =>
             new Stage(DailyTaskManager.MostOfAKind * (i + 1), prize, DailyTaskManager.IsClaimed(i), DailyTaskManager.CanClaim(i)))], ClaimGold);
-        list.Fill(kinds.Select(i => QuestWays.Lock(new TaskEntry(
+        list.Fill(Enumerable.Range(0, GoldKinds.Length).Select(i => QuestWays.Lock(new TaskEntry(
             Goal(GoldKinds[i].Text, DailyTaskManager.MostOfAKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MostOfAKind,
             DailyTaskManager.GoldOf(i) >= DailyTaskManager.MostOfAKind ? TaskState.Done : TaskState.Open, [], LeadsTo(QuestWays.To(GoldKinds[i].Place))), GoldKinds[i].Place)));
     }
@@ -28,7 +27,7 @@ public sealed partial class UINewQuest
         Show();
     }
 
-    void ShowAchievements() => list.Fill(Enumerable.Range(0, AchivermentManager.Table.list.Count).Where(AchivermentManager.IsPossible).Select(i =>
+    void ShowAchievements() => list.Fill(Enumerable.Range(0, AchivermentManager.Table.list.Count).Select(i =>
     {
         Achievement achievement = AchivermentManager.Table.list[i];
         (int progress, int target) = AchivermentManager.ProgressOf(i);

@@ -62,8 +62,7 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         }
         uiEventProgress.Show(NewbieEventManager.GetCurrentEventItem(), [.. NewbieEventManager.SevenDays.chests.Select(static (chest, i) =>
             new Stage(chest.requirementValue, chest.prize, NewbieEventManager.IsOpened(i), NewbieEventManager.CanOpen(i)))], ClaimChestReward);
-        uiQuests.Fill(NewbieEventManager.SevenDays.days[currentTab].quests.Select(static (quest, index) => (quest, index))
-            .Where(static row => !Places.TryGetValue(row.quest.type, out GoSceneQuest place) || QuestWays.IsPossible(place)).Select(row => Entry(row.quest, row.index)));
+        uiQuests.Fill(NewbieEventManager.SevenDays.days[currentTab].quests.Select(Entry));
     }
 
     TaskEntry Entry(QuestData7DaySO quest, int index)

@@ -58,10 +58,9 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         bool isBought = OnlineQuestManager.GetBattlePassBuyed() == 1;
         btnBuyInapp.SetActive(!isBought);
         usingX.SetActive(isBought);
-        txtTotal.Value = Say("mission_total", OnlineQuestManager.TotalComplete, OnlineQuestManager.QuestsInPlay);
+        txtTotal.Value = Say("mission_total", OnlineQuestManager.TotalComplete, OnlineQuestManager.Kinds * OnlineQuestManager.QuestsEach);
         for (int i = 0; i < tabs.Length; i++)
         {
-            tabs[i].GameObject.SetActive(i < OnlineQuestManager.KindsInPlay);
             tabs[i].Show(i == typeQuestSelect);
             tabs[i].notice.SetActive(Enumerable.Range(0, OnlineQuestManager.QuestsEach).Any(quest => OnlineQuestManager.CanClaim(i, quest)));
         }

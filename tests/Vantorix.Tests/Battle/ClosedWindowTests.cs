@@ -12,7 +12,7 @@ public sealed class ClosedWindowTests : IDisposable
 
     public void Dispose() => DeviceClock.Device = usualClock;
 
-    public static TheoryData<string> Decided => [.. BattleMode.All.Where(static mode => mode is { IsBuilt: true, IsEndless: false }).Select(static mode => mode.Scene)];
+    public static TheoryData<string> Decided => [.. BattleMode.All.Where(static mode => !mode.IsEndless).Select(static mode => mode.Scene)];
 
     /// <summary>What the result writes down is there at the next start, too, if the window was closed before it came.</summary>
     [Theory, MemberData(nameof(Decided))]

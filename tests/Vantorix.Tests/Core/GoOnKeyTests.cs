@@ -192,7 +192,7 @@ public sealed class GoOnKeyTests : IDisposable
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(Server.TournamentDay.Current(now).Start.AddMinutes(31) - now);
         List<string> wrong = [];
-        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen).ToArray())
+        foreach (HomeWay way in HomeWays.All.Where(static way => way.IsOpen).ToArray())
         {
             Try(way.Name, () =>
             {

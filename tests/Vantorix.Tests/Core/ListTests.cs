@@ -23,9 +23,9 @@ public sealed class ListTests : IDisposable
         Input.Backend = hand;
         (string Name, string Scene, Action? Open)[] places =
         [
-            .. HomeWays.All.Where(static way => way.Exists && way.IsWanted() && way != HomeWays.Guardian).Select(static way => (way.Name, "Home", (Action?)way.Go)),
+            .. HomeWays.All.Where(static way => way.IsWanted() && way != HomeWays.Guardian).Select(static way => (way.Name, "Home", (Action?)way.Go)),
             .. EventWay.All.Select(static way => (way.Title, "EventsHome", (Action?)way.Open)),
-            .. MatchWays.All.Where(static way => way is { IsFlight: false, Exists: true }).Select(static way => (way.Name, MatchHub.Scene, (Action?)way.Go)),
+            .. MatchWays.All.Where(static way => !way.IsFlight).Select(static way => (way.Name, MatchHub.Scene, (Action?)way.Go)),
             ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickMarket()),
             ("clan awards", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickAwards()),
             ("clan's boss", "BossClan", null),

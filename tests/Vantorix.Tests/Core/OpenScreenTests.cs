@@ -67,7 +67,7 @@ public sealed class OpenScreenTests : IDisposable
         if (isServed)
             server = new();
         Begin();
-        foreach (HomeWay way in (isServed ? Served : HomeWays.All.Except(Served).Except(Distant)).Where(static way => way.Exists && way.IsOpen).ToArray())
+        foreach (HomeWay way in (isServed ? Served : HomeWays.All.Except(Served).Except(Distant)).Where(static way => way.IsOpen).ToArray())
         {
             Try(way.Name, way.Scene.Length > 0 ? () => Scenes.Load(way.Scene) : () =>
             {

@@ -50,7 +50,7 @@ public sealed class RunningClockTests : IDisposable
         (string Name, string Scene, Action Open)[] places =
         [
             ("home", "EventsHome", static () => { }),
-            .. HomeWays.All.Where(static way => way.Exists && way.IsOpen).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+            .. HomeWays.All.Where(static way => way.IsOpen).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventWay.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. OfferBook.Running.Select(static offer => (offer.Text, "EventsHome", offer.Open)),
             ("drawn ships", MatchHub.Scene, OpenDrawnShips),

@@ -39,7 +39,7 @@ public sealed class HomeWayTests : IDisposable
         World.Tick();
         World.Tick();
         HomeController home = GameObject.FindFirst<HomeController>()!;
-        foreach (HomeWay way in HomeWays.All.Where(static way => way.Exists && way.IsOpen && way.IsWanted()))
+        foreach (HomeWay way in HomeWays.All.Where(static way => way.IsOpen && way.IsWanted()))
             Assert.True(home.HiddenWays.Contains(way) != home.ButtonOf(way)!.GameObject.Active, way.Name);
         Assert.All(HomeWays.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true } && !way.Calls).GroupBy(static way => way.Place),
             static place => Assert.True(place.Count() <= HomeWays.RoomOf(place.Key), place.Key.ToString()));

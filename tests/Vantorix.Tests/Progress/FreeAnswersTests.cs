@@ -32,7 +32,7 @@ public sealed partial class FreeAnswersTests : IDisposable
         string[] windows = [.. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name)];
         (string Name, string Scene, Action Open)[] places =
         [
-            .. HomeWays.All.Where(static way => way.Exists && way.IsOpen && way.IsWanted()).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+            .. HomeWays.All.Where(static way => way.IsOpen && way.IsWanted()).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventWay.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. windows.Select(static window => (window, "ShopRoom", (Action)(() => GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()))),
         ];

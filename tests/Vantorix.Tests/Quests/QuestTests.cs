@@ -304,7 +304,7 @@ public class QuestTests : IDisposable
     {
         _ = OnlineQuestManager.TimeLeft;
         OnlineQuestManager.SetBattlePassBuyed(1);
-        for (int kind = 0; kind < OnlineQuestManager.KindsInPlay; kind++)
+        for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
         {
             OnlineQuestManager.SetProgress(kind, 1000);
             for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)

@@ -5,7 +5,7 @@ public static class BattleScenes
 {
     public static void Register()
     {
-        foreach (BattleMode mode in BattleMode.All.Where(static mode => mode.IsBuilt))
+        foreach (BattleMode mode in BattleMode.All)
             Scenes.Register(mode.Scene, () => Build(mode));
     }
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 
 namespace Vantorix.Game;
 
@@ -12,15 +11,12 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
     /// <summary>Of a row, for what is chosen or typed.</summary>
     const float Share = 0.58f;
 
-    /// <summary>One to three buttons side by side. Those that lead nowhere yet are dimmed.</summary>
+    /// <summary>One to three buttons side by side.</summary>
     public static DevControl Press(params (string Name, Action Does)[] buttons) => new(buttons[0].Name, (form, row) =>
     {
         float width = (form.Width - 4 * (buttons.Length - 1)) / buttons.Length;
         for (int i = 0; i < buttons.Length; i++)
-        {
-            Button button = form.AddButton(row, buttons[i].Name, new Vector2((width - form.Width) / 2 + i * (width + 4), 0), new Vector2(width, form.RowHeight), buttons[i].Does);
-            Dim(button, buttons[i].Does);
-        }
+            form.AddButton(row, buttons[i].Name, new Vector2((width - form.Width) / 2 + i * (width + 4), 0), new Vector2(width, form.RowHeight), buttons[i].Does);
         return null;
     });
 
@@ -30,7 +26,6 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         Toggle toggle = form.AddSwitch(row, new Vector2(form.Width / 2 - 32, 0));
         toggle.SetQuietly(read());
         toggle.OnChanged.Add(write);
-        Dim(toggle, write);
         return () => toggle.SetQuietly(read());
     });
 
@@ -42,7 +37,6 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         Slider slider = form.AddSlider(row, new Vector2(form.Width * 0.2f - 20, 0), form.Width * 0.38f);
         (slider.Min, slider.Max, slider.WholeNumbers) = (min, max, show == null);
         slider.OnChanged.Add(write);
-        Dim(slider, write);
         float shown = float.NaN;
         return () =>
         {
@@ -60,7 +54,6 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         form.AddLabel(row, name);
         Dropdown choice = form.AddChoice(row, form.RightPart(Share), new Vector2(form.Width * Share, form.RowHeight), [.. options]);
         choice.OnChanged.Add(write);
-        Dim(choice, write);
         return () => choice.SetQuietly(read());
     });
 
@@ -71,7 +64,6 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         InputField field = form.AddField(row, form.RightPart(Share), new Vector2(form.Width * Share, form.RowHeight));
         field.ContentType = content;
         field.OnEndEdit.Add(write);
-        Dim(field, write);
         return () =>
         {
             if (!field.IsFocused && field.Value != read())
@@ -101,12 +93,4 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
 
         void Write(int number) => write(Math.Clamp(number, least, most));
     });
-
-    static void Dim(Selectable control, Delegate does)
-    {
-        if (does.Method.GetCustomAttribute<UnbuiltAttribute>() == null)
-            return;
-        control.Interactable = false;
-        control.GameObject.GetOrAdd<CanvasGroup>().Alpha = 0.35f;
-    }
 }

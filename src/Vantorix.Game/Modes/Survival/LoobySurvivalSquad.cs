@@ -142,7 +142,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
         ToHub();
     }
 
-    static void ToHub() => WaitScene.LoadScene(WaitScene.Built(SurvivalManager.Hub));
+    static void ToHub() => WaitScene.LoadScene(SurvivalManager.Hub);
 
     bool IBackStep.GoBack()
     {

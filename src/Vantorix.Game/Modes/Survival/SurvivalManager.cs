@@ -225,7 +225,7 @@ public sealed partial class SurvivalManager : Component
     public void Leave()
     {
         Quit();
-        WaitScene.LoadScene(WaitScene.Built(Hub));
+        WaitScene.LoadScene(Hub);
     }
 
     /// <summary>Whatever leads elsewhere leads out of the race: nobody is called back into it, and pays for both.</summary>

@@ -19,12 +19,7 @@ public partial class GoldInapp
         SpinVideo = new(2, 2, GAMESTATE.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue),
         Achievement = new(4, 4, GAMESTATE.TIME_NOTI_ACHIVEMENT, static bar => bar.notiAchivement, static () => AchivermentManager.CheckNoti() && !UINewQuest.instance.IsAlive());
 
-    /// <summary>What leads nowhere yet reminds nobody.</summary>
-    static readonly List<Reminder> Reminders =
-    [
-        FreeVideos, SpinVideo,
-        .. Scenes.Exists("DailyTask") ? new[] { Achievement } : [],
-    ];
+    static readonly Reminder[] Reminders = [FreeVideos, SpinVideo, Achievement];
 
     /// <summary>This screen has room for notices. On others they would cover what the player reads.</summary>
     public bool reminds;
@@ -68,7 +63,7 @@ public partial class GoldInapp
             isShowNotiPopup = false;
             yield break;
         }
-        Reminder? due = Reminders.Find(IsRaised);
+        Reminder? due = Array.Find(Reminders, IsRaised);
         if (due == null)
             yield break;
         MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, 1);

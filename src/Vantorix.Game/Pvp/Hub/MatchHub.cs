@@ -21,7 +21,7 @@ public sealed class MatchHub : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusicBg();
-        foreach (MatchWay way in MatchWays.All.Where(static way => way.Exists))
+        foreach (MatchWay way in MatchWays.All)
         {
             (string template, Transform shelf) = way.Place switch
             {

@@ -45,8 +45,6 @@ public sealed class MatchWay(string text, string picture, MatchPlace place, int 
     /// <summary>A small line on the picture, such as the time that is left.</summary>
     public Func<string>? Note { get; init; }
 
-    public bool Exists => Scene.Length == 0 || Scenes.Exists(Scene);
-
     /// <summary>What the player still lacks; empty once it is open.</summary>
     public string Missing =>
         IsForFlyers && !MatchGate.HasFlown ? Say("text_noti_play_pvp1_first")

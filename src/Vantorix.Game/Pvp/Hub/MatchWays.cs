@@ -26,6 +26,8 @@ public static partial class MatchWays
         {
             if (!Sprite.Exists(way.Picture))
                 yield return $"MatchWays.{way.Name}: there is no picture \"{way.Picture}\"";
+            if (way.Scene != "" && !Scenes.Exists(way.Scene))
+                yield return $"MatchWays.{way.Name}: there is no scene \"{way.Scene}\"";
             foreach (string key in way.Place == MatchPlace.Foot ? [way.Text] : way.Rules == "" ? [way.Text, way.About] : (string[])[way.Text, way.About, way.Rules])
             {
                 if (Say(key) == LocalizationManager.missingTextString)
