@@ -180,6 +180,8 @@ public sealed class Painter : IGraphicsBackend
         foreach ((int x, int y, int w, int h) in view.Sides(width, height))
         {
             Raylib.BeginScissorMode(x, y, w, h);
+            // On a Mac the library takes points, of which a dense screen has half as many as pixels.
+            Rlgl.Scissor(x, height - y - h, w, h);
             Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
             batcher.DrawBackdrop();
             if (view.X > view.Y)
@@ -191,6 +193,8 @@ public sealed class Painter : IGraphicsBackend
             Rlgl.Viewport(0, 0, width, height);
             Raylib.EndScissorMode();
         }
+        Rlgl.LoadIdentity();
+        Rlgl.Scalef(1 / GameWindow.PixelsPerPoint, 1 / GameWindow.PixelsPerPoint, 1);
         Raylib.DrawRectangleLinesEx(new Rectangle(view.X - 2, view.Y - 2, view.Width + 4, view.Height + 4), 2, new Raylib_cs.Color(90, 130, 220, 110));
     }
 

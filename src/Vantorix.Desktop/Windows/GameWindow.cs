@@ -246,7 +246,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>A way of the mouse, in the view's units.</summary>
     public static Vector2 ToView(Vector2 way) => new Vector2(way.X, -way.Y) * PixelsPerPoint * 720 / View.Width;
 
-    static float PixelsPerPoint => Raylib.GetScreenWidth() is > 0 and var width ? (float)Raylib.GetRenderWidth() / width : 1;
+    public static float PixelsPerPoint => Raylib.GetScreenWidth() is > 0 and var width ? (float)Raylib.GetRenderWidth() / width : 1;
 
     public void Dispose()
     {
