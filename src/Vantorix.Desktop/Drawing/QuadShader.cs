@@ -12,7 +12,7 @@ static class QuadShader
         layout(location = 0) in vec2 corner;
         layout(location = 1) in vec4 centerAndX;
         layout(location = 2) in vec4 yAndMotion;
-        layout(location = 3) in vec4 texture;
+        layout(location = 3) in vec4 piece;
         layout(location = 4) in vec4 clip;
         layout(location = 5) in vec4 tint;
         layout(location = 6) in vec4 flashColor;
@@ -53,7 +53,7 @@ static class QuadShader
                 vec2 one = (clip.xy - center) / size, other = (clip.zw - center) / size;
                 at = clamp(corner, min(one, other), max(one, other));
             }
-            uv = mix(texture.xy, texture.zw, at * 0.5 + 0.5);
+            uv = mix(piece.xy, piece.zw, at * 0.5 + 0.5);
             shade();
             gl_Position = vec4(place(at) / vec2(3.6, 6.4), 0.0, 1.0);
         }
@@ -103,9 +103,9 @@ static class QuadShader
             float wide = flags.y * 255.0 / 8.0 / 100.0;
             vec2 grown = corner * (1.0 + wide / size);
             at = place(grown);
-            uv = mix(texture.xy, texture.zw, grown * 0.5 + 0.5);
-            step1 = abs(texture.zw - texture.xy) / size * 0.5 * wide;
-            box = vec4(min(texture.xy, texture.zw), max(texture.xy, texture.zw));
+            uv = mix(piece.xy, piece.zw, grown * 0.5 + 0.5);
+            step1 = abs(piece.zw - piece.xy) / size * 0.5 * wide;
+            box = vec4(min(piece.xy, piece.zw), max(piece.xy, piece.zw));
             cut = clip;
             edge = vec4(outlineColor.rgb, outlineColor.a * tint.a);
             extra = vec4(effects.z, effects.w, flags.z, flags.w);
