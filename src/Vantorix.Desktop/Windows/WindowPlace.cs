@@ -61,12 +61,12 @@ sealed class WindowPlace
         return null;
     }
 
-    /// <summary>Title and task bar need their room.</summary>
+    /// <summary>Title and task bar need their room, and on a Mac a menu and a high Dock.</summary>
     static (Vector2 At, Vector2 Size) Comfortable()
     {
         int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
-        int usual = OperatingSystem.IsMacOS() ? 1280 : (int)(1280 * Math.Max(1, Raylib.GetWindowScaleDPI().Y));
-        int height = screen <= 0 ? usual : Math.Min(usual, screen * 9 / 10), width = height * 9 / 16;
+        (int usual, int tenths) = OperatingSystem.IsMacOS() ? (1280, 8) : ((int)(1280 * Math.Max(1, Raylib.GetWindowScaleDPI().Y)), 9);
+        int height = screen <= 0 ? usual : Math.Min(usual, screen * tenths / 10), width = height * 9 / 16;
         return (new(Math.Max(0, (Raylib.GetMonitorWidth(monitor) - width) / 2), Math.Max(0, (screen - height) / 2)), new(width, height));
     }
 
