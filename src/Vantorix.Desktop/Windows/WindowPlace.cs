@@ -88,9 +88,24 @@ sealed class WindowPlace
         {
             wanted = (Raylib.GetWindowPosition() - frame, new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         }
+        LetOthersOver();
         if (written == (wanted.At, wanted.Size, Window.FillsScreen))
             return;
         written = (wanted.At, wanted.Size, Window.FillsScreen);
         Prefs.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"));
+    }
+
+    /// <summary>
+    /// The library lays a window that fills the screen over all others: whoever calls another one would go on seeing the game.
+    /// Some desktops of Linux need that while the game has the keys, or their bar would lie over it.
+    /// </summary>
+    static void LetOthersOver()
+    {
+        bool isOver = Raylib.IsWindowState(ConfigFlags.TopmostWindow);
+        bool mustBe = OperatingSystem.IsLinux() && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) && Raylib.IsWindowFocused();
+        if (isOver && !mustBe)
+            Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
+        else if (mustBe && !isOver)
+            Raylib.SetWindowState(ConfigFlags.TopmostWindow);
     }
 }
