@@ -19,6 +19,9 @@ public interface IPointer
     /// <summary>Of the window.</summary>
     Vector2 Size { get; }
 
+    /// <summary>A caught one is put into the window's middle. Some systems tell that as a way from there, and soon afterwards as one back.</summary>
+    bool TellsPutting { get; }
+
     void Catch();
     void LetGo();
 }
@@ -39,13 +42,19 @@ public sealed class HeldMouse(IPointer pointer)
     /// <summary>In the window's points: how far a mouse gets in a picture, and what no hand does.</summary>
     const float Near = 150, Nonsense = 2000;
 
+    /// <summary>Of a caught one, until it has told both that it was put into the middle and that it was not.</summary>
+    const int DoubtfulWays = 5;
+
     /// <summary>Where it was seen, and where it was put to learn what it is.</summary>
     Vector2? last, put;
-    int settling, still, cameBack;
+    int settling, still, cameBack, doubtful;
     bool tellsPlaces, wasLeaving;
 
     /// <summary>Of the window, as one began to learn what it is.</summary>
     Vector2 size;
+
+    /// <summary>From where it was caught.</summary>
+    Vector2 toMiddle;
 
     public bool IsHeld { get; private set; }
     public bool IsCaught { get; private set; }
@@ -75,7 +84,7 @@ public sealed class HeldMouse(IPointer pointer)
         bool isSame = pointer.Size == size;
         if (IsCaught)
         {
-            Vector2 way = pointer.Way;
+            Vector2 way = OfHand(pointer.Way);
             still = way == default ? still + 1 : 0;
             if (isSame && still <= Rest && way.Length() < Nonsense)
                 return way;
@@ -87,6 +96,16 @@ public sealed class HeldMouse(IPointer pointer)
         }
         Begin();
         return default;
+    }
+
+    /// <summary>Without what the system has added by putting the pointer elsewhere: the ship would fly away, and back.</summary>
+    Vector2 OfHand(Vector2 way)
+    {
+        if (doubtful == 0 || way == default)
+            return way;
+        doubtful--;
+        Vector2 rest = way - (Vector2.Dot(way, toMiddle) < 0 ? -toMiddle : toMiddle);
+        return rest.Length() < way.Length() / 2 ? rest : way;
     }
 
     void Begin() => (IsCaught, tellsPlaces, wasLeaving, last, put, settling, still, size) = (false, false, false, null, null, Settles, 0, pointer.Size);
@@ -109,6 +128,7 @@ public sealed class HeldMouse(IPointer pointer)
                 return default;
             if (gone < (last is { } old ? Vector2.Distance(at, old) : Near))
             {
+                (toMiddle, doubtful) = (pointer.Size / 2 - at, pointer.TellsPutting ? DoubtfulWays : 0);
                 pointer.Catch();
                 (IsCaught, tellsPlaces) = (true, false);
                 return at - from;

@@ -18,6 +18,8 @@ sealed class WindowPointer : IPointer
 
     public Vector2 Way => Raylib.GetMouseDelta();
 
+    public bool TellsPutting => OperatingSystem.IsMacOS();
+
     public bool IsLeaving => !Raylib.IsCursorOnScreen() || Vector2.Clamp(At, Size * Edge, Size * (1 - Edge)) != At;
 
     public Vector2 FarCorner

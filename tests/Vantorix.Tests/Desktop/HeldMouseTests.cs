@@ -12,8 +12,10 @@ public class HeldMouseTests
         Vector2 told = Window / 2, pointer = Window / 2, hand = Window / 3;
         Vector2? wanted;
         bool isCaught, isOutside;
+        readonly Queue<Vector2> added = new();
 
         public bool TellsPlaces { get; set; }
+        public bool TellsPutting { get; init; }
 
         public Vector2 At { get => told; set => (told, wanted, isOutside, TimesPut) = (value, value, false, TimesPut + 1); }
         public int TimesPut { get; private set; }
@@ -25,7 +27,7 @@ public class HeldMouseTests
         public void Move(Vector2 by)
         {
             hand += by;
-            Way = isCaught && !TellsPlaces ? by : default;
+            Way = isCaught && !TellsPlaces ? by + (by != default && added.TryDequeue(out Vector2 more) ? more : default) : default;
             if (isCaught || isOutside || by == default)
                 return;
             pointer = TellsPlaces ? hand : pointer + by;
@@ -37,7 +39,14 @@ public class HeldMouseTests
         /// <summary>The hand rests, and yet the window hears of a way. One that is not caught stays where the window has been.</summary>
         public void LeaveFullScreen() => (Size, Way, isOutside) = (Window / 2, Window / 2, !isCaught);
 
-        public void Catch() => isCaught = true;
+        public void Catch()
+        {
+            isCaught = true;
+            if (!TellsPutting)
+                return;
+            added.Enqueue(told - Window / 2);
+            added.Enqueue(Window / 2 - told);
+        }
 
         /// <summary>The window hears of where the pointer was, and not that it has been put into the middle.</summary>
         public void LetGo() => (isCaught, told, pointer, wanted) = (false, new Vector2(70, 120), Window / 2, null);
@@ -74,6 +83,16 @@ public class HeldMouseTests
         }
         hand.TellsPlaces = placesThen;
         Follows(mouse, hand, 50);
+    }
+
+    [Fact]
+    public void The_ship_does_not_fly_when_a_Mac_tells_that_the_caught_mouse_was_put_into_the_middle()
+    {
+        Hand hand = new() { TellsPutting = true };
+        HeldMouse mouse = new(hand);
+        mouse.Take();
+        Follows(mouse, hand, 50);
+        Assert.True(mouse.IsCaught);
     }
 
     [Theory]
