@@ -33,6 +33,22 @@ public class TrickOrTreatTests
         Assert.Equal((EventProgress.Levels, 5), (EventProgress.Passed, EventMode.CoinsOf(again[0])));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Waves_and_sweets_count_for_who_is_lost_and_for_who_turns_back(bool turnsBack)
+    {
+        const int Level = 7, Passed = 3;
+        GameManager battle = TestBattle.Begin(Level, "LevelEvent");
+        LevelManager.Instance.coutWave = Passed + 1;
+        UIGameplay.instance!.UpdateTotalEventCoin(9);
+        if (turnsBack)
+            battle.Mode.Leave();
+        else
+            battle.ShowLose();
+        Assert.Equal(Passed * EventMode.CoinsOf(Level) + 2, ItemManager.GetEventCoin());
+    }
+
     [Fact]
     public void Who_pays_is_left_alone_and_who_waits_meets_a_mouth()
     {

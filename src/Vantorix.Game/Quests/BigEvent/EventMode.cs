@@ -43,6 +43,9 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
 
     public override bool Lost(GameManager battle) => Pay(GameManager.PassedWaves * CoinsOf(GameManager.levelScene), 0);
 
+    /// <summary>Whoever turns back keeps what he has earned.</summary>
+    public override void BreakOff(GameManager battle) => Lost(battle);
+
     /// <summary>It costs what the event's own screen asks, and ends with the event.</summary>
     public override void Replay()
     {
