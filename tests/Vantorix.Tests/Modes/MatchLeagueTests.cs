@@ -172,6 +172,20 @@ public class MatchLeagueTests
         }
     }
 
+    [Theory]
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    public void The_table_tells_of_a_friend_who_is_here_but_flies(bool isHere, bool flies, bool isFree)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DataStorage.followed.Add(new("ann", "Ann", 1, ol: isHere, b: flies));
+        UIMatchTable.Open(isFriend: true);
+        Assert.Equal(isFree ? Words.Say("match_friends_free") : flies ? $"Ann · {Words.Say("friends_fights")}" : Words.Say("today_no_friends"), UIMatchTable.Instance.txtFriends.Value);
+    }
+
     /// <summary>Who chooses quickly presses the next thing before he has looked where it is now.</summary>
     [Fact]
     public void Whatever_one_chooses_at_the_table_the_buttons_stay_where_they_are()

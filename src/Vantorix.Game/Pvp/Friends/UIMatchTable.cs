@@ -95,7 +95,8 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     {
         UserDataSocket[] free = [.. DataStorage.followed.Where(PilotState.IsFree).Take(MostFriends)];
         shown.Fill(faces, "UI/FriendFace", free, (face, friend, _) => face.Show(friend, () => picker.Chosen.Terms));
-        txtFriends.Value = Say(free.Length > 0 ? "match_friends_free" : "today_no_friends");
+        txtFriends.Value = free.Length > 0 ? Say("match_friends_free")
+            : DataStorage.followed.Find(static friend => friend.ol) is { } busy ? $"{RankingRow.NameOf(busy.n)} · {Say("friends_fights")}" : Say("today_no_friends");
         btnFind.SetActive(free.Length == 0 && HomeWays.Friends.IsOpen);
     }
 
