@@ -85,6 +85,31 @@ public class WorldBossTests
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
     }
 
+    [Fact]
+    public void Another_fight_begins_with_its_loadout_and_the_way_back_does_not()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        using TestServer server = new();
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - server.Clock.UtcNow);
+        server.Connect();
+        SyncDataUtil.SetNameUser("Anna");
+        List<bool> opened = [];
+        foreach (Action way in new[] { BattleMode.WorldBoss.Replay, BattleMode.WorldBoss.Next })
+        {
+            Scenes.Load("Hangar");
+            TestShip.Run(0.5f);
+            way();
+            TestServer.RunUntil(static () => GameObject.FindFirst<GameManagerBossWord>() is { body.ActiveSelf: true } && !WaitScene.isLoading);
+            TestShip.Run(1);
+            opened.Add(UICustomItem.hasInstance);
+            PopupManager.Instance.HideAllPopup();
+            TestShip.Run(1);
+        }
+        Assert.Equal([true, false], opened);
+    }
+
     /// <summary>It may be somebody else who plays now: home would promise him prizes that he has not earned.</summary>
     [Fact]
     public void A_new_start_knows_nothing_of_the_last_fight()

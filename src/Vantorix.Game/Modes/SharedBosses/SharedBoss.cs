@@ -65,7 +65,12 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
             result.ShowTitle(Say("clan_boss_hit"));
     }
 
-    public override void Replay() => WaitScene.LoadScene(WayOut);
+    /// <summary>Others have fought on, so one looks at him first.</summary>
+    public override void Replay()
+    {
+        SharedBossHome.isAgain = true;
+        WaitScene.LoadScene(WayOut);
+    }
 
     public override void Next() => WaitScene.LoadScene(WayOut);
 }

@@ -15,6 +15,11 @@ public abstract class SharedBossHome : Component
 
     protected readonly List<ClanRow> shown = [];
 
+    /// <summary>After a fight the player wants another one: its loadout opens by itself.</summary>
+    internal static bool isAgain;
+
+    bool goesOn;
+
     /// <summary>None until the server has answered.</summary>
     protected abstract SharedBossState? Boss { get; }
 
@@ -35,6 +40,7 @@ public abstract class SharedBossHome : Component
         btnVideo.OnClick.Set(ClickVideo);
         portrait.Transform.TweenLocalY(portrait.Transform.LocalPosition.Y + 10, 2.4f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
         body.SetActive(false);
+        (goesOn, isAgain) = (isAgain, false);
         txtNotice.Value = Say("clan_waiting");
         Read();
     }
@@ -53,8 +59,15 @@ public abstract class SharedBossHome : Component
 
     protected override void Update()
     {
-        if (Boss is { } boss)
-            ShowClock(boss);
+        if (Boss is not { } boss)
+            return;
+        ShowClock(boss);
+        // Whoever has opened something himself is not led on.
+        goesOn &= IsOpen && PopupManager.IsScreenFree;
+        if (!goesOn || WaitScene.isLoading || !Input.IsAtRest)
+            return;
+        goesOn = false;
+        ClickPlay();
     }
 
     protected virtual void ShowClock(SharedBossState boss)
