@@ -61,6 +61,32 @@ public class ChatTests
         Assert.Equal("Dear Anna", PopupChatSocket.Instance.privatePage.channel.input.Value);
     }
 
+    /// <summary>As the back key does.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_arrow_of_a_talk_leads_to_where_it_was_opened(bool fromCard)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        UserDataSocket anna = new("anna", "Anna", 0);
+        if (fromCard)
+        {
+            UIFriendLeaderboard.Instance.Show(new User { k = anna.k, n = anna.n }, null, isUser: false, "", "");
+            TestShip.Run(1);
+            UIFriendLeaderboard.Instance.btnWrite.Click();
+        }
+        else
+        {
+            PopupChatSocket.Show(anna);
+        }
+        TestShip.Run(1);
+        PopupChatSocket.Instance.privatePage.ClickBack();
+        TestShip.Run(1);
+        Assert.Equal((fromCard, !fromCard), (UIFriendLeaderboard.hasInstance, PopupChatSocket.isShowed));
+    }
+
     [Fact]
     public void A_second_line_does_not_become_the_name_of_who_is_asked_for_one()
     {

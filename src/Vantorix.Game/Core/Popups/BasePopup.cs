@@ -11,6 +11,8 @@ public abstract partial class BasePopup : Component
     /// <summary>Shows the popup again that gave way to it.</summary>
     Action? back;
 
+    internal bool LeadsBack => back != null;
+
     /// <summary>Covers the whole screen: what lies below need not be drawn.</summary>
     public bool requiresCanvasCam;
 

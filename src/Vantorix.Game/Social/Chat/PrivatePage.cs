@@ -55,10 +55,15 @@ public sealed class PrivatePage : ChatPage, IBackStep
         channel.Show(chat?.Messages ?? []);
     }
 
+    /// <summary>To the card that has led here, or else to the list.</summary>
     public void ClickBack()
     {
         PopupChatSocket.Click();
-        PopupChatSocket.Instance.Open(ChatTab.Friends);
+        PopupChatSocket chat = PopupChatSocket.Instance;
+        if (chat.OpenedFor == User && chat.LeadsBack)
+            chat.Hide();
+        else
+            chat.Open(ChatTab.Friends);
     }
 
     /// <summary>What lies over the chat goes first.</summary>
