@@ -25,6 +25,10 @@ public partial class HomeController
             // He may have played on elsewhere: with the day's gift here he would have two games, and have to choose.
             double last = Time.UnscaledNow + Patience;
             yield return Wait.Until(() => !IsSaving || Time.UnscaledNow >= last);
+            // A window that lies open shows the new day, too, but changes under no hand. The gift waits until all is closed.
+            yield return Wait.Until(static () => PopupManager.IsScreenFree || Input.IsAtRest);
+            if (!PopupManager.IsScreenFree && !SyncGameManager.IsSettling)
+                BeginDayAway();
             yield return WaitCheckDailyGift();
         }
     }

@@ -241,6 +241,31 @@ public class DailyGiftTests : IDisposable
         }
     }
 
+    /// <summary>A clock there says when there is more.</summary>
+    [Fact]
+    public void Who_waits_in_a_window_at_home_for_midnight_finds_the_new_day_there_and_its_gift_behind_it()
+    {
+        GameStart.Register();
+        TypicalPlayers.Become(60);
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
+        Take();
+        TestServer.RunUntil(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, 0);
+        GAMESTATE.raidLeague = new() { lvBoss = 1, league = 1, timeEnd = long.MaxValue / 1_000_000 };
+        UIBossRush.Instance.Show();
+        Pass(1);
+        string before = UIBossRush.Instance.txtTurns.Value;
+        DeviceClock.Device = static () => Monday.AddDays(1);
+        Pass(4);
+        Assert.NotEqual(before, UIBossRush.Instance.txtTurns.Value);
+        Assert.Equal((Words.Say("rush_free_turns", 2), false), (UIBossRush.Instance.txtTurns.Value, UIRewardAll.instance.IsOpen));
+        GAMESTATE.raidLeague = new();
+        PopupManager.Instance.HideAllPopup();
+        TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
+        Assert.Equal(Words.Say("title_day", 2), UIRewardAll.instance.txtTimeSub.Value);
+    }
+
     [Fact]
     public void A_new_day_also_begins_for_who_flies_before_its_gift_comes()
     {

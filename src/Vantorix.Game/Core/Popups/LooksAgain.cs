@@ -10,14 +10,18 @@ public sealed class LooksAgain : Component
 
     BasePopup? own;
     bool isCovered;
-    int day;
+    (int, int) day;
 
-    protected override void Start() => (own, day) = (Get<BasePopup>(), DayMark.Today);
+    /// <summary>By the clock, and as it was begun: at home that may take a moment.</summary>
+    static (int, int) Day => (DayMark.Today, HomeController.dayReturn);
+
+    protected override void Start() => (own, day) = (Get<BasePopup>(), Day);
 
     protected override void Update()
     {
-        bool wasCovered = isCovered || day != DayMark.Today;
-        day = DayMark.Today;
+        (int, int) today = Day;
+        bool wasCovered = isCovered || day != today;
+        day = today;
         // The list of rewards is no popup. Popups show anew by themselves what they have paid.
         isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own || (own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
         if (wasCovered && !isCovered)

@@ -27,6 +27,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             ChooseCrew();
         level = Math.Min(boss, Open);
         Bind();
+        GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
         Refresh();
         Show(() =>
         {

@@ -14,6 +14,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         btnClose.OnClick.Set(Hide);
         btnCrystal.OnClick.Set(ClickRenewCrystal);
         btnVideo.OnClick.Set(ClickRenewVideo);
+        GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
         Refresh();
         Show(null, true, null);
     }
