@@ -66,6 +66,30 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>Friends have a code. Whom an open call has brought together nobody would find again.</summary>
+    [Theory]
+    [InlineData(PVPType.PvPSocketInvite, true)]
+    [InlineData(PVPType.PvP1vs1Chat, false)]
+    public void Once_their_room_is_gone_only_friends_can_meet_again(PVPType kind, bool canMeet)
+    {
+        using TestServer server = new(matchPace: 20);
+        server.Connect();
+        MatchFlow.Open(new(kind, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.MayWishAgain);
+        bool isGone = false;
+        MatchFlow.Current!.Changed.Add(() => isGone |= MatchFlow.Current.Left <= 0);
+        TestServer.RunUntil(() => isGone);
+        Assert.Equal(canMeet, MatchFlow.Current.MayWishAgain);
+        World.Reset();
+    }
+
     [Theory]
     [InlineData(0, "")]
     [InlineData(3, "3")]

@@ -12,8 +12,11 @@ public sealed partial class MatchFlow
     /// <summary>Whoever went on would pay for a win that counts for no clan.</summary>
     bool IsTourOver => Terms.kind == PVPType.PVP1vs1ClanTour && !ClanTourManager.IsOn;
 
+    /// <summary>Strangers whom an open call has brought together know no code: whoever opened its room again would wait there in vain.</summary>
+    bool MayMeet => HasCode && Terms.kind != PVPType.PvP1vs1Chat;
+
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && !IsTourOver && Outcome != null && (link.Room == null ? HasCode : IsAsked && Me is { WantsAgain: false });
+    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && !IsTourOver && Outcome != null && (link.Room == null ? MayMeet : IsAsked && Me is { WantsAgain: false });
 
     /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsAsked;
