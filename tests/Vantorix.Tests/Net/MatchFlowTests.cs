@@ -90,6 +90,32 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    [Fact]
+    public void Who_cannot_fly_again_reads_which_of_the_others_has_gone()
+    {
+        using TestServer server = new(matchPace: 10);
+        server.Connect();
+        MatchTerms terms = new(PVPType.PvP1vs3);
+        MatchFlow.Search(terms);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        string[] names = ["Berta", "Carla", "Dora"];
+        LiveVisitor[] rivals = [.. names.Select(name => server.Visit(RoomDoor.Path, name))];
+        for (int i = 0; i < names.Length; i++)
+            rivals[i].Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 4, filters: [(int)terms.kind], terms: terms, values: new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard(names[i], 1, "", 1, 0, 0, 1, 0)) }));
+        void Say(string key, object value) => Array.ForEach(rivals, rival => rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        string match = MatchFlow.Current!.State.id;
+        Say(MatchWords.Ready, match);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        Say(MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Over);
+        rivals[1].Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => !MatchFlow.Current!.MayWishAgain);
+        MatchFlow.Current!.WishAgain();
+        Assert.Equal(Words.Say("duel_Gone", names[1]), ToastManager.instance.textToast.Value);
+        World.Reset();
+    }
+
     [Theory]
     [InlineData(0, "")]
     [InlineData(3, "3")]

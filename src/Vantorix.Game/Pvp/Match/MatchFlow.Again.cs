@@ -49,7 +49,7 @@ public sealed partial class MatchFlow
     {
         if (IsTourOver)
             ToastManager.instance.Show(Say("event_over"));
-        else if (Seats.FirstOrDefault(static seat => !seat.IsMe) is { } other && !(Me is { } me && IsWaitingForOthers(me)))
+        else if (Seats.Where(static seat => !seat.IsMe).OrderBy(static seat => seat.IsHere).FirstOrDefault() is { } other && !(Me is { } me && IsWaitingForOthers(me)))
             ToastManager.instance.Show(Say("duel_Gone", Text.Escape(other.Card.name)));
     }
 
