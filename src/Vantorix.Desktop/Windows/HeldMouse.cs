@@ -56,6 +56,9 @@ public sealed class HeldMouse(IPointer pointer)
     /// <summary>From where it was caught.</summary>
     Vector2 toMiddle;
 
+    /// <summary>Where it was told to be as the window changed. From the next place on it counts again.</summary>
+    Vector2? stale;
+
     public bool IsHeld { get; private set; }
     public bool IsCaught { get; private set; }
 
@@ -80,7 +83,7 @@ public sealed class HeldMouse(IPointer pointer)
     {
         if (!IsHeld)
             return default;
-        // As the window fills the screen, or leaves it, a caught mouse seems to fly, and one that was put elsewhere is outside.
+        // As the window fills the screen, or leaves it, a caught mouse seems to fly, one that was put elsewhere is outside, and places count from another corner.
         bool isSame = pointer.Size == size;
         if (IsCaught)
         {
@@ -90,9 +93,14 @@ public sealed class HeldMouse(IPointer pointer)
                 return way;
             pointer.LetGo();
         }
-        else if (isSame || tellsPlaces)
+        else if (isSame)
         {
             return Step(pointer.At);
+        }
+        else if (tellsPlaces)
+        {
+            (last, put, stale, size) = (null, null, pointer.At, pointer.Size);
+            return default;
         }
         Begin();
         return default;
@@ -108,12 +116,15 @@ public sealed class HeldMouse(IPointer pointer)
         return rest.Length() < way.Length() / 2 ? rest : way;
     }
 
-    void Begin() => (IsCaught, tellsPlaces, wasLeaving, last, put, settling, still, size) = (false, false, false, null, null, Settles, 0, pointer.Size);
+    void Begin() => (IsCaught, tellsPlaces, wasLeaving, last, put, stale, settling, still, size) = (false, false, false, null, null, null, Settles, 0, pointer.Size);
 
     void Ask() => (pointer.At, cameBack) = ((put = pointer.FarCorner).Value, 0);
 
     Vector2 Step(Vector2 at)
     {
+        if (at == stale)
+            return default;
+        stale = null;
         if (settling > 0)
         {
             if (--settling == 0)

@@ -36,8 +36,17 @@ public class HeldMouseTests
                 (pointer, wanted) = (place, null);
         }
 
-        /// <summary>The hand rests, and yet the window hears of a way. One that is not caught stays where the window has been.</summary>
-        public void LeaveFullScreen() => (Size, Way, isOutside) = (Window / 2, Window / 2, !isCaught);
+        /// <summary>
+        /// The hand rests, and yet the window hears of a way. One that is not caught stays where the window has been, and places count from
+        /// elsewhere: some systems tell that at once, others as the hand moves.
+        /// </summary>
+        public void LeaveFullScreen(bool isToldAtOnce = false)
+        {
+            (Size, Way, isOutside) = (Window / 2, Window / 2, !isCaught && !TellsPlaces);
+            hand += new Vector2(-100, 300);
+            if (isToldAtOnce)
+                told = hand;
+        }
 
         public void Catch()
         {
@@ -96,11 +105,13 @@ public class HeldMouseTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(100)]
-    public void The_ship_stays_where_it_is_as_the_window_leaves_the_screen_and_follows_from_there(int rests)
+    [InlineData(0, false, false)]
+    [InlineData(100, false, false)]
+    [InlineData(0, true, false)]
+    [InlineData(0, true, true)]
+    public void The_ship_stays_where_it_is_as_the_window_leaves_the_screen_and_follows_from_there(int rests, bool tellsPlaces, bool isToldAtOnce)
     {
-        Hand hand = new();
+        Hand hand = new() { TellsPlaces = tellsPlaces };
         HeldMouse mouse = new(hand);
         mouse.Take();
         Follows(mouse, hand, 50);
@@ -109,7 +120,7 @@ public class HeldMouseTests
             hand.Move(default);
             mouse.Look();
         }
-        hand.LeaveFullScreen();
+        hand.LeaveFullScreen(isToldAtOnce);
         Assert.Equal(default, mouse.Look());
         Follows(mouse, hand, 50);
     }
