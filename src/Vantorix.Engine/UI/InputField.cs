@@ -127,12 +127,13 @@ public sealed class InputField : Selectable, IDragged
             Begun[Purpose] = Value;
     }
 
-    /// <summary>The words have reached whom they were for: none waits there for the next time, though the window may be gone.</summary>
-    public void Clear()
+    /// <summary>These words have reached whom they were for, and wait there no more, though the window may be gone, or open anew. Who has written on keeps them.</summary>
+    public void Clear(string words)
     {
-        if (this.IsAlive())
-            Value = "";
-        Begun.Remove(Purpose ?? "");
+        foreach (InputField line in GameObject.FindAll<InputField>().Where(line => line.Purpose == Purpose && line.Value.Trim() == words).ToArray())
+            line.Value = "";
+        if (Begun.GetValueOrDefault(Purpose ?? "", "").Trim() == words)
+            Begun.Remove(Purpose ?? "");
     }
 
     /// <summary>It hears the keys without a tap, and the next word takes the place of what stands there. Until one writes, Escape is still the screen's.</summary>

@@ -137,21 +137,23 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void What_was_begun_waits_until_it_has_arrived_though_its_window_is_gone()
+    public void What_was_begun_waits_until_it_has_arrived_though_its_window_is_gone_or_open_anew()
     {
         field.Purpose = "a friend";
         field.Value = "Hello";
         Transform screen = field.Transform.Parent!;
         field.GameObject.DestroyNow();
-        string Waiting()
+        InputField Next()
         {
             InputField next = new GameObject("Next", parent: screen).Add<InputField>();
             next.Purpose = "a friend";
-            return next.Value;
+            return next;
         }
-        Assert.Equal("Hello", Waiting());
-        field.Clear();
-        Assert.Equal("", Waiting());
+        (InputField again, InputField longer) = (Next(), Next());
+        Assert.Equal("Hello", again.Value);
+        longer.Value += " Anna";
+        field.Clear("Hello");
+        Assert.Equal(("", "Hello Anna", ""), (again.Value, longer.Value, Next().Value));
     }
 
     /// <summary>A slow moment: the last letter and Enter come together.</summary>

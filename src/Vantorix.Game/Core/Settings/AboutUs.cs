@@ -37,7 +37,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
         {
             ToastManager.instance.Show(Say(hasArrived ? "about_word_sent" : "about_word_lost"));
             if (hasArrived)
-                inputWord.Clear();
+                inputWord.Clear(text);
             if (this.IsAlive())
                 btnSend.Interactable = true;
         });
