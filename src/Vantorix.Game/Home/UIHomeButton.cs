@@ -92,11 +92,13 @@ public sealed class UIHomeButton : Component, IBackStep
             Close();
     }
 
+    /// <summary>Whoever hurries home has not read it yet.</summary>
     bool IBackStep.GoBack()
     {
-        if (!IsShown)
+        if (!IsShown || PopupManager.Instance.popupStacks.Count > 0)
             return false;
-        Close();
+        if (!EventBackButton.Instance.IsNew)
+            Close();
         return true;
     }
 

@@ -394,6 +394,24 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_what_is_new_at_home_once_one_can_have_read_it_and_what_lies_over_it_first()
+    {
+        BeginAt(9);
+        ItemManager.countGoHome = 1;
+        Assert.True(IsTold());
+        bool IsShownAfterEscape()
+        {
+            EventBackButton.Instance.HandlerClick();
+            TestShip.Run(1.5f);
+            return GameObject.FindFirst<UIHomeButton>()!.IsShown;
+        }
+        Assert.True(IsShownAfterEscape());
+        DialogConfirm.Instance.Show("?");
+        Assert.Equal((true, false), (IsShownAfterEscape(), DialogConfirm.hasInstance));
+        Assert.False(IsShownAfterEscape());
+    }
+
+    [Fact]
     public void Of_events_that_begin_at_once_one_a_day_is_told()
     {
         BeginAt(60);
