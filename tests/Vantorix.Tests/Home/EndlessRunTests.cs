@@ -179,6 +179,24 @@ public class EndlessRunTests
         Assert.Equal(0, EndlessLevelGenerator.Camp(EndlessLevelGenerator.GetHighestWave()));
     }
 
+    [Fact]
+    public void A_run_that_goes_on_far_out_names_its_wave_and_no_other_before()
+    {
+        TestBattle.Begin(scene: "EndLess", before: static () =>
+        {
+            MGEncryptedData.SetInt("mileStoneWave", 7);
+            EndlessLevelGenerator.SaveHighestWave(26);
+        });
+        Text where = GameObject.FindFirst<LevelChontroller>()!.Get<Text>()!;
+        HashSet<string> told = [];
+        for (int tick = 0; tick < 300; tick++)
+        {
+            World.Tick();
+            told.Add(where.Value);
+        }
+        Assert.Equal(["", Words.Say("txt_wave_x", "21")], told);
+    }
+
     /// <summary>Whoever begins behind a late boss has it all.</summary>
     [Fact]
     public void A_power_booster_waits_as_long_as_the_ship_has_all_its_power()

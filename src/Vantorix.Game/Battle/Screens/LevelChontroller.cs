@@ -25,7 +25,11 @@ public class LevelChontroller : Component
         if (mode == BattleMode.Missions)
             mesh.Color = OfMission;
         if (mode.IsEndless || mode == BattleMode.Missions)
-            Show("txt_wave_x", Math.Max(1, LevelManager.Instance.coutWave).ToString("00", CultureInfo.InvariantCulture));
+        {
+            // A run may go on far out: its first wave tells where.
+            if (LevelManager.Instance.coutWave is > 0 and var wave)
+                Show("txt_wave_x", wave.ToString("00", CultureInfo.InvariantCulture));
+        }
         else if (mode.Level > 0)
             Show(mode == BattleMode.Bosses ? "boss_number" : "txt_level_x", mode.Level.ToString(CultureInfo.InvariantCulture));
         else
