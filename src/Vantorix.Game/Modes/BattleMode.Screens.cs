@@ -57,6 +57,9 @@ public partial class BattleMode
     /// <summary>The same battle again; a mode with a loadout opens that.</summary>
     public virtual void Replay() => WaitScene.LoadScene(Scenes.Active);
 
+    /// <summary>The energy that this takes at once. A loadout tells its price itself.</summary>
+    public virtual int AgainTakes => 0;
+
     /// <summary>On from a win.</summary>
     public virtual void Next() => WaitScene.LoadScene(WayOut);
 

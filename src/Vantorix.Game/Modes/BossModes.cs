@@ -26,6 +26,7 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
     public override string? Remark(int passed) => HowLittleWasLacking(passed);
 
     public override void Replay() => BossRecord.Fight(Boss, GameManager.difficultLevelBoss);
+    public override int AgainTakes => ItemManager.costEnergyCampaign;
 
     /// <summary>Back to the same boss, whose next difficulty may be open now.</summary>
     public override void Next()

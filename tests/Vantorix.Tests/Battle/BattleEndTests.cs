@@ -85,6 +85,28 @@ public class BattleEndTests
         Assert.Equal(chosen, IconPickUpgrade.instance!.index);
     }
 
+    /// <summary>Where a loadout comes between, that one names its price.</summary>
+    [Theory]
+    [InlineData("Level", 0)]
+    [InlineData("EndLess", 0)]
+    [InlineData("BossCampaign", 5)]
+    [InlineData("MiniBossMode", 5)]
+    public void The_energy_that_another_try_takes_at_once_stands_on_its_button(string scene, int takes)
+    {
+        TestBattle.Begin(20, scene, static () =>
+        {
+            TypicalPlayers.Become(60);
+            (GameManager.levelScene, GameManager.difficultLevelBoss, ItemManager.stageMiniSelect) = (20, 1, 1);
+        }).ShowLose();
+        TestShip.Run(3);
+        Text cost = Screen.btnReplayLose!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
+        int before = ItemManager.GetPVPEnergy();
+        Assert.Equal(takes > 0 ? $"{takes}" : "", cost.GameObject.Active ? cost.Value : "");
+        Screen.btnReplayLose.Click();
+        TestShip.Run(0.5f);
+        Assert.Equal(takes, before - ItemManager.GetPVPEnergy());
+    }
+
     [Fact]
     public void Each_lost_ship_is_offered_a_life_until_none_is_left_and_the_loss_pays_once()
     {

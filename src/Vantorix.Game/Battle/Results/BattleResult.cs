@@ -43,6 +43,7 @@ public sealed partial class BattleResult : Component
             UIGameplay.instance!.uiDoubleGold?.Double();
         HideWaysOfBeginners();
         NameWayOut();
+        PriceAgain();
         EndRewards rewards = EndRewards.Grant(battle, isWon);
         ResultBadge.Fill(badges, rewards.Badges);
         // There is room for words or for pilots, and those come ten levels later.
@@ -122,6 +123,14 @@ public sealed partial class BattleResult : Component
             return;
         btnHome.Transform.Find("Words")!.GameObject.Get<Text>()!.Key = "match_back";
         btnHome.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/back");
+    }
+
+    void PriceAgain()
+    {
+        int energy = GameManager.Instance.Mode.AgainTakes;
+        Transform price = buttons.Transform.Find("Replay/Energy")!;
+        price.GameObject.SetActive(energy > 0);
+        price.Find("Cost")!.GameObject.Get<Text>()!.Value = Number(energy);
     }
 
     void ShowRemark(int passed)

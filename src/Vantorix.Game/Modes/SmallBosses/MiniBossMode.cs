@@ -46,6 +46,8 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     /// <summary>What an earlier one had left is no comfort.</summary>
     public override string? Remark(int passed) => passed == ItemManager.stageMiniSelect - 1 ? HowLittleWasLacking(passed) : null;
 
+    public override int AgainTakes => ItemManager.costEnergyCampaign;
+
     public override void Replay()
     {
         if (MiniBossLadder.TryPay(ItemManager.stageMiniSelect))

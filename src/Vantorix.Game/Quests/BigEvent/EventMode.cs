@@ -46,6 +46,8 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// <summary>Whoever turns back keeps what he has earned.</summary>
     public override void BreakOff(GameManager battle) => Lost(battle);
 
+    public override int AgainTakes => TimeEvent.status == 2 ? ItemManager.costEnergyCampaign : 0;
+
     /// <summary>It costs what the event's own screen asks, and ends with the event.</summary>
     public override void Replay()
     {
