@@ -112,29 +112,25 @@ public partial class UIChooseLevel
 
     static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
-    /// <summary>After a level was won for the first time, the next one opens by itself.</summary>
+    /// <summary>After a level was won for the first time, the next one opens by itself. A guide comes before it, and whoever taps that away is led on as well.</summary>
     IEnumerator WaitShowNextLv()
     {
-        yield return Wait.Seconds(BeforeNextLevel);
-        bool looksElsewhere = false;
-        yield return Wait.Until(() => (looksElsewhere = isTaken || IsCovered || Input.PointerHeld) || Input.IsAtRest);
-        if (!groupCampaign.ActiveSelf)
-            yield break;
-        // Whoever has opened something himself is not led on, and would never see a guide below it: that waits for his next visit.
-        if (IsCovered || looksElsewhere)
+        for (bool isTold = false; ; isTold = true)
         {
-            ItemManager.isPassCampaign = false;
-            yield break;
-        }
-        if (passlevel >= LevelToTellOfBosses && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
-        {
-            tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
-            yield break;
-        }
-        if (passlevel >= Math.Max(LevelToTellOfEndless, LevelOfEndless) && EndlessLevelGenerator.GetSaveMileStone <= 1 && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS))
-        {
-            tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
-            yield break;
+            yield return Wait.Seconds(BeforeNextLevel);
+            bool looksElsewhere = false;
+            yield return Wait.Until(() => (looksElsewhere = isTaken || IsCovered || Input.PointerHeld) || Input.IsAtRest);
+            if (!groupCampaign.ActiveSelf)
+                yield break;
+            // Whoever has opened something himself is not led on, and would never see a guide below it: that waits for his next visit.
+            if (IsCovered || looksElsewhere)
+            {
+                ItemManager.isPassCampaign = false;
+                yield break;
+            }
+            if (isTold || !TellOfMode())
+                break;
+            yield return Wait.Until(static () => !ItemManager.isTutorial);
         }
         if (!ItemManager.isPassCampaign)
             yield break;
@@ -144,5 +140,17 @@ public partial class UIChooseLevel
             yield break;
         Log.Info("--levelRequire:" + next);
         listLevel[next - 1].ClickLevel();
+    }
+
+    /// <summary>False if there is none that is new to him.</summary>
+    bool TellOfMode()
+    {
+        if (passlevel >= LevelToTellOfBosses && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
+            tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
+        else if (passlevel >= Math.Max(LevelToTellOfEndless, LevelOfEndless) && EndlessLevelGenerator.GetSaveMileStone <= 1 && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS))
+            tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
+        else
+            return false;
+        return true;
     }
 }

@@ -262,6 +262,25 @@ public sealed class HomeWayTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_guide_the_next_level_opens_unless_the_player_follows_it(bool follows)
+    {
+        BeginAt(30);
+        ItemManager.isPassCampaign = true;
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(3);
+        UIChooseLevel map = UIChooseLevel.instance!;
+        Assert.Equal((true, false), (ItemManager.isTutorial, UICustomItem.hasInstance));
+        if (follows)
+            map.btnBoss.Click();
+        else
+            map.tutorialMode.HideTutorial();
+        TestShip.Run(4);
+        Assert.Equal((follows, !follows), (map.groupBoss.ActiveSelf, UICustomItem.hasInstance));
+    }
+
     [Fact]
     public void A_guide_never_speaks_below_what_the_player_has_opened_and_nothing_speaks_over_it()
     {
