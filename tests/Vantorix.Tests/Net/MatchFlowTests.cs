@@ -40,6 +40,11 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.Equal((true, false), (GameManager.hasInstance, SocketManager.isCanPlay));
 
+        MatchTalkView talk = GameObject.FindFirst<MatchTalkView>()!;
+        talk.btnOpen.Click();
+        EventBackButton.Instance.HandlerClick();
+        Assert.Equal((false, false), (talk.choices.ActiveSelf, MatchFlow.Current == null));
+
         ClanHomeManager.ShowClans();
         TestServer.RunUntil(static () => Scenes.Active == "ClanHome");
         Assert.Equal((null, true), (MatchFlow.Current, SocketManager.isCanPlay));

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>What is said in a match: bubbles at the players' panels, and the faces and phrases to choose from.</summary>
-public sealed class MatchTalkView : Component
+public sealed class MatchTalkView : Component, IBackStep
 {
     /// <summary>1 shows them; the player may want his peace.</summary>
     const string Setting = "chatSetting";
@@ -72,6 +72,17 @@ public sealed class MatchTalkView : Component
     }
 
     void Close() => choices.SetActive(false);
+
+    int IBackStep.BackOrder => IBackStep.Always + 1;
+
+    /// <summary>The match itself is left with the next press.</summary>
+    bool IBackStep.GoBack()
+    {
+        if (!choices.ActiveSelf || PopupManager.Instance.popupStacks.Count > 0)
+            return false;
+        Close();
+        return true;
+    }
 
     void Speak(int code)
     {
