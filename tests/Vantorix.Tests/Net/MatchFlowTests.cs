@@ -51,6 +51,22 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    [Fact]
+    public void Who_waits_with_a_friend_hears_that_he_has_turned_back()
+    {
+        using TestServer server = new();
+        server.Connect();
+        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version, values: new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("Berta", 1, "", 1, 0, 0, 1, 0)) }));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => ToastManager.instance.isShowing);
+        Assert.Equal(Words.Say("duel_Gone", "Berta"), ToastManager.instance.textToast.Value);
+        World.Reset();
+    }
+
     [Theory]
     [InlineData(PVPType.PvP1vs1Chat, ChatTab.World, true)]
     [InlineData(PVPType.PvP1vs1Chat, ChatTab.Clan, true)]

@@ -139,7 +139,11 @@ public sealed partial class MatchFlow : Component
         State = now;
         Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
         ItemManager.isPvpFullSkill = Terms.IsSuper;
+        // Among four, company makes way for friends.
+        MatchSeat? friend = HasCode && Terms.Form.Seats == 2 && before.phase < MatchPhase.Loading && now.phase < MatchPhase.Loading ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
         SeeSeats();
+        if (friend is { Card.name: not "" } && !seats.ContainsKey(friend.Number))
+            ToastManager.instance.ShowInTurn(Say("duel_Gone", Text.Escape(friend.Card.name)));
         BringLevel(room);
         if (State.phase == MatchPhase.Loading)
             Load(room);
