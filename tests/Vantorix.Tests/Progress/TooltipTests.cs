@@ -40,6 +40,16 @@ public class TooltipTests
         }
     }
 
+    [Theory]
+    [InlineData(11, true)]
+    [InlineData(12, false)]
+    public void A_spin_that_comes_before_its_wheel_says_when_that_opens(int level, bool says)
+    {
+        TestProfile.Begin();
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        Assert.Equal(says, ItemInfo.Of(TypeRewardAll.SPIN).About.EndsWith(Words.Say("msg_require_level", 12), StringComparison.Ordinal));
+    }
+
     /// <summary>A picture alone does not tell a stone from a piece, nor what is drawn from what is sure.</summary>
     [Theory]
     [InlineData("wheel")]
