@@ -3,38 +3,79 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Desktop;
 
 /// <summary>Where Thai words begin, by the system's own dictionary if it has one.</summary>
-static partial class ThaiWords
+static unsafe partial class ThaiWords
 {
-    [LibraryImport("libthai.so.0")]
-    private static unsafe partial int th_wbrk(uint* text, int* positions, nuint most);
+    const string Linux = "libthai.so.0", Windows = "icu.dll";
+
+    [LibraryImport(Linux)]
+    private static partial int th_wbrk(uint* text, int* positions, nuint most);
+
+    [LibraryImport(Windows)]
+    private static partial nint ubrk_open(int kind, byte* language, char* text, int length, int* error);
+
+    [LibraryImport(Windows)]
+    private static partial int ubrk_next(nint words);
+
+    [LibraryImport(Windows)]
+    private static partial void ubrk_close(nint words);
 
     static string? last;
     static readonly HashSet<int> Starts = [];
 
     public static void Use()
     {
-        if (NativeLibrary.TryLoad("libthai.so.0", out _))
-            LineBreaks.IsThaiWordStart = IsStart;
+        if (NativeLibrary.TryLoad(Linux, out _))
+            LineBreaks.IsThaiWordStart = static (text, at) => IsStart(text, at, FindOnLinux);
+        else if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad(Windows, out _) && KnowsWords())
+            LineBreaks.IsThaiWordStart = static (text, at) => IsStart(text, at, FindOnWindows);
     }
 
-    static unsafe bool IsStart(string text, int at)
+    static bool KnowsWords()
+    {
+        HashSet<int> starts = [];
+        FindOnWindows("ทุกการ", starts);
+        return starts.Contains(3);
+    }
+
+    static bool IsStart(string text, int at, Action<string, HashSet<int>> find)
     {
         if (!ReferenceEquals(last, text))
         {
             last = text;
             Starts.Clear();
-            uint[] wide = new uint[text.Length + 1];
-            for (int i = 0; i < text.Length; i++)
-                wide[i] = text[i];
-            int[] found = new int[text.Length + 1];
-            fixed (uint* source = wide)
-            fixed (int* positions = found)
-            {
-                int count = th_wbrk(source, positions, (nuint)found.Length);
-                for (int i = 0; i < count; i++)
-                    Starts.Add(found[i]);
-            }
+            find(text, Starts);
         }
         return Starts.Contains(at);
+    }
+
+    static void FindOnLinux(string text, HashSet<int> starts)
+    {
+        uint[] wide = new uint[text.Length + 1];
+        for (int i = 0; i < text.Length; i++)
+            wide[i] = text[i];
+        int[] found = new int[text.Length + 1];
+        fixed (uint* source = wide)
+        fixed (int* positions = found)
+        {
+            int count = th_wbrk(source, positions, (nuint)found.Length);
+            for (int i = 0; i < count; i++)
+                starts.Add(found[i]);
+        }
+    }
+
+    static void FindOnWindows(string text, HashSet<int> starts)
+    {
+        const int Words = 1;
+        int error = 0;
+        fixed (byte* thai = "th"u8)
+        fixed (char* source = text)
+        {
+            nint words = ubrk_open(Words, thai, source, text.Length, &error);
+            if (words == 0)
+                return;
+            for (int at = ubrk_next(words); at > 0; at = ubrk_next(words))
+                starts.Add(at);
+            ubrk_close(words);
+        }
     }
 }
