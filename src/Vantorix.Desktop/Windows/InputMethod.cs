@@ -1,26 +1,59 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Whatever helps to write Chinese, Japanese or Korean on Windows takes all letters for itself. It rests while no text is
-/// written: the keys of ship, bomb and shield would do nothing else.
+/// What helps to write Chinese, Japanese and Korean on Windows: it takes all letters for itself, and shows them until a word is chosen.
+/// So it rests while no text is written, for the keys of ship, bomb and shield would do nothing else, and shows its letters below the line that is.
 /// </summary>
 static unsafe partial class InputMethod
 {
-    const uint Usual = 0x10;
+    const uint Usual = 0x10, AtPoint = 2;
+
+    struct Place
+    {
+        public uint Kind;
+        public int X, Y, Left, Top, Right, Bottom;
+    }
 
     [LibraryImport("imm32")]
     private static partial int ImmAssociateContextEx(nint window, nint context, uint flags);
 
-    static bool isResting;
+    [LibraryImport("imm32")]
+    private static partial nint ImmGetContext(nint window);
 
-    public static void Rest(bool rests)
+    [LibraryImport("imm32")]
+    private static partial int ImmReleaseContext(nint window, nint context);
+
+    [LibraryImport("imm32")]
+    private static partial int ImmSetCompositionWindow(nint context, Place* place);
+
+    static bool isResting;
+    static Vector2 shownAt;
+
+    /// <summary>Once a picture.</summary>
+    public static void Follow()
     {
-        if (rests == isResting || !OperatingSystem.IsWindows())
+        if (!OperatingSystem.IsWindows())
             return;
-        isResting = rests;
-        _ = ImmAssociateContextEx((nint)Raylib.GetWindowHandle(), 0, rests ? 0 : Usual);
+        nint window = (nint)Raylib.GetWindowHandle();
+        if (isResting == Input.IsTyping)
+        {
+            isResting = !isResting;
+            shownAt = default;
+            _ = ImmAssociateContextEx(window, 0, isResting ? 0 : Usual);
+        }
+        if (InputField.Focused is not { } line || !line.IsAlive())
+            return;
+        Vector2 at = GameWindow.View.FromView(Canvas.ToView(line.Transform, line.Rect.WorldBounds.Min));
+        if (at == shownAt)
+            return;
+        shownAt = at;
+        nint context = ImmGetContext(window);
+        Place place = new() { Kind = AtPoint, X = (int)at.X, Y = (int)at.Y };
+        _ = ImmSetCompositionWindow(context, &place);
+        _ = ImmReleaseContext(window, context);
     }
 }

@@ -22,4 +22,7 @@ public readonly record struct Letterbox(int X, int Y, int Width, int Height)
     /// <summary>From the window, y down, to the 720 × 1280 view, y up.</summary>
     public Vector2 ToView(Vector2 window) =>
         new((window.X - X) * 720 / Width, 1280 - (window.Y - Y) * 1280 / Height);
+
+    /// <summary>And back.</summary>
+    public Vector2 FromView(Vector2 view) => new(X + view.X * Width / 720, Y + (1280 - view.Y) * Height / 1280);
 }

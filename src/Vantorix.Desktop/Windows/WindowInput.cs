@@ -33,7 +33,7 @@ sealed class WindowInput : IInputBackend
     /// <summary>Once a drawn picture, after the window has heard from the system.</summary>
     public void Collect()
     {
-        InputMethod.Rest(!Input.IsTyping);
+        InputMethod.Follow();
         clicks.Collect(mouse.IsHeld ? Nowhere : GameWindow.Pointer);
         second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
         motion += GameWindow.ToView(mouse.Look());

@@ -11,8 +11,10 @@ public class WindowTests
     [InlineData(500, 1280, 250, 640, 360, 640)]
     public void The_finger_meets_what_the_eye_sees_in_any_window(int width, int height, float x, float y, float viewX, float viewY)
     {
-        Vector2 at = Letterbox.For(width, height).ToView(new Vector2(x, y));
+        Letterbox view = Letterbox.For(width, height);
+        Vector2 at = view.ToView(new Vector2(x, y)), back = view.FromView(at);
         Assert.True(Vector2.Distance(new Vector2(viewX, viewY), at) < 1.5f, $"{at}");
+        Assert.True(Vector2.Distance(new Vector2(x, y), back) < 0.1f, $"{back}");
     }
 
     /// <summary>Windows tells a size of nothing: divided by it the ship's place had become no number, and the ship was gone.</summary>
