@@ -1,10 +1,14 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-sealed class WindowPointer : IPointer
+sealed partial class WindowPointer : IPointer
 {
+    [LibraryImport("user32")]
+    private static partial int SystemParametersInfoW(uint question, uint detail, out int answer, uint change);
+
     /// <summary>Of the window's width and height.</summary>
     const float Edge = 0.03f, Corner = 0.12f;
 
@@ -16,7 +20,9 @@ sealed class WindowPointer : IPointer
         set => Raylib.SetMousePosition((int)value.X, (int)value.Y);
     }
 
-    public Vector2 Way => Raylib.GetMouseDelta();
+    public Vector2 Way => Raylib.GetMouseDelta() * speed;
+
+    float speed = 1;
 
     public bool TellsPutting => OperatingSystem.IsMacOS();
 
@@ -31,7 +37,24 @@ sealed class WindowPointer : IPointer
         }
     }
 
-    public void Catch() => Raylib.DisableCursor();
+    public void Catch()
+    {
+        speed = OperatingSystem.IsWindows() ? WantedSpeed() : 1;
+        Raylib.DisableCursor();
+    }
+
+    /// <summary>Windows tells how far a caught mouse itself has moved, however fast the player wants his pointer: from 1 to 20, and usually 10.</summary>
+    static float WantedSpeed()
+    {
+        const uint MouseSpeed = 0x70;
+        return SystemParametersInfoW(MouseSpeed, 0, out int speed, 0) == 0 ? 1 : speed switch
+        {
+            < 1 or > 20 => 1,
+            <= 2 => speed / 32f,
+            <= 10 => (speed - 2) / 8f,
+            _ => (speed - 6) / 4f,
+        };
+    }
 
     public void LetGo() => Raylib.EnableCursor();
 }
