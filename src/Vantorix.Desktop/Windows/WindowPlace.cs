@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>Where the window stands and how large it is: as the player left it, or as tall as the screen comfortably allows.</summary>
-sealed class WindowPlace
+public sealed class WindowPlace
 {
     const string Key = "Window";
 
@@ -61,13 +61,19 @@ sealed class WindowPlace
         return null;
     }
 
-    /// <summary>Title and task bar need their room, and on a Mac a menu and a high Dock.</summary>
     static (Vector2 At, Vector2 Size) Comfortable()
     {
-        int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
-        (int usual, int tenths) = OperatingSystem.IsMacOS() ? (1280, 8) : ((int)(1280 * Math.Max(1, Raylib.GetWindowScaleDPI().Y)), 9);
-        int height = screen <= 0 ? usual : Math.Min(usual, screen * tenths / 10), width = height * 9 / 16;
-        return (new(Math.Max(0, (Raylib.GetMonitorWidth(monitor) - width) / 2), Math.Max(0, (screen - height) / 2)), new(width, height));
+        int monitor = Raylib.GetCurrentMonitor(), width = Raylib.GetMonitorWidth(monitor), height = Raylib.GetMonitorHeight(monitor);
+        (Vector2 at, Vector2 size) = OperatingSystem.IsMacOS() ? Comfortable(width, height, 1, 8) : Comfortable(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), 9);
+        return (at + Raylib.GetMonitorPosition(monitor), size);
+    }
+
+    /// <summary>Title and task bar need their room, which grows with the letters that the player has chosen for his screen; on a Mac a menu and a high Dock do.</summary>
+    public static (Vector2 At, Vector2 Size) Comfortable(int screenWidth, int screenHeight, float scale, int tenths)
+    {
+        int usual = (int)(1280 * scale), title = (int)(32 * scale), bar = (int)(48 * scale);
+        int height = screenHeight <= 0 ? usual : Math.Min(usual, Math.Min(screenHeight * tenths / 10, screenHeight - title - bar)), width = height * 9 / 16;
+        return (new(Math.Max(0, (screenWidth - width) / 2), Math.Max(0, Math.Min((screenHeight - height) / 2, screenHeight - bar - height))), new(width, height));
     }
 
     /// <summary>Once a picture: fills the screen or leaves it as the player wishes, and remembers the rest.</summary>

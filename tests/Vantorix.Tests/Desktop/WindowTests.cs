@@ -25,6 +25,19 @@ public class WindowTests
         Assert.Equal((view, Letterbox.For(540, 960)), (view.Resized(0, 0), view.Resized(540, 960)));
     }
 
+    /// <summary>Where letters are large, title and task bar are, too.</summary>
+    [Theory]
+    [InlineData(1366, 768, 1)]
+    [InlineData(1920, 1080, 1)]
+    [InlineData(1920, 1080, 1.5f)]
+    [InlineData(3840, 2160, 2)]
+    public void The_first_window_stands_whole_between_title_and_task_bar(int width, int height, float scale)
+    {
+        (Vector2 at, Vector2 size) = WindowPlace.Comfortable(width, height, scale, 9);
+        Assert.InRange(at.Y, 31 * scale, height - 48 * scale - size.Y);
+        Assert.InRange(size.Y, height * 0.85f, height * 0.9f);
+    }
+
     [Fact]
     public void A_palette_changes_what_it_names_and_leaves_the_rest()
     {
