@@ -24,7 +24,7 @@ sealed partial class WindowPointer : IPointer
 
     float speed = 1;
 
-    public bool TellsPutting => OperatingSystem.IsMacOS();
+    public bool TellsPutting => !OperatingSystem.IsLinux();
 
     public bool IsLeaving => !Raylib.IsCursorOnScreen() || Vector2.Clamp(At, Size * Edge, Size * (1 - Edge)) != At;
 
