@@ -65,6 +65,8 @@ public sealed partial class SpinController
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, GoldPrice, isOpen: ItemManager.GetSpinRemainToday() > 0);
         txtRemain.Value = isEvent ? Say("spin_event_left", EventTurns - eventTurnsTaken) : Say("txt_remain_today", ItemManager.GetSpinRemainToday());
         txtNext.GameObject.SetActive(!isFree && !isEvent);
+        if (btnVideo.GameObject.ActiveSelf)
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.Spin);
     }
 
     void CountDown()

@@ -102,4 +102,34 @@ public class AnalyticsTests
         Assert.Equal(["Somewhat", "Extremely", "Very", "Somewhat", "Not", "NotAtAll", "Not", "Somewhat", "Very"], segments.Select(static segment => segment.Replace("Intertested", "")));
         Assert.Single(told, "BecameVeryIntertested");
     }
+
+    [Fact]
+    public void What_can_be_had_free_is_told_as_an_offer_where_it_stands()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Scenes.Load("EventsHome");
+        TestShip.Run(0.5f);
+        GAMESTATE.raidLeague = new() { lvBoss = 1, league = 1, timeEnd = long.MaxValue / 1_000_000 };
+        ItemManager.SetSpinFree(1);
+        ItemManager.secFreeSpin = 60;
+        AnalysticManager.Instance.Events.Clear();
+
+        SpinController.Show();
+        TestShip.Run(0.1f);
+        UIBossRush.Instance.Show();
+        UIBossRushShop.Instance.Show();
+        UIEventPVP.Instance.Show();
+        UIEventPVP.Instance.tabs[2].button.Click();
+        UIEventBoss.Instance.Show();
+        UIEventBoss.Instance.tabs[1].button.Click();
+        TestShip.Run(0.1f);
+        PopupManager.Instance.HideAllPopup();
+        Scenes.Load("Event");
+        TestShip.Run(0.1f);
+        Assert.Equal(
+            [PlacementName.Spin, PlacementName.BossRush, PlacementName.RenewRushShop, PlacementName.MiniEventPVP, PlacementName.MiniEventBoss, PlacementName.FreeEventCoin],
+            AnalysticManager.Instance.Events.Where(static one => one.Name == "Video_Popup_Show").Select(static one => one.Parameters[0].Value).Cast<PlacementName>().Distinct());
+    }
 }

@@ -29,6 +29,8 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         Bind();
         GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
         Refresh();
+        if (NewbieEventManager.GetBossRushVideoTurn() > 0)
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.BossRush);
         Show(() =>
         {
             if (GAMESTATE.raidLeague.claimable)

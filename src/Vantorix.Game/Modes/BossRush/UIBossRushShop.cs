@@ -16,6 +16,8 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         btnVideo.OnClick.Set(ClickRenewVideo);
         GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
         Refresh();
+        if (RushShop.RenewalsLeft(RushShop.ByVideo) > 0)
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.RenewRushShop);
         Show(null, true, null);
     }
 

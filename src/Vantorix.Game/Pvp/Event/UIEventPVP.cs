@@ -9,6 +9,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
     public TaskList quests = null!, shop = null!;
     public OfferGrid offers = null!;
 
+    const int ShopPage = 2;
     int page, mode;
     string lastWait = "";
 
@@ -17,7 +18,12 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         for (int i = 0; i < tabs.Length; i++)
         {
             int number = i;
-            tabs[i].button.OnClick.Set(() => Turn(() => page = number));
+            tabs[i].button.OnClick.Set(() => Turn(() =>
+            {
+                page = number;
+                if (number == ShopPage && MatchEvent.HasVideo)
+                    AnalysticManager.Instance.VideoPopupShow(PlacementName.MiniEventPVP);
+            }));
         }
         for (int i = 0; i < modes.Length; i++)
         {

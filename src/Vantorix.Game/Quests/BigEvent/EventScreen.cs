@@ -29,6 +29,8 @@ public sealed partial class EventScreen : Component
         ShowPilots();
         SoundManager.Instance.PlayMenuMusicBg();
         Refresh();
+        if (free.ActiveSelf && FreeEventCoins.Wait == TimeSpan.Zero)
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.FreeEventCoin);
         // The shop over this screen sells its coins, too.
         GameObject.Add<LooksAgain>().Look = () =>
         {

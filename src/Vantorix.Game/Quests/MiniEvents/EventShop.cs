@@ -50,6 +50,13 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
 
     public bool HasVideo => Left(0) > 0 && Wait == TimeSpan.Zero;
 
+    /// <summary>The player has opened it.</summary>
+    public void Offer()
+    {
+        if (HasVideo)
+            AnalysticManager.Instance.VideoPopupShow(placement);
+    }
+
     /// <summary>Who is short of crystals is told.</summary>
     public void Buy(int entry, Action<RewardList> done)
     {

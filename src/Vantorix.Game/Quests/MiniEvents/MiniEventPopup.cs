@@ -46,6 +46,8 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         tab = number;
+        if (number == 1)
+            Shop?.Offer();
         Refresh();
     }
 
