@@ -52,9 +52,15 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
         if (ItemManager.GetPVPEnergy() + ForCrystals > ItemManager.MostEnergy)
             ToastManager.instance.Show(Say("txt_notifications7"));
         else if (GoldInapp.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
-            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForCrystals, TransactionSource.None));
+            Give(ForCrystals, CollectEnergy.Crystal);
         else
             Purchase.TellWhatIsMissing(new(Crystals: costCrystal));
+    }
+
+    static void Give(int energy, CollectEnergy source)
+    {
+        ItemManager.SetPVPEnergy(energy, source);
+        UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.ENERGY, energy));
     }
 
     void Watch()
@@ -69,7 +75,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     IEnumerator FinishVideo()
     {
         ItemManager.WriteTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now.AddSeconds(timeAds));
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForVideo, TransactionSource.None));
+        Give(ForVideo, CollectEnergy.VideoAds);
         if (this.IsAlive())
             UpdateUIAds();
         yield break;

@@ -104,6 +104,24 @@ public class AnalyticsTests
     }
 
     [Fact]
+    public void More_energy_tells_whether_it_was_bought()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.CRYSTAl, 5);
+        AnalysticManager.Instance.Events.Clear();
+        PopupBonusEnergy.Show();
+        TestShip.Run(0.5f);
+        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
+        PopupBonusEnergy.Instance.btnWatch.OnClick.Raise();
+        TestShip.Run(0.5f);
+        Assert.Equal(
+            [CollectEnergy.Crystal, CollectEnergy.VideoAds],
+            AnalysticManager.Instance.Events.Where(static one => one.Name == "Earn_Energy").Select(static one => one.Parameters[0].Value).Cast<CollectEnergy>());
+    }
+
+    [Fact]
     public void What_can_be_had_free_is_told_as_an_offer_where_it_stands()
     {
         TestProfile.Fresh();
