@@ -54,6 +54,7 @@ public sealed class GameWindow : IDisposable
         Text.Backend = fonts;
         if (isHidden)
             return;
+        SessionEnd.Watch();
         // Room for pictures takes a moment too.
         painter.Rehearse(painter.Load(Sprite.White, 1));
         Graphics.Backend = painter;
