@@ -36,25 +36,18 @@ static class PrefsFile
         }
     }
 
-    /// <summary>Windows renames no file that somebody reads, and virus scanners read for a moment whatever was written.</summary>
-    static void PutInPlace(string fresh, string file, string earlier)
+    /// <summary>Windows replaces no file that somebody reads, and virus scanners read for a moment whatever was written; nor one that is marked as read-only.</summary>
+    static void PutInPlace(string fresh, string file, string earlier) => OwnFile.Insist(() =>
     {
-        for (int tries = OperatingSystem.IsWindows() ? 20 : 1; tries > 0; tries--)
+        if (!File.Exists(file))
         {
-            try
-            {
-                if (File.Exists(file))
-                    File.Replace(fresh, file, earlier, ignoreMetadataErrors: true);
-                else
-                    File.Move(fresh, file);
-                return;
-            }
-            catch (Exception error) when (tries > 1 && error is IOException or UnauthorizedAccessException)
-            {
-                Thread.Sleep(25);
-            }
+            File.Move(fresh, file);
+            return;
         }
-    }
+        if (OperatingSystem.IsWindows())
+            File.SetAttributes(file, FileAttributes.Normal);
+        File.Replace(fresh, file, earlier, ignoreMetadataErrors: true);
+    }, static error => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException);
 
     /// <summary>
     /// What cannot be read is kept aside: it may be all that the player has. A run that ended right after that left only the earlier one.
@@ -109,7 +102,7 @@ static class PrefsFile
         wrong = "";
         try
         {
-            byte[] all = File.ReadAllBytes(file);
+            byte[] all = OwnFile.Read(file);
             int end = all.AsSpan().TrimEnd(" \t"u8).Length;
             if (all.Length - end == SealLength && !Seal(all.AsSpan(0, end)).AsSpan().SequenceEqual(all.AsSpan(end)))
                 wrong = "it is damaged";

@@ -5,9 +5,6 @@ public static class ProfileLock
 {
     const string Name = "in-use";
 
-    /// <summary>How Windows, Linux and macOS say so.</summary>
-    static readonly int[] HeldByOthers = [unchecked((int)0x80070020), 11, 35];
-
     static FileStream? held;
 
     /// <summary>False when another run holds the folder. One in which nobody can write needs no lock.</summary>
@@ -20,7 +17,7 @@ public static class ProfileLock
             held = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
-        catch (IOException error) when (Array.IndexOf(HeldByOthers, error.HResult) >= 0)
+        catch (IOException error) when (OwnFile.IsHeld(error))
         {
             return false;
         }

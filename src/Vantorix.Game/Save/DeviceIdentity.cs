@@ -27,7 +27,7 @@ sealed record DeviceIdentity(string Id, string Secret)
         IsNew = false;
         try
         {
-            if (File.Exists(file) && JsonSerializer.Deserialize<DeviceIdentity>(File.ReadAllText(file)) is { Id.Length: > 0, Secret.Length: > 0 } known)
+            if (File.Exists(file) && JsonSerializer.Deserialize<DeviceIdentity>(OwnFile.Read(file)) is { Id.Length: > 0, Secret.Length: > 0 } known)
                 return known;
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)

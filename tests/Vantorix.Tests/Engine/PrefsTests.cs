@@ -79,6 +79,22 @@ public class PrefsTests
         Assert.Equal((2, PrefsFound.Sound), (Prefs.GetInt("level"), Prefs.Found));
     }
 
+    /// <summary>Backups do so. Taken for somebody new, he would soon have written over all that he has.</summary>
+    [Fact]
+    public void A_player_whose_files_somebody_holds_for_a_moment_stays_who_he_is()
+    {
+        string folder = TestProfile.Fresh(), who = WhoPlays.Device;
+        Prefs.SetInt("level", 7);
+        Prefs.Save();
+        TestProfile.Fresh();
+        Assert.NotEqual(who, WhoPlays.Device);
+        static FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.Read, FileShare.None);
+        FileStream save = Hold(Path.Combine(folder, "preferences.json")), device = Hold(folder + ".device");
+        using Timer first = new(_ => save.Dispose(), null, 100, Timeout.Infinite), second = new(_ => device.Dispose(), null, 300, Timeout.Infinite);
+        Prefs.Folder = folder;
+        Assert.Equal((7, PrefsFound.Sound, who), (Prefs.GetInt("level"), Prefs.Found, WhoPlays.Device));
+    }
+
     /// <summary>What proves the player to his server lies in them.</summary>
     [Fact]
     public void His_files_are_closed_to_other_users_of_the_machine()
