@@ -60,7 +60,8 @@ public static class Launcher
         World.Headless = line.Headless;
         if (!line.Headless || line.Rehearse)
             Rehearsal.Recall();
-        Prefs.IsReadOnly = !ProfileLock.TryTake(Prefs.Folder);
+        // Whoever closes the game and starts it again at once meets the one that is still saving.
+        Prefs.IsReadOnly = !SpinWait.SpinUntil(static () => ProfileLock.TryTake(Prefs.Folder), line.Headless ? 0 : 2000);
         if (!Prefs.IsReadOnly)
             GameLog.Open(Prefs.Folder);
         Log.IsWhole = line.Game.ContainsKey("dev");
