@@ -71,7 +71,11 @@ public sealed class FlagManager : TSingleton<FlagManager>
         if (isAsking)
             return;
         isAsking = true;
-        ServerLink.Read(Doors.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id), this, Take);
+        // Windows has names of its own for time zones, and knows the country itself.
+        if (OperatingSystem.IsWindows())
+            Take("{}");
+        else
+            ServerLink.Read(Doors.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id), this, Take);
     }
 
     void Take(string? answer)

@@ -27,14 +27,14 @@ static partial class DeviceLanguage
 
     static readonly string[] Variables = ["LC_ALL", "LC_MESSAGES", "LANG"];
 
-    public static LanguageSetting Get() => From(FromVariables() ?? FromSystem());
+    public static LanguageSetting Get() => From(FromVariables() ?? FromSystem(FromWindows));
 
     /// <summary>Such as "de_DE.UTF-8" or "zh-Hans-CN".</summary>
     public static LanguageSetting From(string? locale) =>
         ByCode.GetValueOrDefault((locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(), LanguageSetting.English);
 
-    /// <summary>The country that the system's language was chosen for.</summary>
-    public static string? Country() => CountryIn(FromVariables() ?? FromSystem());
+    /// <summary>The country that the system's language was chosen for; on Windows, whose players often have it in English, the one that they have named.</summary>
+    public static string? Country() => CountryIn(FromVariables() ?? FromSystem(HomeFromWindows));
 
     public static string? CountryIn(string? locale) =>
         (locale ?? "").Split('.', '@')[0].Split('_', '-').Skip(1).LastOrDefault(static part => part.Length == 2)?.ToLowerInvariant();
@@ -42,11 +42,11 @@ static partial class DeviceLanguage
     static string? FromVariables() => Variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
     /// <summary>Where the variables are not usual. A system that does not answer means English.</summary>
-    static string? FromSystem()
+    static string? FromSystem(Func<string> fromWindows)
     {
         try
         {
-            return OperatingSystem.IsWindows() ? FromWindows() : OperatingSystem.IsMacOS() ? FromMac() : null;
+            return OperatingSystem.IsWindows() ? fromWindows() : OperatingSystem.IsMacOS() ? FromMac() : null;
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException or System.ComponentModel.Win32Exception)
         {
@@ -64,6 +64,16 @@ static partial class DeviceLanguage
     {
         char[] name = new char[85];
         return new string(name, 0, Math.Max(0, LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, 0) - 1));
+    }
+
+    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
+
+    /// <summary>Such as "-DE".</summary>
+    static string HomeFromWindows()
+    {
+        char[] name = new char[85];
+        return "-" + new string(name, 0, Math.Max(0, GetUserDefaultGeoName(name, name.Length) - 1));
     }
 
     /// <summary>A list in quotes, the preferred one first.</summary>
