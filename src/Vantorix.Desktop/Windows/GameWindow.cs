@@ -36,7 +36,7 @@ public sealed class GameWindow : IDisposable
         DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
-        Raylib.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
+        NoGraphics.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);

@@ -11,7 +11,7 @@ public partial class TextUseTests
     [Fact]
     public void No_text_is_written_for_nobody()
     {
-        Type[] programs = [typeof(GameStart), typeof(World), typeof(BFlag), typeof(Vantorix.Server.GameServer)];
+        Type[] programs = [typeof(GameStart), typeof(World), typeof(BFlag), typeof(Vantorix.Server.GameServer), typeof(Vantorix.Desktop.GameWindow)];
         HashSet<string> said = [.. programs.SelectMany(static type => TextsInCode.Of(type.Assembly)), .. Enum.GetNames<LocalizationKey>(), .. Data().SelectMany(Words)];
         IEnumerable<string> members = programs.SelectMany(static type => type.Assembly.GetTypes()).Where(static type => type.IsEnum && type != typeof(LocalizationKey)).SelectMany(Enum.GetNames);
         HashSet<string> parts = new(said.Concat(members).Concat(HomeWays.All.Select(static way => way.Name)).SelectMany(Parts), StringComparer.OrdinalIgnoreCase);
