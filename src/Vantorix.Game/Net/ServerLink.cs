@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
@@ -162,6 +163,8 @@ public static class ServerLink
     static async Task<bool> Stay(string server, OwnServer? own, CancellationToken end)
     {
         bool wasUp = false;
+        if (own != null && OperatingSystem.IsWindows() && !HasListener(new Uri(server).Port))
+            return false;
         try
         {
             using HttpResponseMessage answer = await Web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, end).ConfigureAwait(false);
@@ -187,6 +190,19 @@ public static class ServerLink
             // Nobody there, or not any more.
         }
         return wasUp;
+    }
+
+    /// <summary>Whoever calls a port of the same machine where nobody is learns it at once, but on Windows only after two seconds.</summary>
+    static bool HasListener(int port)
+    {
+        try
+        {
+            return Array.Exists(IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners(), at => at.Port == port);
+        }
+        catch (NetworkInformationException)
+        {
+            return true;
+        }
     }
 
     static void Take(Welcome welcome, CancellationToken end)
