@@ -23,7 +23,7 @@ public static class ServerLink
     };
 
     static CancellationTokenSource? life;
-    static TaskCompletionSource<bool> settled = new();
+    static TaskCompletionSource<bool> settled = Unsettled();
     static string address = "";
 
     public static string Address => address;
@@ -68,8 +68,11 @@ public static class ServerLink
         life = null;
         IsUp = false;
         settled.TrySetResult(false);
-        settled = new();
+        settled = Unsettled();
     }
+
+    /// <summary>Whoever waits for it goes on beside the game.</summary>
+    static TaskCompletionSource<bool> Unsettled() => new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public static string AddressOf(string server)
     {
@@ -219,7 +222,7 @@ public static class ServerLink
             return;
         IsUp = up;
         if (settled.Task.IsCompleted && settled.Task.Result != up)
-            settled = new();
+            settled = Unsettled();
         if (up || !hopes)
             settled.TrySetResult(up);
     }

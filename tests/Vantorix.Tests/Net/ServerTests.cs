@@ -30,6 +30,25 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(static () => TimeFromToGoogle.Instance.UtcNow > DateTime.UtcNow.AddDays(6));
     }
 
+    /// <summary>Sent in the frame that makes the connection, they would hold it up.</summary>
+    [Fact]
+    public async Task What_has_waited_for_the_connection_is_sent_beside_the_game()
+    {
+        // As the game's thread has it: that of a test would send them elsewhere by itself.
+        SynchronizationContext.SetSynchronizationContext(null);
+        int game = Environment.CurrentManagedThreadId, sender = 0;
+        IEnumerable<(string, string)> Sender()
+        {
+            sender = Environment.CurrentManagedThreadId;
+            yield break;
+        }
+        ServerLink.Open(server.Address);
+        Task<byte[]?> waiting = ServerLink.Send(HttpMethod.Get, Doors.Cards, null, Sender(), TimeSpan.FromSeconds(30));
+        TestServer.RunUntil(() => waiting.IsCompleted);
+        Assert.NotNull(await waiting);
+        Assert.NotEqual(game, sender);
+    }
+
     [Fact]
     public void Numbers_that_the_operator_tunes_reach_the_game_as_they_are()
     {
