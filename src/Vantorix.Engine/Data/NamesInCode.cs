@@ -58,6 +58,12 @@ public static class NamesInCode
                 if (EndsTexts(called))
                     texts.Clear();
             }
+            else if (op == OpCodes.Stelem_Ref && before.FlowControl != FlowControl.Call)
+            {
+                // The values behind a name lie in a list, and none of them is a name.
+                if (before == OpCodes.Ldstr)
+                    texts.RemoveAt(texts.Count - 1);
+            }
             else if (op.FlowControl != FlowControl.Next && op.FlowControl != FlowControl.Call || op.StackBehaviourPush == StackBehaviour.Push0 && op.StackBehaviourPop != StackBehaviour.Pop0)
                 texts.Clear();
             at += OperandSize(op, code, at);

@@ -29,6 +29,7 @@ public class DataTests
             ("Quests/Weekly.xml", "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>", "Quests/Weekly.xml: number 0 is missing"),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
             ("Hidden.xml", "<Object><SpriteRenderer sortingLayer=\"Cellar\" /></Object>", "There is no sorting layer \"Cellar\""),
+            ("Texts/German.json", "{}", "DataTests.AskInVain asks for the text \"hidden_words\", which is not there"),
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;
         foreach ((string file, string text, _) in mistakes)
@@ -47,7 +48,10 @@ public class DataTests
     {
         Assets.Root = folder;
         GameStart.Register();
-        foreach (string line in DataCheck.Run())
+        foreach (string line in DataCheck.Run().Concat(NamesInCode.Missing()))
             Console.WriteLine(line);
     }
+
+    /// <summary>Most texts are asked for with values.</summary>
+    internal static string AskInVain(int number) => Words.Say("hidden_words", number, "none");
 }
