@@ -15,6 +15,13 @@ public static partial class GameStart
     {
         Options = options;
         Register();
+        if (scene != null && !Scenes.Exists(scene))
+        {
+            Log.Error($"There is no scene \"{scene}\"");
+            HasFailed = true;
+            World.Quit();
+            return;
+        }
         DevBattle? battle = scene == null ? DevBattle.From(options) : null;
         if (battle != null || scene is not (null or FirstScene))
         {

@@ -59,6 +59,15 @@ public class BootTests
     }
 
     [Fact]
+    public void Who_mistypes_a_scene_is_not_left_before_an_empty_window()
+    {
+        GameStart.Begin("Nowhere", new Dictionary<string, string>());
+        Assert.Equal((true, true), (World.IsQuitting, GameStart.HasFailed));
+        GameStart.HasFailed = false;
+        World.Reset();
+    }
+
+    [Fact]
     public void The_start_goes_on_without_a_service_that_never_answers()
     {
         Services(1);
