@@ -64,7 +64,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             HasNews = static () => SpinEvent.HasClaim,
             About = "spin_event_about",
         },
-        new("home_universe", "icons/planet", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/5", HomeWays.Universe.Go)
+        new("home_universe", "icons/planet", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/{UniverseXManager.MaxEnergy}", HomeWays.Universe.Go)
         {
             Level = HomeWays.Universe.Level,
             HasNews = static () => UniverseXManager.Instance.HasRewards,

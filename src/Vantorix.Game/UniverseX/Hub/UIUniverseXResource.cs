@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>The three currencies of the roguelite.</summary>
 public sealed class UIUniverseXResource : Component
 {
-    const int DailyEnergy = 5;
-
     public Text XCoin = null!, XSapphire = null!, XEnergy = null!;
 
     protected override void Wake()
@@ -26,6 +24,6 @@ public sealed class UIUniverseXResource : Component
     {
         XCoin.Value = $"{UniverseXManager.XCoin}";
         XSapphire.Value = $"{UniverseXManager.XSapphire}";
-        XEnergy.Value = $"{UniverseXManager.XEnergy}/{DailyEnergy}";
+        XEnergy.Value = $"{UniverseXManager.XEnergy}/{UniverseXManager.MaxEnergy}";
     }
 }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Seasons. A new one begins with empty hands; what was left of the sapphires is paid in crystals.
 public sealed partial class UniverseXManager
 {
-    const int MaxEnergy = 5, SapphiresForCrystal = 10;
+    public const int MaxEnergy = 5;
+    const int SapphiresForCrystal = 10;
     const string NewsKey = "UniverseX_NewSeason", Page = "Roguelite";
 
     /// <summary>Opens the second half of all rewards.</summary>
