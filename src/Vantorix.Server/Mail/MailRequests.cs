@@ -11,7 +11,10 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     List<Inbox> ToAll(string player, Mailbox box)
     {
         Circulars letters = files.Get<ControlFirebaseDatabase>().isGiveForAllUser != 0 ? files.Get<Circulars>() : [];
-        if (letters.Count(letter => box.cameGlobal.TryAdd(letter.Id, book.Now)) > 0)
+        int known = box.cameGlobal.Count;
+        foreach (Circular letter in letters)
+            box.cameGlobal.TryAdd(letter.Id, book.Now);
+        if (box.cameGlobal.Count > known)
             post.Put(player, box);
         return [.. letters.DistinctBy(static letter => letter.Id).Select(circular =>
         {
