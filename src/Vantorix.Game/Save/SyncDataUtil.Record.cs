@@ -9,7 +9,7 @@ public enum SetSyncDataSource { NONE = 0, LogOut = 1, SetDataAndReset = 2, Updat
 public static partial class SyncDataUtil
 {
     /// <summary>Members that no key holds as they are.</summary>
-    const string OwnName = "userName", Offset = "utcDif", HasOffset = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip", Power = "combatPower";
+    const string OwnName = "userName", Offset = "utcDif", HasOffset = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip";
 
     /// <summary>The whole progress as it is now.</summary>
     public static SyncData GetAllPlayerPrefData() => TakePicture()();

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public class ToastManager : Component
 {
     const string Template = "Toast";
-    const float UsualSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f, Rise = 24;
+    const float UsualSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f;
 
     /// <summary>Above the middle, or above the title of a reward that is shown just now.</summary>
     const float Height = 250, HeightOverReward = 500;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Where golden ships come from: chests with parts, the workshop that builds and merges them, and what was done lately.</summary>
 public sealed class UIHextech : SingletonPopup<UIHextech>
 {
-    const int Chests = 0, Workshop = 1, History = 2, NoPart = -1;
+    const int Chests = 0, Workshop = 1, History = 2;
     const float ChestOpens = 0.55f, PartsMeet = 0.7f, Apart = 150;
 
     /// <summary>Where the player left it.</summary>
