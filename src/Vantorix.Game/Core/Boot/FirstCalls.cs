@@ -15,8 +15,9 @@ public static class FirstCalls
     /// <summary>While the window opens.</summary>
     public static void RehearseReading()
     {
-        // It joins lists of the main thread when it is first touched.
-        RuntimeHelpers.RunClassConstructor(typeof(MGEncryptedData).TypeHandle);
+        // They join lists of the main thread when they are first touched.
+        foreach (Type type in (Type[])[typeof(MGEncryptedData), typeof(Audio), typeof(Animator)])
+            RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         foreach (Action call in WhileWindowOpens)
             _ = Task.Run(() => Guard.Run(call));
     }
