@@ -12,14 +12,24 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// <summary>Tests let a machine sleep, or set its date right.</summary>
     internal Func<DateTime> Machine = static () => DateTime.UtcNow;
 
-    DateTime since = DateTime.UtcNow, from = DateTime.UtcNow + ahead;
+    /// <summary>Replaced as a whole, for it is read from all sides: half of an old one would be days off.</summary>
+    sealed record Course(DateTime From, DateTime Since, double Pace);
+
+    Course course = new(DateTime.UtcNow + ahead, DateTime.UtcNow, pace);
 
     /// <summary>Seconds that pass here in one real second.</summary>
-    public double Pace { get; private set; } = pace;
+    public double Pace => course.Pace;
 
     public event Action? Moved;
 
-    public DateTime UtcNow => from + (Machine() - since) * Pace;
+    public DateTime UtcNow
+    {
+        get
+        {
+            (DateTime from, DateTime since, double pace) = course;
+            return from + (Machine() - since) * pace;
+        }
+    }
 
     public long UtcMilliseconds => ToMilliseconds(UtcNow);
 
@@ -27,7 +37,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
 
     public void Move(TimeSpan by, double? pace = null)
     {
-        (from, since, Pace) = (UtcNow + by, Machine(), pace ?? Pace);
+        course = new(UtcNow + by, Machine(), pace ?? Pace);
         Moved?.Invoke();
     }
 
