@@ -100,6 +100,21 @@ public class DroneTests
     }
 
     [Fact]
+    public void The_lightning_of_drone_5_is_seen_though_its_target_falls_at_once()
+    {
+        Player ship = Begin();
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+            (enemy.canDie, enemy.health) = (true, 1);
+        int before = GameManager.aliveEnemies.Count;
+        MiniShipController drone = Call(ship, 5);
+        Assert.True(Wait(3, () => GameManager.aliveEnemies.Count < before));
+        TestShip.Run(0.2f);
+        Assert.Contains(drone.thunders, static thunder => thunder.GameObject.Active);
+        TestShip.Run(0.2f);
+        Assert.DoesNotContain(drone.thunders, static thunder => thunder.GameObject.Active);
+    }
+
+    [Fact]
     public void The_talent_for_drones_counts_for_the_beam_of_drone_8_too()
     {
         Player ship = Begin();

@@ -14,6 +14,7 @@ public partial class MiniShipController
     public ThunderEffect[] thunders = [];
 
     readonly Transform?[] struck = new Transform?[3];
+    readonly Vector2?[] ends = new Vector2?[3];
     float thunderLeft;
 
     void FireMiniShip5()
@@ -26,7 +27,7 @@ public partial class MiniShipController
     {
         if (Seek(levelPower >= FirstTwinLevel ? lane : 0) is not { } target)
             return;
-        struck[lane + 1] = target;
+        (struck[lane + 1], ends[lane + 1]) = (target, target.Position);
         thunderLeft = FlashTime;
         Say(GAMESTATE.SOUND_MINI_5);
         look.Recoil();
@@ -40,27 +41,28 @@ public partial class MiniShipController
         {
             target.GameObject.Get<Stone>()?.TakeDame((int)damage);
         }
-        DrawThunder(lane + 1, target.Position);
     }
 
-    /// <summary>The end of one target is the end of the flash.</summary>
+    /// <summary>It goes along with its target. Most fall at once, and it still burns where they were: else nobody would see what has struck them.</summary>
     void StepThunder(float delta)
     {
         if (thunderLeft <= 0)
             return;
         thunderLeft -= delta;
-        bool isOver = thunderLeft <= 0;
-        for (int i = 0; i < struck.Length && !isOver; i++)
+        if (thunderLeft <= 0)
         {
-            if (struck[i] is not { } target)
-                continue;
-            if (target.IsAlive() && target.GameObject.Active)
-                DrawThunder(i, target.Position);
-            else
-                isOver = true;
-        }
-        if (isOver)
             StopThunder();
+            return;
+        }
+        for (int i = 0; i < struck.Length; i++)
+        {
+            if (struck[i] is { } target && target.IsAlive() && target.GameObject.Active)
+                ends[i] = target.Position;
+            else
+                struck[i] = null;
+            if (ends[i] is { } end)
+                DrawThunder(i, end);
+        }
     }
 
     void DrawThunder(int index, Vector2 to)
@@ -74,6 +76,7 @@ public partial class MiniShipController
     {
         thunderLeft = 0;
         Array.Clear(struck);
+        Array.Clear(ends);
         foreach (ThunderEffect thunder in thunders)
             thunder.GameObject.SetActive(false);
     }
