@@ -71,11 +71,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
         if (isAsking)
             return;
         isAsking = true;
-        // Windows has names of its own for time zones, and knows the country itself.
-        if (OperatingSystem.IsWindows())
-            Take("{}");
-        else
-            ServerLink.Read(Doors.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id), this, Take);
+        ServerLink.Read(Doors.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id), this, Take);
     }
 
     void Take(string? answer)
