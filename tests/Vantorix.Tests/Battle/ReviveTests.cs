@@ -115,6 +115,22 @@ public class ReviveTests
         Assert.Equal((true, owned + 1), (booster.IsChosen(), booster.Owned));
     }
 
+    /// <summary>A boss who has nearly won leaves either plain ways back or boosters.</summary>
+    [Fact]
+    public void The_figures_tell_what_came_with_a_last_life_at_a_boss()
+    {
+        Begin(40, 0, 100);
+        (GameManager.relifeInlevel, GameManager.Instance.dieByBossCampaign) = (true, 10);
+        for (int draw = 0; draw < 60; draw++)
+        {
+            Screen.ShowSaveMe();
+            bool isPlain = UISaveMe.instance!.answers[0].icon.Sprite!.Name == "icons/heart";
+            AnalyticsEvent told = AnalysticManager.Instance.Events.FindLast(static one => one.Name == "ShowReviveByBoss")!;
+            Assert.Contains(("type", isPlain ? "Normal" : "Booster"), told.Parameters);
+            Screen.HideSaveMe();
+        }
+    }
+
     /// <summary>The ring around the ship is all that one sees of it.</summary>
     [Fact]
     public void A_spare_life_shows_until_it_is_spent()

@@ -37,11 +37,11 @@ public sealed class UISaveMe : Component
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
         ShowHowFar();
         AnalysticManager.Instance.ShowSaveMe();
+        List<ReviveOffer> offers = ReviveOffers.Find();
         if (GameManager.Instance.dieByBossCampaign != 0)
-            AnalysticManager.Instance.Show_Revive_By_Boss(GameManager.levelScene, "Normal");
+            AnalysticManager.Instance.Show_Revive_By_Boss(GameManager.levelScene, offers.Exists(static offer => offer.Counts) ? "Normal" : "Booster");
         else
             AnalysticManager.Instance.Show_Revive_By_Wave(GameManager.levelScene);
-        List<ReviveOffer> offers = ReviveOffers.Find();
         if (offers.Exists(static offer => offer.IsVideo))
             AnalysticManager.Instance.VideoPopupShow(PlacementName.SaveMe);
         ReviveOffer? forFree = offers.Find(static offer => offer.IsFree || offer.IsVideo);
