@@ -40,6 +40,7 @@ public sealed class GameWindow : IDisposable
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);
+        Display.FindWindow();
         if (!isHidden)
         {
             Raylib.SetWindowMinSize(WindowPlace.LeastWidth, WindowPlace.LeastHeight);

@@ -82,7 +82,11 @@ public sealed class WindowPlace
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         if (fills != Window.FillsScreen && !Raylib.IsWindowMinimized())
         {
+            if (fills)
+                Display.TellFullScreen(false);
             Raylib.ToggleBorderlessWindowed();
+            if (!fills)
+                Display.TellFullScreen(true);
             settling = 90;
         }
         else if (settling > 0)
@@ -101,17 +105,10 @@ public sealed class WindowPlace
         Prefs.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"));
     }
 
-    /// <summary>
-    /// The library lays a window that fills the screen over all others: whoever calls another one would go on seeing the game.
-    /// Some desktops of Linux need that while the game has the keys, or their bar would lie over it.
-    /// </summary>
+    /// <summary>The library lays a window that fills the screen over all others: whoever calls another one would go on seeing the game.</summary>
     static void LetOthersOver()
     {
-        bool isOver = Raylib.IsWindowState(ConfigFlags.TopmostWindow);
-        bool mustBe = OperatingSystem.IsLinux() && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) && Raylib.IsWindowFocused();
-        if (isOver && !mustBe)
+        if (Raylib.IsWindowState(ConfigFlags.TopmostWindow))
             Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
-        else if (mustBe && !isOver)
-            Raylib.SetWindowState(ConfigFlags.TopmostWindow);
     }
 }
