@@ -16,6 +16,11 @@ sealed class WindowInput : IInputBackend
     Vector2 wheel, motion;
     bool second;
 
+    /// <summary>In seconds. As the window changes its size some desktops take the keys from it for a moment, and one that is still held seems to be pressed anew.</summary>
+    const double HeldKey = 0.8;
+
+    double changedSize = -HeldKey;
+
     /// <summary>Far from every control: a held mouse points at nothing.</summary>
     static readonly Vector2 Nowhere = new(-10000);
 
@@ -41,7 +46,8 @@ sealed class WindowInput : IInputBackend
         // The queue also knows keys that were let go before anybody looked.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
-            Window.FillsScreen ^= (KeyboardKey)code == KeyboardKey.F11;
+            if ((KeyboardKey)code == KeyboardKey.F11 && Raylib.GetTime() - changedSize > HeldKey)
+                (Window.FillsScreen, changedSize) = (!Window.FillsScreen, Raylib.GetTime());
             foreach ((Key key, KeyboardKey[] keys) in Keys)
                 struck[(int)key] |= Array.IndexOf(keys, (KeyboardKey)code) >= 0;
         }
