@@ -34,7 +34,9 @@ static class DesktopNotice
         ];
     }
 
-    public static void Show(string words) => Task.Run(() => Array.Exists(WaysTo(words), way => Start(way, words)));
+    public static void Show(string words) => Task.Run(() => Tell(words));
+
+    public static void Tell(string words) => Array.Exists(WaysTo(words), way => Start(way, words));
 
     static bool Start(string[] way, string words)
     {

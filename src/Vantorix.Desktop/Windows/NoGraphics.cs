@@ -6,8 +6,8 @@ using Vantorix.Game;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Where Windows has no driver for its graphics card, or shows its screen on another machine, the window library gives a warning that
-/// nobody sees, and crashes: the player hears why nothing opens.
+/// Where the graphics card has no driver, one that is too old, or one that was just replaced, and where Windows shows its screen on
+/// another machine, the window library gives a warning that nobody sees, and crashes: the player hears why nothing opens.
 /// </summary>
 static unsafe partial class NoGraphics
 {
@@ -18,7 +18,7 @@ static unsafe partial class NoGraphics
 
     public static void InitWindow(int width, int height, string title)
     {
-        if (OperatingSystem.IsWindows())
+        if (!OperatingSystem.IsMacOS())
         {
             Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
             Raylib.SetTraceLogCallback(&Hear);
@@ -32,11 +32,23 @@ static unsafe partial class NoGraphics
     static void Hear(int level, sbyte* text, sbyte* values)
     {
         // No OpenGL, one that is too old, or none for this screen.
-        bool isMissing = new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal) && *(int*)values is 0x10006 or 0x10007 or 0x10009;
+        bool isMissing = new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal) && First(values) is 0x10006 or 0x10007 or 0x10009;
         if (!isMissing && level < (int)TraceLogLevel.Fatal)
             return;
         MGEncryptedData.OpenWithoutBoot();
-        _ = MessageBoxW(0, Words.Say("txt_no_graphics"), "Vantorix", Error);
+        string words = Words.Say("txt_no_graphics");
+        if (OperatingSystem.IsWindows())
+        {
+            _ = MessageBoxW(0, words, "Vantorix", Error);
+        }
+        else
+        {
+            Console.Error.WriteLine(words);
+            DesktopNotice.Tell(words);
+        }
         Environment.Exit(1);
     }
+
+    /// <summary>Linux hands it over among the processor's registers, and tells where they lie and how many are read already.</summary>
+    static int First(sbyte* values) => OperatingSystem.IsWindows() ? *(int*)values : *(int*)(((nint*)values)[2] + *(int*)values);
 }
