@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
 using Vantorix.Game;
 
 namespace Vantorix.Desktop;
@@ -71,7 +73,14 @@ public static class Launcher
             return PlayHeadless(line);
         if (!Display.IsThere)
         {
-            Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
+            Console.Error.WriteLine("There is no display to open a window on; under Wayland that takes Xwayland. (--headless plays without one.)");
+            return 1;
+        }
+        if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("raylib", typeof(Raylib).Assembly, null, out _))
+        {
+            const string Missing = "This Linux cannot open the game's window: that needs a PC's processor, and version 2.35 or newer of the GNU C library (Ubuntu 22.04, Debian 12).";
+            Console.Error.WriteLine(Missing);
+            DesktopNotice.Tell(Missing);
             return 1;
         }
         // Whoever has ended the game does not see it write and say goodbye to the server: so this comes before all who write.
