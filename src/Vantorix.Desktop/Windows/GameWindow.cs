@@ -165,9 +165,13 @@ public sealed class GameWindow : IDisposable
         lastLook = now;
     }
 
+    /// <summary>Nobody sees a minimised one, and a laptop's battery would pay for it.</summary>
     public void Draw(float behind)
     {
-        Paint(behind);
+        if (Raylib.IsWindowMinimized())
+            Raylib.BeginDrawing();
+        else
+            Paint(behind);
         Clicks.Watch();
         Raylib.EndDrawing();
     }
