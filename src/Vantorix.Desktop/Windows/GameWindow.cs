@@ -17,6 +17,12 @@ public sealed class GameWindow : IDisposable
     /// <summary>In seconds. After a longer one its picture comes first: a scene that opens would else stand still for its first steps too.</summary>
     const double LongestUpdates = 0.025;
 
+    /// <summary>No picture takes so long, unless the machine sleeps meanwhile.</summary>
+    static readonly TimeSpan Sleep = TimeSpan.FromSeconds(5);
+
+    /// <summary>In pictures. Whoever has opened his laptop again needs a moment until he sees anything.</summary>
+    const int Waking = 30;
+
     readonly Painter painter;
     readonly Fonts fonts;
     readonly WindowInput input = new();
@@ -26,6 +32,8 @@ public sealed class GameWindow : IDisposable
     int pictures;
     double lastLook;
     bool isAway, isCalling;
+    DateTime lastDate;
+    int waking;
 
     readonly string title;
 
@@ -88,7 +96,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>Runs until the game quits or the window is closed. The step is called before each update.</summary>
     public void Run(Action beforeUpdate, Func<int> speed)
     {
-        last = Raylib.GetTime();
+        (last, lastDate) = (Raylib.GetTime(), DateTime.UtcNow);
         try
         {
             while (!World.IsQuitting && !Raylib.WindowShouldClose())
@@ -121,12 +129,12 @@ public sealed class GameWindow : IDisposable
         Shot(file);
     }
 
-    /// <summary>Minimised, or another window has the keys. Who plays by a script needs neither.</summary>
+    /// <summary>Minimised, another window has the keys, or the machine has just slept. Who plays by a script minds only the first.</summary>
     void NoticeAway()
     {
-        bool isMinimised = Raylib.IsWindowMinimized();
+        bool isMinimised = Raylib.IsWindowMinimized(), isWaking = IsWaking();
         Audio.IsOutOfSight = isMinimised;
-        bool now = isMinimised || (!Raylib.IsWindowFocused() && Input.Backend == input);
+        bool now = isMinimised || ((isWaking || !Raylib.IsWindowFocused()) && Input.Backend == input);
         if (now == isAway)
             return;
         isAway = now;
@@ -134,6 +142,15 @@ public sealed class GameWindow : IDisposable
             Raylib.SetWindowTitle(title);
         isCalling &= now;
         World.SetPaused(now);
+    }
+
+    /// <summary>By the date: on some systems every other clock sleeps as well.</summary>
+    bool IsWaking()
+    {
+        DateTime now = DateTime.UtcNow;
+        waking = now - lastDate > Sleep ? Waking : Math.Max(0, waking - 1);
+        lastDate = now;
+        return waking > 0;
     }
 
     void Update(Action beforeUpdate, int speed)
