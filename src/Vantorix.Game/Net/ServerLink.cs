@@ -17,6 +17,9 @@ public static class ServerLink
 {
     static readonly TimeSpan StartUp = TimeSpan.FromSeconds(10), Soon = TimeSpan.FromMilliseconds(100), Later = TimeSpan.FromSeconds(5);
 
+    /// <summary>A server speaks three times as often. Whose machine has slept is not told that the connection is gone: he would go by an old clock.</summary>
+    internal static TimeSpan LongestSilence = TimeSpan.FromMinutes(1);
+
     static readonly HttpClient Web = new(new SocketsHttpHandler { UseProxy = false, UseCookies = false, ConnectTimeout = TimeSpan.FromSeconds(3) })
     {
         Timeout = Timeout.InfiniteTimeSpan,
@@ -168,12 +171,17 @@ public static class ServerLink
         bool wasUp = false;
         if (own != null && OperatingSystem.IsWindows() && !HasListener(new Uri(server).Port))
             return false;
+        using CancellationTokenSource silent = CancellationTokenSource.CreateLinkedTokenSource(end);
+        // One on this machine sleeps when the game does.
+        TimeSpan patience = own == null ? LongestSilence : Timeout.InfiniteTimeSpan;
+        silent.CancelAfter(patience);
         try
         {
-            using HttpResponseMessage answer = await Web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, end).ConfigureAwait(false);
-            using StreamReader lines = new(await answer.Content.ReadAsStreamAsync(end).ConfigureAwait(false));
-            while (answer.StatusCode == HttpStatusCode.OK && await lines.ReadLineAsync(end).ConfigureAwait(false) is { } line)
+            using HttpResponseMessage answer = await Web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, silent.Token).ConfigureAwait(false);
+            using StreamReader lines = new(await answer.Content.ReadAsStreamAsync(silent.Token).ConfigureAwait(false));
+            while (answer.StatusCode == HttpStatusCode.OK && await lines.ReadLineAsync(silent.Token).ConfigureAwait(false) is { } line)
             {
+                silent.CancelAfter(patience);
                 Welcome welcome = JsonSerializer.Deserialize<Welcome>(line)!;
                 if (!wasUp && own != null && welcome is { Stays: false, OtherGames: 0 } && welcome.Build != own.Build())
                 {

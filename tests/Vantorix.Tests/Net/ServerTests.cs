@@ -1,5 +1,7 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
+using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -233,6 +235,24 @@ public class ServerTests : IDisposable
         asker.Request("me", (success, _) => answers.Add(success));
         TestServer.RunUntil(() => answers.Count > 1);
         Assert.Equal([false, true], answers);
+    }
+
+    /// <summary>As after a long sleep of the player's machine: the connection is there, and nobody at its other end.</summary>
+    [Fact]
+    public void A_server_that_falls_silent_is_called_again()
+    {
+        (TimeSpan usual, ServerLink.LongestSilence) = (ServerLink.LongestSilence, TimeSpan.FromSeconds(0.5));
+        using TcpListener listener = new(IPAddress.Loopback, 0);
+        listener.Start();
+        ServerLink.Open(listener.LocalEndpoint.ToString()!);
+        TestServer.RunUntil(listener.Pending);
+        using TcpClient first = listener.AcceptTcpClient();
+        string welcome = JsonSerializer.Serialize(new Welcome("", 0, 1, 0)) + "\n";
+        first.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n{welcome.Length:x}\r\n{welcome}\r\n"));
+        TestServer.RunUntil(static () => ServerLink.IsUp);
+        TestServer.RunUntil(listener.Pending);
+        ServerLink.Close();
+        ServerLink.LongestSilence = usual;
     }
 
     [Theory]
