@@ -175,9 +175,10 @@ public sealed class GameWindow : IDisposable
     {
         if (pictures++ % LookEvery != 0)
             return;
-        int rate = Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()));
-        pace.ScreenRate = rate;
-        if (LookEvery / (now - lastLook) > 1.05 * rate)
+        int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), rate = Math.Max(60, told);
+        double counted = LookEvery / (now - lastLook);
+        pace.Follow(told, counted);
+        if (counted > 1.05 * rate)
             Raylib.SetTargetFPS(rate);
         lastLook = now;
     }

@@ -12,10 +12,11 @@ public sealed class Pace
     double owed;
     double drift;
 
-    /// <summary>Pictures a second.</summary>
-    public double ScreenRate
+    /// <summary>Pictures a second, as the screen tells them and as they were counted. Remote screens tell few or none, and show more.</summary>
+    public void Follow(double told, double counted)
     {
-        set => perPicture = value < 30 || Math.Abs(value - Updates) < 1.5 ? 1 : Updates / value;
+        double rate = told < Updates && counted > 1.05 * told ? Updates : told;
+        perPicture = rate < 30 || Math.Abs(rate - Updates) < 1.5 ? 1 : Updates / rate;
     }
 
     public float Behind => perPicture == 1 ? 0 : (float)Math.Clamp(1 - owed, 0, 1);

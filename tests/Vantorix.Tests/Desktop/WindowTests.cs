@@ -54,13 +54,17 @@ public class WindowTests
 
     /// <summary>What is seen must move by the same step from picture to picture, and keep to the true time.</summary>
     [Theory]
-    [InlineData(60, 0.0)]
-    [InlineData(59.94, 0.2)]
-    [InlineData(75, 0.1)]
-    [InlineData(144, 0.2)]
-    public void Motion_is_even_on_any_screen_though_the_clock_trembles(double rate, double trembling)
+    [InlineData(60, 60, 0.0)]
+    [InlineData(59.94, 59, 0.2)]
+    [InlineData(75, 75, 0.1)]
+    [InlineData(144, 144, 0.2)]
+    [InlineData(48, 48, 0.2)]
+    [InlineData(60, 50, 0.2)]
+    [InlineData(60, 0, 0.2)]
+    public void Motion_is_even_on_any_screen_though_the_clock_trembles(double rate, double told, double trembling)
     {
-        Pace pace = new() { ScreenRate = rate };
+        Pace pace = new();
+        pace.Follow(told, rate);
         Random chance = new(5);
         double before = 0, clock = 0, seen = 0, uneven = 0, updates = 0;
         for (int i = 1; i <= 10 * rate; i++)
