@@ -35,6 +35,9 @@ public sealed class GameWindow : IDisposable
     DateTime lastDate;
     int waking;
 
+    /// <summary>Pictures a second that the clock allows; 0 as long as the driver keeps to the screen.</summary>
+    int limit;
+
     readonly string title;
 
     /// <summary>A hidden one only takes pictures when asked to.</summary>
@@ -178,8 +181,9 @@ public sealed class GameWindow : IDisposable
         int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), rate = Math.Max(60, told);
         double counted = LookEvery / (now - lastLook);
         pace.Follow(told, counted);
-        if (counted > 1.05 * rate)
-            Raylib.SetTargetFPS(rate);
+        // On another screen, or on none while the window is minimised, it is another one.
+        if (limit > 0 ? limit != rate : counted > 1.05 * rate)
+            Raylib.SetTargetFPS(limit = rate);
         lastLook = now;
     }
 
