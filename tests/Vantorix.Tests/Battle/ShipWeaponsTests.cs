@@ -20,6 +20,21 @@ public class ShipWeaponsTests
         return enemy;
     }
 
+    /// <summary>He may come out of his pool at once, as somebody who flies in from the side.</summary>
+    [Fact]
+    public void Lightning_stays_where_its_target_fell()
+    {
+        TestShip test = Fly(5, 5);
+        Enemy enemy = Target(new(1, 2));
+        test.Controller.FireChain(new(0, -4), 0, 0);
+        TestShip.Run(0.05f);
+        Pools.Despawn(enemy.GameObject);
+        Assert.Same(enemy, Target(new(8, 0)));
+        TestShip.Run(0.05f);
+        LineRenderer bolt = GameObject.FindFirst<MGChainBullet>()!.GetAllInChildren<LineRenderer>().Find(static line => line.Enabled)!;
+        Assert.True(Vector2.Distance(new(1, 2), bolt.Points[^1]) < 0.5f);
+    }
+
     [Theory]
     [InlineData(1, 0, "BullPlayer", 1)]
     [InlineData(1, 15, "BullPlayer", 14)]

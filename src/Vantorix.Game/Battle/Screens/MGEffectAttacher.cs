@@ -6,10 +6,20 @@ public partial class MGEffectAttacher : Component
     /// <summary>How long its last particles have after it was let go.</summary>
     const float Fades = 1;
 
-    public Transform? target;
     public bool copyRot;
 
+    LastSeen seen;
     double detachAt;
+
+    public Transform? target
+    {
+        get;
+        set
+        {
+            field = value;
+            seen = value.IsAlive() ? new(value) : default;
+        }
+    }
 
     /// <summary>Seconds from now; -1 for never.</summary>
     public float detachDelay
@@ -28,7 +38,7 @@ public partial class MGEffectAttacher : Component
     {
         if (target == null)
             return;
-        if (!target.IsAlive() || !target.GameObject.Active || Time.Now >= detachAt)
+        if (!seen.IsThere || Time.Now >= detachAt)
         {
             Detach();
             return;

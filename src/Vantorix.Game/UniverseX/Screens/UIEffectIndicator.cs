@@ -18,14 +18,14 @@ public sealed class UIEffectIndicator : Component
 
     public SpriteRenderer iconRender = null!, backgroundRenderer = null!;
 
-    Transform? target;
+    LastSeen target;
     Color tint;
     float passed;
 
     public void Play(AOEDamage.EFFECT effect, Transform over)
     {
         iconRender.Sprite = IconOf(effect);
-        (target, tint, passed) = (over, Color.Hex(Signs[(int)effect].Color), 0);
+        (target, tint, passed) = (new(over), Color.Hex(Signs[(int)effect].Color), 0);
         Draw();
     }
 
@@ -45,8 +45,7 @@ public sealed class UIEffectIndicator : Component
             Pools.Despawn(GameObject);
             return;
         }
-        if (target.IsAlive())
-            Transform.Position = target.Position + new Vector2(0, 0.25f);
+        Transform.Position = target.Follow() + new Vector2(0, 0.25f);
         Draw();
     }
 }

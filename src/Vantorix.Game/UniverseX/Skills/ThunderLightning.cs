@@ -7,23 +7,23 @@ public sealed class ThunderLightning : Component
 
     public LineRenderer line = null!;
 
-    Transform? from, to;
+    LastSeen from, to;
     double ends;
 
     public static void Between(Transform from, Transform to, float seconds, bool sparks = true)
     {
         ThunderLightning bolt = Pools.Spawn<ThunderLightning>(Template);
-        (bolt.from, bolt.to, bolt.ends) = (from, to, Time.Now + seconds);
+        (bolt.from, bolt.to, bolt.ends) = (new(from), new(to), Time.Now + seconds);
         bolt.Stretch();
         if (sparks)
             BulletController.SpawnImpact("ThunderHit", to.Position, 0, ImpactType.BulletImpact, true);
     }
 
-    void Stretch() => line.SetPoints(from!.Position, to!.Position);
+    void Stretch() => line.SetPoints(from.Follow(), to.Follow());
 
     protected override void Update()
     {
-        if (Time.Now >= ends || !from.IsAlive() || !to.IsAlive())
+        if (Time.Now >= ends)
         {
             Pools.Despawn(GameObject);
             return;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Vantorix.Game;
 
@@ -31,10 +32,11 @@ public class MGChainBullet : Component
     public string chainHitId = "PSChainHit";
 
     readonly List<Enemy> enemies = [];
+    readonly List<LastSeen> struck = [];
     readonly List<Vector2> points = [];
     LineRenderer[] lrs = [];
     Vector2 startPos;
-    Transform? startTrans;
+    LastSeen source;
     Routine? jumping;
 
     protected override void Wake()
@@ -58,8 +60,9 @@ public class MGChainBullet : Component
         if (!Enabled)
             return;
         startPos = startPosition;
-        startTrans = startTransform;
+        source = startTransform.IsAlive() ? new(startTransform) : default;
         enemies.Clear();
+        struck.Clear();
         curJumps = maxJumps;
         StopRoutine(jumping);
         jumping = StartRoutine(MainLoop());
@@ -88,6 +91,7 @@ public class MGChainBullet : Component
         if (isFirst)
             PlayerController.Instance.psEBomb_Fire?.Play();
         enemies.Add(target);
+        struck.Add(new(target.Transform));
         curJumps--;
         if (isTeleport)
             Strike(target);
@@ -99,7 +103,7 @@ public class MGChainBullet : Component
         Transform.Position = target.Transform.Position;
         RefreshPoints();
         MGChainBullet_Hit hit = Pools.Spawn<MGChainBullet_Hit>(chainHitId, Transform.Position);
-        hit.target = target.Transform;
+        hit.target = new(target.Transform);
         hit.ps?.Play();
         if (acHit != null)
             SoundManager.instance.PlaySoundFx(acHit);
@@ -112,12 +116,9 @@ public class MGChainBullet : Component
         if (lrs.Length == 0)
             return;
         points.Clear();
-        points.Add(startTrans.IsAlive() ? startTrans.Position : startPos);
-        foreach (Enemy enemy in enemies)
-        {
-            if (enemy.IsAlive())
-                points.Add(enemy.Transform.Position);
-        }
+        points.Add(source.IsThere ? startPos = source.Follow() : startPos);
+        foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(struck))
+            points.Add(enemy.Follow());
         if (points.Count > maxLength)
             points.RemoveRange(0, points.Count - maxLength);
         for (int i = 0; i + 1 < points.Count; i++)
@@ -142,18 +143,13 @@ public class MGChainBullet : Component
 public class MGChainBullet_Hit : Component
 {
     public ParticleSystem? ps;
-    public Transform? target;
+    public LastSeen target;
 
     protected override void Update()
     {
-        if (ps is not { IsAliveAny: true })
-        {
-            target = null;
+        if (ps is { IsAliveAny: true })
+            Transform.Position = target.Follow();
+        else
             Pools.Despawn(GameObject);
-        }
-        else if (target.IsAlive())
-        {
-            Transform.Position = target.Position;
-        }
     }
 }
