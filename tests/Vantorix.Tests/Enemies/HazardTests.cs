@@ -144,6 +144,17 @@ public class HazardTests
         Assert.Equal((true, kills), (bomb.GameObject.Active, bomb.collider!.Enabled));
     }
 
+    /// <summary>It bursts as soon as it lies still, so that this is too late to look.</summary>
+    [Fact]
+    public void Dynamite_shows_its_reach_while_it_flies()
+    {
+        Ebomb dynamite = Pools.Spawn<Ebomb>("DynamiteEnemy", new Vector2(0, 6));
+        dynamite.DynamiteFire();
+        TestShip.Run(0.5f);
+        Assert.False(dynamite.isActiveBomd);
+        Assert.True(dynamite.Transform.Find("Reach")!.GameObject.Get<SpriteRenderer>()!.Color.A > 0.3f);
+    }
+
     /// <summary>A wave lets the last of its lasers wait long; a trap's comes from the same pool.</summary>
     [Fact]
     public void A_falling_laser_waits_no_longer_than_usual_because_it_once_did()

@@ -40,7 +40,7 @@ static class HazardTemplates
             bomb.effectDynamite = Build.Child(thing, "Fuse", new Vector2(0, 0.2f), active: false);
             ImpactTemplates.Particles(bomb.effectDynamite, "DynamiteTrail", playNow: true);
         }
-        bomb.animBomb = Build.Animate(thing, "EnemyBomb");
+        bomb.animBomb = Build.Animate(thing, isDynamite ? "Dynamite" : "EnemyBomb");
     }
 
     static void Shell(GameObject thing)
