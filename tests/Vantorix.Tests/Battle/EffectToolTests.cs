@@ -44,6 +44,31 @@ public class EffectToolTests
         Assert.Equal([true, true, false], lamps.Select(static lamp => lamp.Active));
     }
 
+    /// <summary>Its splinters come a moment later.</summary>
+    [Fact]
+    public void An_explosion_is_whole_though_the_next_one_follows_at_once()
+    {
+        GameObject thing = new("Blast", active: false);
+        MGOneShotExplosion blast = thing.Add<MGOneShotExplosion>();
+        blast.psExp = thing.Add<ParticleSystem>();
+        (blast.psExp.Data, blast.psExp.PlayOnEnable) = (ParticleData.Load("Explosion"), false);
+        thing.SetActive(true);
+        TestShip.Run(0.1f);
+        int Burst(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                TestShip.Run(0.03f);
+                blast.ExplodeAt(default);
+            }
+            TestShip.Run(0.1f);
+            return GameObject.FindAll<ParticleSystem>().Sum(static effect => effect.Count);
+        }
+        int one = Burst(1);
+        TestShip.Run(2);
+        Assert.Equal(2 * one, Burst(2));
+    }
+
     [Fact]
     public void An_effect_thins_out_on_a_slow_machine_and_recovers()
     {

@@ -28,6 +28,7 @@ public class MGOneShotExplosion : Component
     readonly List<(Vector2 At, Color Own)> positions = [];
     MGOneShotExplosion[] clones = [];
     bool isClone;
+    int turn;
 
     protected override void Start()
     {
@@ -52,14 +53,13 @@ public class MGOneShotExplosion : Component
 
     protected override void EndOfFrame()
     {
-        if (positions.Count == 0)
-            return;
-        ActualExplodeAt(TakeAny(), castExpDamage);
-        foreach (MGOneShotExplosion clone in clones)
+        for (int i = 0; i <= clones.Length && positions.Count > 0; i++)
         {
-            if (positions.Count == 0)
-                break;
-            clone.ActualExplodeAt(TakeAny(), castExpDamage);
+            // In turn: one that has only just begun would lose its splinters, and a row of them have no room in one effect.
+            turn = (turn + 1) % (clones.Length + 1);
+            MGOneShotExplosion next = turn == 0 ? this : clones[turn - 1];
+            next.Transform.LocalScale = Transform.LocalScale;
+            next.ActualExplodeAt(TakeAny(), castExpDamage);
         }
         positions.Clear();
     }
