@@ -67,6 +67,39 @@ public class BossMatrixTests
     }
 
     [Fact]
+    public void Lightning_that_comes_again_lies_and_strikes_only_where_its_stars_are_by_then()
+    {
+        MGElectroMatrix_Node from = Star(new(-2, 0)), to = Star(new(2, 0));
+        ship.Controller.Transform.Position = new Vector2(0, 3);
+        Link();
+        from.ClearLink();
+        ship.Controller.Transform.Position = Vector2.Zero;
+        to.Transform.Position = to.targetPos = new Vector2(-2, 4);
+        ship.State.ClearInvulStatus();
+        int deaths = ship.State.timesDied;
+        Link();
+        Assert.Equal((deaths, false), (ship.State.timesDied, ship.State.isDie));
+        ship.Controller.Transform.Position = new Vector2(-2, 2);
+        TestShip.Run(0.1f);
+        Assert.True(ship.State.timesDied > deaths || ship.State.isDie);
+
+        static MGElectroMatrix_Node Star(Vector2 at)
+        {
+            MGElectroMatrix_Node star = Templates.Create("Bosses/Common/ElectroNode", at).Get<MGElectroMatrix_Node>()!;
+            (star.targetPos, star.floatRange) = (at, 0);
+            return star;
+        }
+
+        void Link()
+        {
+            from.Prepare(to);
+            TestShip.Run(0.1f);
+            from.Link();
+            TestShip.Run(0.1f);
+        }
+    }
+
+    [Fact]
     public void Stars_join_one_after_another_and_go_after_their_last_figure()
     {
         GameObject figures = new("Figures", active: false);

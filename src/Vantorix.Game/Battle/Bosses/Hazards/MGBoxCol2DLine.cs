@@ -11,6 +11,15 @@ public class MGBoxCol2DLine : Component
 
     protected override void Wake() => box ??= Get<BoxCollider>();
 
+    /// <summary>Until it is stretched anew it would lie, and hit, where it was the last time.</summary>
+    protected override void OnEnable()
+    {
+        if (box != null)
+            box.Enabled = false;
+        if (lr != null)
+            lr.Enabled = false;
+    }
+
     protected override void Update() => UpdateLine();
 
     public void UpdateLine()
