@@ -70,6 +70,22 @@ public class EffectToolTests
     }
 
     [Fact]
+    public void A_beam_that_unfolds_is_thin_in_its_first_picture_each_time()
+    {
+        SpriteRenderer beam = new GameObject("Beam", active: false).Add<SpriteRenderer>();
+        MGTweenSpriteSize unfolding = beam.GameObject.Add<MGTweenSpriteSize>();
+        (unfolding.from, unfolding.to, unfolding.duration) = (new(20, 0.1f), new(20, 1), 0.2f);
+        for (int time = 0; time < 2; time++)
+        {
+            beam.GameObject.SetActive(true);
+            Assert.Equal(unfolding.from, beam.Size);
+            TestShip.Run(0.4f);
+            Assert.Equal(unfolding.to, beam.Size);
+            beam.GameObject.SetActive(false);
+        }
+    }
+
+    [Fact]
     public void An_effect_thins_out_on_a_slow_machine_and_recovers()
     {
         ParticleSystem fire = new GameObject("Fire").Add<ParticleSystem>();

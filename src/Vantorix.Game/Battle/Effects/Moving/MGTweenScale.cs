@@ -54,6 +54,7 @@ public class MGTweenSpriteSize : Component
     public void Play()
     {
         MGUtils.KillTween(twn);
-        twn = Tween.Value(0, 1, duration, share => sr!.Size = Vector2.Lerp(from, to, share), this).Ease(ease).OnComplete(onComplete.Raise);
+        sr!.Size = from;
+        twn = Tween.Value(0, 1, duration, share => sr.Size = Vector2.Lerp(from, to, share), this).Ease(ease).OnComplete(onComplete.Raise);
     }
 }
