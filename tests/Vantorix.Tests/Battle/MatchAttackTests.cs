@@ -41,6 +41,18 @@ public class MatchAttackTests
         Assert.Equal((true, false), (ship.isDie, PlayerController.Instance.super));
     }
 
+    /// <summary>The line below it brightens as its beam comes near.</summary>
+    [Fact]
+    public void A_new_shield_on_an_enemy_warns_of_no_beam()
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3)).SetHp(50);
+        TestShip.Run(0.1f);
+        EnemyBurden.Spread("Attacks/Shields", 1, isFree: false);
+        Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().warning.Color.A);
+    }
+
     /// <summary>Nothing kills within half a second, and nothing of it stays.</summary>
     [Theory]
     [MemberData(nameof(Attacks))]

@@ -115,6 +115,7 @@ public sealed class LaserShield : EnemyBurden
         enemy.laserShield = this;
         left = life = IsFree ? Rng.Range(ShortestFree, LongestFree) : Rng.Range(ShortestLife, LongestLife);
         Show(holds: true);
+        ShowLeft();
         return true;
     }
 
@@ -137,10 +138,15 @@ public sealed class LaserShield : EnemyBurden
         if (!shield.Enabled)
             return;
         left -= Time.Delta;
-        shield.Color = Color.Lerp(empty, full, left / life);
-        warning.Color = Color.White.WithAlpha(Math.Clamp(1 - left / (2 * Warns), 0, 1));
+        ShowLeft();
         if (left <= 0)
             Fire();
+    }
+
+    void ShowLeft()
+    {
+        shield.Color = Color.Lerp(empty, full, left / life);
+        warning.Color = Color.White.WithAlpha(Math.Clamp(1 - left / (2 * Warns), 0, 1));
     }
 
     /// <summary>Without its bearer it fires soon, but never unannounced.</summary>
