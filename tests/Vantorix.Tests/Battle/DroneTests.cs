@@ -210,6 +210,21 @@ public class DroneTests
         Assert.True(Wait(9, () => !wings.GameObject.Active));
     }
 
+    /// <summary>Also where others take the place of those that are still open.</summary>
+    [Fact]
+    public void Wings_are_closed_in_their_first_picture_each_time()
+    {
+        Begin();
+        DroneWings wings = UIGameplay.instance!.droneWings;
+        for (int time = 0; time < 2; time++)
+        {
+            wings.SetInfo(5);
+            Assert.Equal((0, 0), (wings.sprLeft.Transform.LocalScale.X, wings.light.Transform.LocalScale.X));
+            TestShip.Run(0.5f);
+            Assert.Equal(1, wings.sprRight.Transform.LocalScale.X);
+        }
+    }
+
     [Fact]
     public void A_support_gun_is_won_by_two_seconds_of_contact_and_fires_for_thirty()
     {

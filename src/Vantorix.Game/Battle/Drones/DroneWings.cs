@@ -27,6 +27,7 @@ public sealed class DroneWings : Component
         (open, side, age) = (0, 1, 0);
         Dress(MiniShipController.SkinOf(7));
         Transform.Position = new Vector2(Rng.Range(-Reach, Reach), Height);
+        Spread();
         GameObject.SetActive(true);
         Sweep();
     }
@@ -57,6 +58,11 @@ public sealed class DroneWings : Component
             GameObject.SetActive(false);
             return;
         }
+        Spread();
+    }
+
+    void Spread()
+    {
         float spread = 1 - (1 - open) * (1 - open);
         float beat = 5 * MathF.Sin(age * Beat) - 70 * (1 - spread);
         sprLeft.Transform.LocalScale = new Vector2(-spread, spread);
