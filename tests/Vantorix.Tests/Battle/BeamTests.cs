@@ -29,6 +29,16 @@ public class BeamTests
     }
 
     [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void The_laser_of_a_new_ship_burns_only_where_it_is_in_play(int phase, bool burns)
+    {
+        ship.Battle.countMove = phase;
+        MGShipSkin look = Templates.Create($"{MGShipSkinController.SKIN_PATH}9/0").Get<MGShipSkin>()!;
+        Assert.Equal(burns, look.beams[0].GameObject.Active);
+    }
+
+    [Theory]
     [InlineData(1, 100)]
     [InlineData(2, 80)]
     [InlineData(4, 60)]

@@ -53,8 +53,8 @@ public partial class MGShipSkin : Component
     {
         last = this;
         TellAnimator();
-        if (!isUI && GameManager.hasInstance && GameManager.Instance.countMove > 1 && !isLasersActivated)
-            ActivateLasers(true);
+        if (!isUI && GameManager.hasInstance)
+            ActivateLasers(GameManager.Instance.countMove > 1);
         foreach (GameObject part in deactivateOnExplode)
             part.SetActive(true);
         FlashMult = 0;
