@@ -86,6 +86,20 @@ public class EffectToolTests
     }
 
     [Fact]
+    public void What_breathes_is_as_large_in_its_first_picture_as_in_the_next_one()
+    {
+        Pulse ring = new GameObject("Ring").Add<Pulse>();
+        (ring.grow, ring.seconds) = (0.25f, 2);
+        TestShip.Run(0.5f);
+        ring.GameObject.SetActive(false);
+        TestShip.Run(1);
+        ring.GameObject.SetActive(true);
+        float first = ring.Transform.LocalScale.X;
+        TestShip.Run(1 / 60f);
+        Assert.Equal(ring.Transform.LocalScale.X, first, 0.02f);
+    }
+
+    [Fact]
     public void An_effect_thins_out_on_a_slow_machine_and_recovers()
     {
         ParticleSystem fire = new GameObject("Fire").Add<ParticleSystem>();

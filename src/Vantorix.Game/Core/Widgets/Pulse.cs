@@ -5,8 +5,18 @@ public sealed class Pulse : Component
 {
     public float grow = 0.025f, seconds = 1.6f;
 
+    bool hasBegun;
+
+    /// <summary>What comes again is not as large, for a picture, as it was when it went.</summary>
+    protected override void OnEnable()
+    {
+        if (hasBegun)
+            Update();
+    }
+
     protected override void Update()
     {
+        hasBegun = true;
         float wave = MathF.Sin((float)Time.UnscaledNow / seconds * MathF.Tau);
         Transform.LocalScale = new Vector2(1 + grow * wave);
     }
