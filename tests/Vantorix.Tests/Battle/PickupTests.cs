@@ -192,6 +192,21 @@ public class PickupTests
         Assert.True(prize.hp <= 0, $"ship {ship}: {prize.hp} of {prize.maxHp} left");
     });
 
+    [Fact]
+    public void The_enemy_with_a_prize_comes_from_outside_each_time()
+    {
+        TestBattle.Begin(30);
+        LevelManager.Instance.Enabled = false;
+        for (int time = 0; time < 2; time++)
+        {
+            GameObject prize = Pools.Spawn("EnemyLucky", new Vector2(0, 5));
+            Assert.True(prize.Transform.Position.X < -4.2f);
+            TestShip.Run(0.1f);
+            Assert.True(prize.Transform.Position.X < -4.2f);
+            Pools.Despawn(prize);
+        }
+    }
+
     /// <summary>It bears only what keeps firing at it.</summary>
     [Theory]
     [InlineData(false)]

@@ -45,10 +45,15 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     {
         if (paths.Length == 0)
             return;
+        TakeFirstPlace();
+        ReinitStartPoint();
+    }
+
+    void TakeFirstPlace()
+    {
         FindPlace();
         if (!dynamicStartPoint)
             Transform.Position = originalPosition + paths[i];
-        ReinitStartPoint();
     }
 
     void FindPlace()
@@ -61,6 +66,9 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     {
         originalPositionSet = false;
         ReinitStartPoint();
+        // Start does it for a new one only, and a picture late.
+        if (paths.Length > 0 && paths[0] != Vector2.Zero)
+            TakeFirstPlace();
     }
 
     /// <summary>Begins the path anew.</summary>
