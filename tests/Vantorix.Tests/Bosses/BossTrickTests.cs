@@ -105,6 +105,24 @@ public class BossTrickTests
         float Length() => Vector2.Distance(snake.nodes[0].place, snake.nodes[^1].place);
     }
 
+    /// <summary>Also in the very picture in which the links turn to where they fly.</summary>
+    [Fact]
+    public void The_health_of_a_snakes_links_stays_beside_them_as_they_spread()
+    {
+        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
+        MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
+        TestShip.Run(4);
+        List<MGSnakeNode> links = [.. snake.nodes.Skip(1).SkipLast(1)];
+        for (int hit = 0; hit < 2; hit++)
+        {
+            links.ForEach(static link => link.Get<MGBaseModule>()!.AddHealth(-1, DamageType._NONE));
+            TestShip.Run(0.1f);
+        }
+        snake.UseSkill_Matrix();
+        World.Tick();
+        Assert.All(links, static link => Assert.True(link.GetInChildren<PartBar>()!.Transform.Position.X > link.Get<CircleCollider>()!.Bounds.Max.X));
+    }
+
     /// <summary>It is all that can be hit by then.</summary>
     [Fact]
     public void The_tail_of_a_snake_that_has_lost_its_links_shows_beside_its_head_wherever_that_goes()

@@ -140,7 +140,8 @@ public class MGSnakeNode : Component
     public void FlyTo(Vector2 to, float seconds)
     {
         Vector2 from = place;
-        turn = Angles.Of(to - from) + 90;
+        // At once, for whatever hangs on it finds its place before the body does.
+        Transform.Rotation = turn = Angles.Of(to - from) + 90;
         Tween.Value(0, 1, seconds, share => place = Vector2.Lerp(from, to, share), this).Ease(Ease.InOutQuad);
     }
 
