@@ -13,8 +13,7 @@ public partial class MiniShipController
     /// <summary>Left, middle, right.</summary>
     public ThunderEffect[] thunders = [];
 
-    readonly Transform?[] struck = new Transform?[3];
-    readonly Vector2?[] ends = new Vector2?[3];
+    readonly LastSeen?[] struck = new LastSeen?[3];
     float thunderLeft;
 
     void FireMiniShip5()
@@ -27,7 +26,7 @@ public partial class MiniShipController
     {
         if (Seek(levelPower >= FirstTwinLevel ? lane : 0) is not { } target)
             return;
-        (struck[lane + 1], ends[lane + 1]) = (target, target.Position);
+        struck[lane + 1] = new(target);
         thunderLeft = FlashTime;
         Say(GAMESTATE.SOUND_MINI_5);
         look.Recoil();
@@ -56,12 +55,10 @@ public partial class MiniShipController
         }
         for (int i = 0; i < struck.Length; i++)
         {
-            if (struck[i] is { } target && target.IsAlive() && target.GameObject.Active)
-                ends[i] = target.Position;
-            else
-                struck[i] = null;
-            if (ends[i] is { } end)
-                DrawThunder(i, end);
+            if (struck[i] is not { } target)
+                continue;
+            DrawThunder(i, target.Follow());
+            struck[i] = target;
         }
     }
 
@@ -76,7 +73,6 @@ public partial class MiniShipController
     {
         thunderLeft = 0;
         Array.Clear(struck);
-        Array.Clear(ends);
         foreach (ThunderEffect thunder in thunders)
             thunder.GameObject.SetActive(false);
     }
