@@ -5,15 +5,18 @@ namespace Vantorix.Desktop;
 /// <summary>Logging out, shutting down or Ctrl+C end the game as its close button does: everything is written first. Asked twice, it ends at once.</summary>
 sealed class EndSignals : IDisposable
 {
+    /// <summary>In milliseconds. A session that ends, and a terminal that closes, ask twice in one go.</summary>
+    const int OneGo = 1000;
+
     readonly PosixSignalRegistration[] heard;
-    bool isAsked;
+    long asked;
 
     public EndSignals() => heard = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, Hear))];
 
     void Hear(PosixSignalContext signal)
     {
-        signal.Cancel = !isAsked;
-        isAsked = true;
+        long now = Environment.TickCount64, first = Interlocked.CompareExchange(ref asked, now, 0);
+        signal.Cancel = first == 0 || now - first < OneGo;
         World.RunOnMainThread(World.Quit);
     }
 
