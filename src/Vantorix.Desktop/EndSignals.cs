@@ -17,6 +17,8 @@ sealed class EndSignals : IDisposable
     {
         long now = Environment.TickCount64, first = Interlocked.CompareExchange(ref asked, now, 0);
         signal.Cancel = first == 0 || now - first < OneGo;
+        // The display may go in the same moment: whoever asks it for anything would be ended before he has written.
+        World.Quitting -= GameWindow.Hide;
         World.RunOnMainThread(World.Quit);
     }
 

@@ -3,7 +3,10 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Windows sends a program with a window no signal as it shuts down, but a message, and ends it once that is answered: so the game ends within the answer.</summary>
+/// <summary>
+/// Windows sends a program with a window no signal as it shuts down, but a message, and ends it once that is answered. Linux often takes the
+/// display away before it sends one, and the display's library ends whoever has lost it. So the game ends within the answer to either.
+/// </summary>
 static unsafe partial class SessionEnd
 {
     const int Procedure = -4;
@@ -17,10 +20,15 @@ static unsafe partial class SessionEnd
     [LibraryImport("user32")]
     private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint isCertain, nint reason);
 
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XSetIOErrorHandler(delegate* unmanaged<nint, int> value);
+
     public static void Watch()
     {
         if (OperatingSystem.IsWindows())
             usual = SetWindowLongPtrW(Raylib.GetWindowHandle(), Procedure, &Hear);
+        else if (OperatingSystem.IsLinux())
+            _ = XSetIOErrorHandler(&Lose);
     }
 
     [UnmanagedCallersOnly]
@@ -32,5 +40,14 @@ static unsafe partial class SessionEnd
             Prefs.Save();
         }
         return CallWindowProcW(usual, window, message, isCertain, reason);
+    }
+
+    [UnmanagedCallersOnly]
+    static int Lose(nint display)
+    {
+        World.Quitting -= GameWindow.Hide;
+        World.Quit();
+        Prefs.Save();
+        return 0;
     }
 }
