@@ -39,6 +39,25 @@ public class ClanBossTests : IDisposable
         Assert.Equal((int)ClanStt.USER_NOT_JOIN_CLAN, Read("stranger").status);
     }
 
+    /// <summary>The server takes its time for them.</summary>
+    [Fact]
+    public void No_member_stands_among_the_clans_before_these_are_there()
+    {
+        TestProfile.Begin(server: server);
+        server.JoinClanOf("anna");
+        Join();
+        Scenes.Load("BossClan");
+        TestServer.Run(1);
+        ClanBossHome home = GameObject.FindFirst<ClanBossHome>()!;
+        ClanRow[] Rows() => [.. home.rows.GetAllInChildren<ClanRow>().Where(static row => row.GameObject.Active)];
+        Assert.Single(Rows());
+        home.tabs[1].button.Click();
+        Assert.Empty(Rows());
+        TestServer.RunUntil(() => home.txtNobody.Value != Words.Say("clan_waiting"));
+        home.tabs[0].button.Click();
+        Assert.Single(Rows());
+    }
+
     /// <summary>Each boss counts the fights anew.</summary>
     [Fact]
     public void A_fight_that_never_was_gives_back_nothing_of_the_next_boss()

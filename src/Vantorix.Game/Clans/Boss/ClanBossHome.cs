@@ -35,6 +35,9 @@ public sealed class ClanBossHome : SharedBossHome
                 Click();
                 showsClans = clans;
                 rows.ToTop();
+                // Who stands there has no place on the other page.
+                shown.Hide(rows);
+                txtNobody.Value = Say("clan_waiting");
                 ShowBoard();
             });
         }
@@ -116,6 +119,11 @@ public sealed class ClanBossHome : SharedBossHome
             {
                 if (this.IsAlive() && showsClans)
                     Fill(answer.clans);
+            }, problem =>
+            {
+                // What stands there is still worth reading.
+                if (this.IsAlive() && showsClans && txtNobody.Value != "")
+                    txtNobody.Value = problem;
             });
     }
 
