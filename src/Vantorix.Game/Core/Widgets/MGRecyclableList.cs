@@ -42,6 +42,8 @@ public abstract class MGRecyclableList<T> : Component
     public virtual void RenderList(List<T> dataList)
     {
         _dataList = dataList;
+        // It may be seen before it starts.
+        cellTemplate.GameObject.SetActive(false);
         UIRect content = recyclableScrollRect.Content!;
         content.Resize(new Vector2(content.Width, Math.Max(0, GetItemCount() * Step - spacing)));
         MakeCells((int)(Window.Size.Y / Step) + Spare);

@@ -7,7 +7,7 @@ public sealed class GoldenChestRow : Component
     public Button btnOpen = null!;
     public GameObject notice = null!;
 
-    protected override void Start()
+    protected override void OnEnable()
     {
         txtName.Value = ItemInfo.Of(TypeRewardAll.HEXTECH_CHEST).Name;
         btnOpen.OnClick.Set(static () =>
@@ -15,9 +15,12 @@ public sealed class GoldenChestRow : Component
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             UIHextech.Instance.ShowChests();
         });
+        Refresh();
     }
 
-    protected override void Update()
+    protected override void Update() => Refresh();
+
+    void Refresh()
     {
         int chests = HextechManager.GetHextechChest(TypeHextechShip.GOLDEN), keys = HextechManager.GetHextechKey();
         (txtChests.Value, txtKeys.Value) = ("x" + chests, "x" + keys);

@@ -11,7 +11,7 @@ public sealed class UIChestController : Component
 
     public bool IsRevealing => reveal.GameObject.ActiveSelf || pages.GameObject.ActiveSelf;
 
-    protected override void Start()
+    protected override void OnEnable()
     {
         for (int i = 0; i < rows.Count; i++)
             rows[i].Bind(Chests.Kinds[i], this);

@@ -21,8 +21,11 @@ public sealed class UITech : Component
     readonly List<(GameObject Light, int From, int To)> connectors = [];
     TechTree.Node selected = TechTree.Nodes[0];
 
-    protected override void Start()
+    /// <summary>All of it is there in the picture in which the page comes.</summary>
+    protected override void OnEnable()
     {
+        if (items.Count > 0)
+            return;
         int rows = TechTree.Nodes[^1].Row + 1;
         content.SizeDelta = new Vector2(0, Below + rows * RowHeight);
         foreach (TechTree.Node node in TechTree.Nodes)

@@ -6,7 +6,7 @@ public sealed class NoticeBell : Component
     public Image icon = null!;
     public Button button = null!;
 
-    protected override void Start()
+    protected override void Wake()
     {
         GameObject.SetActive(Outside.Notify != null);
         button.OnClick.Set(Flip);

@@ -6,8 +6,6 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
     public UIUniverseXTalentDetail detail = null!;
     public UIUniverseXTalentPopup learned = null!;
 
-    bool isFilled;
-
     public UniverseXTalentSO? Selected { get; private set; }
 
     protected override void Start()
@@ -16,11 +14,8 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
         detail.unlock.OnClick.Set(OnUnlock);
     }
 
-    protected override void Update()
+    protected override void OnEnable()
     {
-        if (isFilled)
-            return;
-        isFilled = true;
         Select(UniverseXTalent.Next);
         RenderList([.. Enumerable.Range(0, UniverseXTalent.Rows).Reverse()]);
         ShowHighest();
@@ -31,8 +26,6 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
         recyclableScrollRect.Normalized = new Vector2(0, Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1));
         Refresh();
     }
-
-    protected override void OnEnable() => isFilled = false;
 
     public void Select(UniverseXTalentSO? talent)
     {

@@ -24,7 +24,7 @@ public sealed class UIWatchAds : UniverseXPanel
     public Button buyXSapphireBtn = null!, buyXCoinBtn = null!, buttonBuyBattlePass = null!;
     public Text buyRemain = null!, coinPrice = null!, sapphirePrice = null!, passPrice = null!, passEnds = null!;
 
-    protected override void Start()
+    protected override void OnEnable()
     {
         for (int i = 0; i < watch.Length; i++)
         {
