@@ -8,20 +8,31 @@ public sealed class FirstPictureTests : IDisposable
     {
         ["chests"] = ("Home", SpinController.Show, static () => SpinController.Instance.tabChest.button.Click(), static () => SpinController.Instance.chests),
         ["tech"] = ("Card", null, static () => GameObject.FindFirst<TechTalentCanvas>()!.techBtn.Click(), static () => GameObject.FindFirst<UITech>()!),
+        ["chapters of the roguelite"] = ("UniverseXHome", ReturnToTalents, static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Map].button.Click(), static () => GameObject.FindFirst<UIUniverseXMap>()!),
         ["talents of the roguelite"] = ("UniverseXHome", null, static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Talent].button.Click(), static () => GameObject.FindFirst<UIUniverseXTalent>()!),
         ["shop of the roguelite"] = ("UniverseXHome", null, static () => GameObject.FindFirst<UIUniverseX>()!.ClickShop(), static () => GameObject.FindFirst<UIWatchAds>()!),
     };
 
     public static TheoryData<string> Names => [.. Pages.Keys];
 
-    public void Dispose() => Outside.Notify = null;
+    public void Dispose() => (Outside.Notify, DeviceClock.Device) = (null, static () => DateTime.UtcNow);
+
+    /// <summary>As after a run, of somebody who has come far.</summary>
+    static void ReturnToTalents()
+    {
+        for (int chapter = 0; chapter < 5; chapter++)
+            UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, chapter);
+        UniverseXManager.Instance.OpenTab = UIUniverseX.Talent;
+        Scenes.Load("UniverseXHome");
+    }
 
     /// <summary>A press switches it on in the middle of a frame: it is drawn before anything in it starts.</summary>
     [Theory, MemberData(nameof(Names))]
     public void A_page_shows_the_same_in_its_first_picture_as_in_the_next(string name)
     {
         (string scene, Action? before, Action press, Func<Component> page) = Pages[name];
-        TestProfile.Begin();
+        // No clock runs on.
+        TestProfile.Begin(static () => new DateTime(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc));
         TypicalPlayers.Become(Level);
         Outside.Notify = static _ => { };
         Scenes.Load(scene);
@@ -31,12 +42,15 @@ public sealed class FirstPictureTests : IDisposable
         PopupManager.Instance.Invoke(press, 0);
         World.Tick();
         string[] first = Read();
-        World.Tick();
-        World.Tick();
+        TestShip.Run(0.1f);
         Assert.NotEmpty(first);
         Assert.Equal(Read(), first);
 
-        string[] Read() => [.. page().GameObject.GetAllInChildren<Graphic>().Where(static shown => shown.IsActiveAndEnabled)
-            .Select(static shown => $"{shown.Transform.Path()}: {(shown is Text text ? text.Value : (shown as Image)?.Sprite?.Name)} {shown.Color}")];
+        string[] Read() =>
+        [
+            .. page().GameObject.GetAllInChildren<ScrollRect>().Select(static list => $"{list.Transform.Path()}: {list.Content!.AnchoredPosition.Y:0}"),
+            .. page().GameObject.GetAllInChildren<Graphic>().Where(static shown => shown.IsActiveAndEnabled)
+                .Select(static shown => $"{shown.Transform.Path()}: {(shown is Text text ? text.Value : (shown as Image)?.Sprite?.Name)} {shown.Color}"),
+        ];
     }
 }

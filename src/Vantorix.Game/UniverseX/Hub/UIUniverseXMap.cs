@@ -7,8 +7,7 @@ public sealed class UIUniverseXMap : Component
     public UIUniverseXChapter[] chapters = [];
     public Text EndsTime = null!;
 
-    /// <summary>The rows have their places a little after the scene begins.</summary>
-    int untilScrolled = 3;
+    bool isOpened;
 
     static UniverseXManager Mode => UniverseXManager.Instance;
 
@@ -16,14 +15,18 @@ public sealed class UIUniverseXMap : Component
 
     protected override void OnDestroy() => Mode.OnMapRewardIAPChange -= UpdateUI;
 
-    protected override void OnEnable() => UpdateUI();
-
-    protected override void Update()
+    protected override void OnEnable()
     {
-        if (untilScrolled > 0 && --untilScrolled == 0)
-            scroll.Show(chapters[Math.Min(Mode.HighestChapter, chapters.Length - 1)].Get<UIRect>()!);
-        ShowTime();
+        UpdateUI();
+        if (isOpened)
+            return;
+        isOpened = true;
+        // The rows have no places yet.
+        scroll.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
+        scroll.Show(chapters[Math.Min(Mode.HighestChapter, chapters.Length - 1)].Get<UIRect>()!);
     }
+
+    protected override void Update() => ShowTime();
 
     void ShowTime() => EndsTime.Value = Say("unix_season_ends", EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow));
 
