@@ -44,6 +44,21 @@ public class EffectToolTests
         Assert.Equal([true, true, false], lamps.Select(static lamp => lamp.Active));
     }
 
+    [Fact]
+    public void A_ghost_rises_from_its_thing_each_time_that_it_comes()
+    {
+        SpriteRenderer picture = new GameObject("Ghost").Add<SpriteRenderer>();
+        MGSpriteRendererGroup ghost = picture.GameObject.Add<MGSpriteRendererGroup>();
+        ghost.srs = [picture];
+        for (int time = 0; time < 2; time++)
+        {
+            picture.GameObject.SetActive(false);
+            picture.GameObject.SetActive(true);
+            Assert.Equal((1, ghost.pulseFromAlpha), (picture.Transform.LocalScale.X, picture.Color.A));
+            TestShip.Run(0.5f);
+        }
+    }
+
     /// <summary>Its splinters come a moment later.</summary>
     [Fact]
     public void An_explosion_is_whole_though_the_next_one_follows_at_once()

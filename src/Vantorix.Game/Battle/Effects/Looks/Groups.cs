@@ -21,11 +21,13 @@ public class MGSpriteRendererGroup : Component
 
     protected override void OnEnable() => PlayPulse();
 
-    public void PlayPulse() => age = 0;
+    public void PlayPulse() => Show(0);
 
-    protected override void Update()
+    protected override void Update() => Show((age + Time.Delta / pulseDur) % 1);
+
+    void Show(float age)
     {
-        age = (age + Time.Delta / pulseDur) % 1;
+        this.age = age;
         float grown = Eases.At(Ease.OutQuad, age);
         Transform.LocalScale = new Vector2(pulseScale[0] + (pulseScale[1] - pulseScale[0]) * grown);
         Alpha = pulseFromAlpha * (1 - grown);
