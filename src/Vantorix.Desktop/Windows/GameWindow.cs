@@ -178,7 +178,8 @@ public sealed class GameWindow : IDisposable
     {
         if (pictures++ % LookEvery != 0)
             return;
-        int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), rate = Math.Max(60, told);
+        // Windows tells 143 of a screen that shows 143.98: so slow a clock would keep it waiting for a picture once a second.
+        int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), rate = told > 60 ? told + 1 : 60;
         double counted = LookEvery / (now - lastLook);
         pace.Follow(told, counted);
         // On another screen, or on none while the window is minimised, it is another one.

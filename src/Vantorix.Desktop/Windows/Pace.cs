@@ -8,6 +8,9 @@ public sealed class Pace
 {
     const double Updates = 60, Most = 5;
 
+    /// <summary>In a picture, of what the whole pictures are off.</summary>
+    const double MadeUp = 0.05;
+
     double perPicture = 1;
     double owed;
     double drift;
@@ -29,14 +32,18 @@ public sealed class Pace
         return due;
     }
 
-    /// <summary>Screens are regular and clocks tremble: so whole pictures count, as long as that stays near the true time.</summary>
+    /// <summary>
+    /// Screens are regular and clocks tremble: so whole pictures count, as long as that stays near the true time. Windows tells 143 of a
+    /// screen that shows 143.98: the difference is made up bit by bit, for in one go everything would jump back.
+    /// </summary>
     double Steady(double frames)
     {
         double even = Math.Round(frames / perPicture) * perPicture, off = drift + frames - even;
         if (even > 0 && Math.Abs(frames - even) < 0.35 * perPicture && Math.Abs(off) < 1)
         {
-            drift = off;
-            return even;
+            double bit = perPicture == 1 ? 0 : MadeUp * off;
+            drift = off - bit;
+            return even + bit;
         }
         frames += drift;
         drift = 0;

@@ -58,6 +58,7 @@ public class WindowTests
     [InlineData(59.94, 59, 0.2)]
     [InlineData(75, 75, 0.1)]
     [InlineData(144, 144, 0.2)]
+    [InlineData(143.98, 143, 0.2)]
     [InlineData(48, 48, 0.2)]
     [InlineData(60, 50, 0.2)]
     [InlineData(60, 0, 0.2)]
