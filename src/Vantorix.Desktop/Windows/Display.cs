@@ -56,6 +56,8 @@ static unsafe partial class Display
     /// <summary>Where there is nothing to open a window on, the window library crashes.</summary>
     public static bool IsThere => !OperatingSystem.IsLinux() || connection != 0;
 
+    public static bool IsWayland { get; } = OperatingSystem.IsLinux() && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+
     static nint Connect()
     {
         try

@@ -132,12 +132,12 @@ public sealed class GameWindow : IDisposable
         Shot(file);
     }
 
-    /// <summary>Minimised, another window has the keys, or the machine has just slept. Who plays by a script minds only the first.</summary>
+    /// <summary>Minimised, another window has the keys, the mouse was left behind, or the machine has just slept. Who plays by a script minds only the first.</summary>
     void NoticeAway()
     {
         bool isMinimised = Raylib.IsWindowMinimized(), isWaking = IsWaking();
         Audio.IsOutOfSight = isMinimised;
-        bool now = isMinimised || ((isWaking || !Raylib.IsWindowFocused()) && Input.Backend == input);
+        bool now = isMinimised || ((isWaking || !Raylib.IsWindowFocused() || LosesMouse) && Input.Backend == input);
         if (now == isAway)
             return;
         isAway = now;
@@ -146,6 +146,9 @@ public sealed class GameWindow : IDisposable
         isCalling &= now;
         World.SetPaused(now);
     }
+
+    /// <summary>As a window shrinks, Wayland leaves the held mouse somewhere outside, and lets no program fetch it: the ship would be deaf.</summary>
+    bool LosesMouse => place.HasLeftScreen && input.HoldsMouse && Display.IsWayland;
 
     /// <summary>By the date: on some systems every other clock sleeps as well.</summary>
     bool IsWaking()

@@ -55,6 +55,8 @@ sealed class WindowInput : IInputBackend
             typed.Append(char.ConvertFromUtf32(character));
     }
 
+    public bool HoldsMouse => mouse.IsHeld;
+
     /// <summary>Takes the mouse for the game, gives it back, or hides it where it is.</summary>
     public void Hold(bool isFocused)
     {

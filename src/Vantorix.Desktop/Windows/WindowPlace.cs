@@ -19,6 +19,9 @@ public sealed class WindowPlace
     (Vector2 At, Vector2 Size, bool Fills) written;
     int settling = 90;
 
+    /// <summary>In the last picture.</summary>
+    public bool HasLeftScreen { get; private set; }
+
     public void Take()
     {
         wanted = Remembered() ?? Comfortable();
@@ -80,6 +83,7 @@ public sealed class WindowPlace
     public void Keep()
     {
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        HasLeftScreen = fills && !Window.FillsScreen && !Raylib.IsWindowMinimized();
         if (fills != Window.FillsScreen && !Raylib.IsWindowMinimized())
         {
             if (fills)
