@@ -13,6 +13,7 @@ sealed class WindowInput : IInputBackend
     readonly StringBuilder typed = new();
     readonly Clicks clicks = new();
     readonly HeldMouse mouse = new(new WindowPointer());
+    readonly PressedPointer pressed = new();
     Vector2 wheel, motion;
     bool second;
 
@@ -39,7 +40,7 @@ sealed class WindowInput : IInputBackend
     public void Collect()
     {
         InputMethod.Follow();
-        clicks.Collect(mouse.IsHeld ? Nowhere : GameWindow.Pointer);
+        clicks.Collect(Pointer());
         second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
         motion += GameWindow.ToView(mouse.Look());
         wheel += Raylib.GetMouseWheelMoveV();
@@ -56,6 +57,14 @@ sealed class WindowInput : IInputBackend
     }
 
     public bool HoldsMouse => mouse.IsHeld;
+
+    Vector2 Pointer()
+    {
+        if (!mouse.IsHeld && Raylib.IsMouseButtonDown(MouseButton.Left))
+            return pressed.Look(Raylib.GetMousePosition(), GameWindow.Pointer, new(Raylib.GetWindowPosition(), Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        pressed.LetGo();
+        return mouse.IsHeld ? Nowhere : GameWindow.Pointer;
+    }
 
     /// <summary>Takes the mouse for the game, gives it back, or hides it where it is.</summary>
     public void Hold(bool isFocused)
@@ -77,7 +86,7 @@ sealed class WindowInput : IInputBackend
 
     public void Read(InputFrame into)
     {
-        Vector2 pointer = mouse.IsHeld ? Nowhere : GameWindow.Pointer;
+        Vector2 pointer = Pointer();
         into.Pressed = clicks.Read(ref pointer);
         into.Pointer = pointer;
         into.Motion = motion;

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Vantorix.Desktop;
+
+namespace Vantorix.Tests;
+
+public class PressedPointerTests
+{
+    /// <summary>The window fills the screen, and a second later stands where it was. Systems tell the pointer's new place at once, a picture later, or as the hand moves.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(int.MaxValue)]
+    public void What_a_pressed_mouse_holds_stays_as_the_window_moves_below_it(int picturesUntilTold)
+    {
+        PressedPointer pointer = new();
+        Vector2 hand = new(900, 600), told = default, before = default, begin = default;
+        for (int i = 0, changed = 0; i < 120; i++)
+        {
+            bool isFull = i is >= 30 and < 90, isMoving = i % 30 >= 10;
+            Vector4 window = isFull ? new(0, 0, 1920, 1080) : new(300, 100, 540, 960);
+            if (i is 30 or 90)
+                changed = i;
+            if (isMoving)
+                hand += new Vector2(2, -1);
+            Vector2 corner = new(window.X, window.Y);
+            if (isMoving || i == 0 || i - changed >= picturesUntilTold)
+                told = hand - corner;
+            Vector2 seen = pointer.Look(told, Letterbox.For((int)window.Z, (int)window.W).ToView(told), window);
+            if (i == 0)
+                begin = before = seen;
+            Assert.True(Vector2.Distance(before, seen) < 4, $"it would be flung by {seen - before} in picture {i}");
+            before = seen;
+        }
+        Assert.True(before.X > begin.X + 150, "it no longer follows");
+    }
+}
