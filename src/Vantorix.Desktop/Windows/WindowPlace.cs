@@ -17,10 +17,12 @@ public sealed class WindowPlace
 
     (Vector2 At, Vector2 Size) wanted;
     (Vector2 At, Vector2 Size, bool Fills) written;
-    int settling = 90;
+    int settling = Settles;
 
-    /// <summary>In the last picture.</summary>
-    public bool HasLeftScreen { get; private set; }
+    /// <summary>In pictures. On fast screens several may go by until an update sees it.</summary>
+    const int Settles = 90, JustNow = 10;
+
+    public bool HasLeftScreen => !Window.FillsScreen && settling > Settles - JustNow;
 
     public void Take()
     {
@@ -83,7 +85,6 @@ public sealed class WindowPlace
     public void Keep()
     {
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-        HasLeftScreen = fills && !Window.FillsScreen && !Raylib.IsWindowMinimized();
         if (fills != Window.FillsScreen && !Raylib.IsWindowMinimized())
         {
             if (fills)
@@ -91,7 +92,7 @@ public sealed class WindowPlace
             Raylib.ToggleBorderlessWindowed();
             if (!fills)
                 Display.TellFullScreen(true);
-            settling = 90;
+            settling = Settles;
         }
         else if (settling > 0)
         {
