@@ -23,22 +23,22 @@ static unsafe partial class SessionEnd
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged<nint, int> value);
 
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XSetErrorHandler(delegate* unmanaged<nint, nint, int> value);
+
     public static void Watch()
     {
         if (OperatingSystem.IsWindows())
             usual = SetWindowLongPtrW(Raylib.GetWindowHandle(), Procedure, &Hear);
         else if (OperatingSystem.IsLinux())
-            _ = XSetIOErrorHandler(&Lose);
+            (_, usual) = (XSetIOErrorHandler(&Lose), XSetErrorHandler(&Fail));
     }
 
     [UnmanagedCallersOnly]
     static nint Hear(nint window, uint message, nint isCertain, nint reason)
     {
         if (message == EndSession && isCertain != 0)
-        {
-            World.Quit();
-            Prefs.Save();
-        }
+            End();
         return CallWindowProcW(usual, window, message, isCertain, reason);
     }
 
@@ -46,8 +46,22 @@ static unsafe partial class SessionEnd
     static int Lose(nint display)
     {
         World.Quitting -= GameWindow.Hide;
+        End();
+        return 0;
+    }
+
+    /// <summary>The usual answer says what was wrong, and ends the game.</summary>
+    [UnmanagedCallersOnly]
+    static int Fail(nint display, nint error)
+    {
+        World.Quitting -= GameWindow.Hide;
+        End();
+        return ((delegate* unmanaged<nint, nint, int>)usual)(display, error);
+    }
+
+    static void End()
+    {
         World.Quit();
         Prefs.Save();
-        return 0;
     }
 }
