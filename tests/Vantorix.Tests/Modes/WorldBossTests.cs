@@ -85,6 +85,7 @@ public class WorldBossTests
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
     }
 
+    /// <summary>Nor does one that costs, while a turn beside it is free.</summary>
     [Fact]
     public void Another_fight_begins_with_its_loadout_and_the_way_back_does_not()
     {
@@ -96,7 +97,7 @@ public class WorldBossTests
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
         List<bool> opened = [];
-        foreach (Action way in new[] { BattleMode.WorldBoss.Replay, BattleMode.WorldBoss.Next })
+        foreach (Action way in new[] { BattleMode.WorldBoss.Replay, BattleMode.WorldBoss.Next, AgainWithoutTurns })
         {
             Scenes.Load("Hangar");
             TestShip.Run(0.5f);
@@ -107,7 +108,14 @@ public class WorldBossTests
             PopupManager.Instance.HideAllPopup();
             TestShip.Run(1);
         }
-        Assert.Equal([true, false], opened);
+        Assert.Equal([true, false, false], opened);
+
+        static void AgainWithoutTurns()
+        {
+            while (WorldBossTurns.Count > 0)
+                WorldBossTurns.Take();
+            BattleMode.WorldBoss.Replay();
+        }
     }
 
     /// <summary>It may be somebody else who plays now: home would promise him prizes that he has not earned.</summary>

@@ -62,8 +62,8 @@ public abstract class SharedBossHome : Component
         if (Boss is not { } boss)
             return;
         ShowClock(boss);
-        // Whoever has opened something himself is not led on.
-        goesOn &= IsOpen && PopupManager.IsScreenFree;
+        // Whoever has opened something himself is not led on, nor past a turn that is free to a fight that costs.
+        goesOn &= IsOpen && PopupManager.IsScreenFree && !btnVideo.GameObject.ActiveSelf;
         if (!goesOn || WaitScene.isLoading || !Input.IsAtRest)
             return;
         goesOn = false;
