@@ -38,6 +38,14 @@ static unsafe partial class Display
     [LibraryImport(Library)]
     private static partial int XSync(nint display, int forgets);
 
+    const string Extras = "libXfixes.so.3";
+
+    [LibraryImport(Extras)]
+    private static partial void XFixesHideCursor(nint display, nint window);
+
+    [LibraryImport(Extras)]
+    private static partial void XFixesShowCursor(nint display, nint window);
+
     /// <summary>As long as the longest that the library knows.</summary>
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     struct Message
@@ -112,5 +120,34 @@ static unsafe partial class Display
         _ = XSendEvent(connection, XDefaultRootWindow(connection), 0, ToDesktop, message);
         // What the window itself asks for afterwards is to come second.
         _ = XSync(connection, 0);
+    }
+
+    static bool hidesPointer, cannotHide;
+
+    /// <summary>
+    /// Whether the display can. The window library would also let go of a mouse whose button is held: nobody would hear of its
+    /// ways outside the window, nor that the button is let go there.
+    /// </summary>
+    public static bool HidePointer(bool hides)
+    {
+        if (window == 0 || cannotHide)
+            return false;
+        if (hides == hidesPointer)
+            return true;
+        try
+        {
+            if (hides)
+                XFixesHideCursor(connection, window);
+            else
+                XFixesShowCursor(connection, window);
+        }
+        catch (DllNotFoundException)
+        {
+            cannotHide = true;
+            return false;
+        }
+        hidesPointer = hides;
+        _ = XSync(connection, 0);
+        return true;
     }
 }

@@ -74,8 +74,11 @@ sealed class WindowInput : IInputBackend
             mouse.Take();
         else if (!wantsIt && mouse.IsHeld)
             mouse.Free();
+        // The display hides it over other windows too.
+        bool isOurs = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
+        bool isDisplays = Display.HidePointer(isFocused && !mouse.IsHeld && Input.HidesPointer && isOurs);
+        bool isHidden = isFocused && (mouse.IsHeld || (Input.HidesPointer && !isDisplays));
         // To hide a caught one would set it free.
-        bool isHidden = isFocused && (mouse.IsHeld || Input.HidesPointer);
         if (mouse.IsCaught || isHidden == Raylib.IsCursorHidden())
             return;
         if (isHidden)
