@@ -113,15 +113,26 @@ public static class ServerLink
     }
 
     /// <summary>What everybody may read. Calls back once on the game's thread, with none when it did not come.</summary>
-    public static void Read(string path, Component asker, Action<string?> answered) => _ = Task.Run(async () =>
+    public static void Read(string path, Component asker, Action<string?> answered)
     {
-        byte[]? body = await Send(HttpMethod.Get, path, null, [], TimeSpan.FromSeconds(5)).ConfigureAwait(false);
-        World.RunOnMainThread(() =>
+        Expect(1);
+        _ = Task.Run(async () =>
         {
-            if (asker.IsAlive())
-                answered(body == null ? null : Encoding.UTF8.GetString(body));
+            try
+            {
+                byte[]? body = await Send(HttpMethod.Get, path, null, [], TimeSpan.FromSeconds(5)).ConfigureAwait(false);
+                World.RunOnMainThread(() =>
+                {
+                    if (asker.IsAlive())
+                        answered(body == null ? null : Encoding.UTF8.GetString(body));
+                });
+            }
+            finally
+            {
+                Expect(-1);
+            }
         });
-    });
+    }
 
     /// <summary>What a run asks once is asked again when the answer was lost: it would be missed until the end.</summary>
     public const float AskedAgainAfter = 20;

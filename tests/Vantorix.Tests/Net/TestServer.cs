@@ -96,13 +96,12 @@ sealed class TestServer : IDisposable
     public static void Run(float seconds)
     {
         TestShip.Run(seconds);
-        while (IsDue())
+        // What has come may lead to another question, and what has opened just now writes its texts.
+        for (World.Tick(); IsDue(); World.Tick())
         {
             RunUntil(static () => !IsDue());
             TestShip.Run(0.8f);
         }
-        // What has opened just now writes its texts.
-        World.Tick();
 
         // An answer that has come is seen only when the words "Please wait" have gone.
         static bool IsDue() => ServerLink.IsAwaited || UIWating.hasInstance;
