@@ -96,12 +96,18 @@ sealed class TestServer : IDisposable
     public static void Run(float seconds)
     {
         TestShip.Run(seconds);
-        // What has come may lead to another question, and what has opened just now writes its texts.
-        for (World.Tick(); IsDue(); World.Tick())
+        do
         {
-            RunUntil(static () => !IsDue());
-            TestShip.Run(0.8f);
+            while (IsDue())
+            {
+                RunUntil(static () => !IsDue());
+                TestShip.Run(0.8f);
+            }
+            // What has come just now is heard, and what that opens writes its texts. It may also ask anew.
+            World.Tick();
+            World.Tick();
         }
+        while (IsDue());
 
         // An answer that has come is seen only when the words "Please wait" have gone.
         static bool IsDue() => ServerLink.IsAwaited || UIWating.hasInstance;
