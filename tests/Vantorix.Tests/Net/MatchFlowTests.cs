@@ -23,13 +23,9 @@ public class MatchFlowTests
         Assert.All(panel.chips, static chip => Assert.False(chip.GameObject.ActiveSelf));
     }
 
-    /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
-    [Fact]
-    public void Who_goes_from_a_result_to_the_clans_has_left_his_match()
+    static void FlyUntilBertaLeaves(TestServer server, PVPType kind)
     {
-        using TestServer server = new(matchPace: 2);
-        server.Connect();
-        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        MatchFlow.Open(new(kind, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
         berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
@@ -37,6 +33,15 @@ public class MatchFlowTests
         berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         berta.Say(new RoomWish(RoomDoor.Leave));
+    }
+
+    /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
+    [Fact]
+    public void Who_goes_from_a_result_to_the_clans_has_left_his_match()
+    {
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        FlyUntilBertaLeaves(server, PVPType.PvP1vs1);
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.Equal((true, false), (GameManager.hasInstance, SocketManager.isCanPlay));
 
@@ -95,14 +100,7 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 20);
         server.Connect();
-        MatchFlow.Open(new(kind, code: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        berta.Say(new RoomWish(RoomDoor.Leave));
+        FlyUntilBertaLeaves(server, kind);
         TestServer.RunUntil(static () => MatchFlow.Current!.MayWishAgain);
         bool isGone = false;
         MatchFlow.Current!.Changed.Add(() => isGone |= MatchFlow.Current.Left <= 0);
