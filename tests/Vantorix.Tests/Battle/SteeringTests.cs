@@ -66,6 +66,24 @@ public class SteeringTests
         Assert.Equal(before, Ship);
     }
 
+    /// <summary>Where it goes next, the player has to see.</summary>
+    [Fact]
+    public void Who_lets_go_in_a_pause_has_his_arrow_again_afterwards()
+    {
+        Begin(true);
+        hand.Press(new(360, 900));
+        TestShip.Run(0.1f);
+        Assert.True(Input.HidesPointer);
+        UIPause.PauseActive();
+        TestShip.Run(0.1f);
+        hand.Release();
+        TestShip.Run(0.1f);
+        UIPause.Instance.ClickResume();
+        hand.Move(new(400, 700));
+        TestShip.Run(0.1f);
+        Assert.False(Input.HidesPointer);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

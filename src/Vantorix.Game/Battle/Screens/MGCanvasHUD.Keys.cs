@@ -46,7 +46,7 @@ public partial class MGCanvasHUD
         Input.CatchesPointer = !ItemManager.isHeld && IsSteered;
         pointerStill = Input.Pointer == pointerAt ? pointerStill + Time.UnscaledDelta : 0;
         pointerAt = Input.Pointer;
-        Input.HidesPointer = isFlying && (pointerStill > PointerRests || (PlayerController.instanceExists && PlayerController.Instance.CheckTouch));
+        Input.HidesPointer = isFlying && (pointerStill > PointerRests || (Input.PointerHeld && PlayerController.instanceExists && PlayerController.Instance.CheckTouch));
     }
 
     static bool IsSteered => GameManager.state is GameManager.State.Playing or GameManager.State.WaitWin && GameManager.Instance.countMove is 1 or 2
