@@ -27,7 +27,7 @@ public partial class MGCryptoLoader : Component
             _RandomizeDeviceId();
             return;
         }
-        DialogConfirm.Instance.Show("Are you sure you want to generate a new device id? This will delete all local data.", static () =>
+        DialogConfirm.Instance.Show(Say("account_new_game"), static () =>
         {
             DeviceId = Guid.NewGuid().ToString();
             SyncGameManager.CreateNewGame(null, isSame: false);
