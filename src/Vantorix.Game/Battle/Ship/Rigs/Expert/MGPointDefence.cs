@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>Shoots down one enemy bullet after the other that comes near the ship.</summary>
+/// <summary>A gun on the ship that shoots down one enemy bullet after the other that comes near.</summary>
 public sealed class MGPointDefence : Component
 {
     public const string Template = "PointDefence";
-    const float LineSeconds = 0.06f;
+    const float LineSeconds = 0.06f, TurnsBack = 5;
 
     static readonly Collider[] Objects = new Collider[16];
     static readonly PatternBullet[] Packed = new PatternBullet[1];
@@ -12,16 +12,23 @@ public sealed class MGPointDefence : Component
 
     public float radius = 1.5f, interval = 0.04f;
     public LineRenderer line = null!;
+    public Transform turret = null!;
 
     float toNext, lineLeft;
 
     public static void Register() => Templates.Register(Template, static thing =>
     {
         MGPointDefence rig = thing.Add<MGPointDefence>();
-        SpriteRenderer dome = ShipLooks.Picture(thing, "Dome", "effects/shield-hex", 14, additive: true);
-        dome.Color = Color.Hex("#7CF0FF60");
-        dome.Transform.LocalScale = new Vector2(2 * rig.radius / dome.Sprite!.Size.X);
-        dome.GameObject.Add<MGSpin>().speed = 40;
+        // No bubble: it keeps bullets off, and nothing else.
+        SpriteRenderer reach = ShipLooks.Picture(thing, "Reach", "effects/ring-thin", 14, additive: true);
+        SpriteRenderer sweep = ShipLooks.Picture(thing, "Sweep", "effects/light-cone", 14, additive: true);
+        (reach.Color, sweep.Color) = (Color.Hex("#7CF0FF80"), Color.Hex("#7CF0FF"));
+        reach.Transform.LocalScale = new Vector2(2 * rig.radius / reach.Sprite!.Size.X);
+        sweep.Transform.LocalScale = new Vector2(rig.radius / sweep.Sprite!.Size.Y);
+        sweep.GameObject.Add<MGSpin>().speed = -240;
+        rig.turret = ShipLooks.Picture(thing, "Turret", "ships/turret", 15).Transform;
+        // Behind the cockpit, where the ship can be hit.
+        (rig.turret.LocalPosition, rig.turret.LocalScale) = (new Vector2(0, -0.25f), new Vector2(0.5f));
         rig.line = ShipLooks.Child(thing, "Shot").Add<LineRenderer>();
         (rig.line.Texture, rig.line.Additive, rig.line.SortingLayer, rig.line.Order) = (Sprite.Load("effects/beam"), true, "Effects", 4);
         rig.line.StartWidth = rig.line.EndWidth = 0.14f;
@@ -41,6 +48,7 @@ public sealed class MGPointDefence : Component
     protected override void Update()
     {
         line.Enabled = (lineLeft -= Time.Delta) > 0;
+        turret.Rotation += Angles.Delta(turret.Rotation, 0) * Math.Min(1, TurnsBack * Time.Delta);
         if ((toNext -= Time.Delta) > 0)
             return;
         toNext = interval;
@@ -66,8 +74,9 @@ public sealed class MGPointDefence : Component
 
     void Show(Vector2 at)
     {
+        turret.Rotation = Angles.Of(at - turret.Position) - 90;
         line.Points.Clear();
-        line.Points.Add(Transform.Position);
+        line.Points.Add(turret.Position);
         line.Points.Add(at);
         (line.Enabled, lineLeft) = (true, LineSeconds);
         BattleEffects.Impact("EffBossHit", at);
