@@ -10,7 +10,7 @@ public sealed class MGPointDefence : Component
     static readonly PatternBullet[] Packed = new PatternBullet[1];
     static readonly int Mask = Layers.Mask("EnemyBullet");
 
-    public float radius = 1.5f, interval = 0.04f;
+    public float radius = 1.5f, interval = 0.02f;
     public LineRenderer line = null!;
     public Transform turret = null!;
 
