@@ -551,6 +551,23 @@ public class ShipWeaponsTests
         Assert.True(next.health < before);
     }
 
+    [Fact]
+    public void Beside_the_great_beam_of_ship_14_missiles_leave_as_long_as_it_burns()
+    {
+        Fly(14, 8).Controller.CheckShootBanned();
+        Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
+        Spaceship14Side pod = new GameObject("Pod", parent: rig.Transform).Add<Spaceship14Side>();
+        (pod.owner, pod.launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
+        (rig.Enabled, rig.firingMain) = (false, true);
+        pod.LaunchMissiles();
+        TestShip.Run(0.25f);
+        int sent = Pools.Live("Rocket");
+        Assert.True(sent > 1);
+        rig.firingMain = false;
+        TestShip.Run(0.25f);
+        Assert.Equal(sent, Pools.Live("Rocket"));
+    }
+
     /// <summary>They meet far more of them than of enemies.</summary>
     [Fact]
     public void Bullets_that_the_blades_of_ship_14_cut_charge_it_too()

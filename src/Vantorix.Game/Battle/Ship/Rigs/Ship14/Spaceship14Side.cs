@@ -32,6 +32,8 @@ public class Spaceship14Side : Component
     /// <summary>The shield flares, or rests.</summary>
     public bool isActivatingShield;
 
+    /// <summary>Missiles leave without end, as long as the great beam burns.</summary>
+    bool streams;
     int left, launched;
     float gap, untilMissile, shieldAge;
 
@@ -73,12 +75,12 @@ public class Spaceship14Side : Component
         }
     }
 
-    /// <summary>A salvo from all launchers, the faster the higher the level.</summary>
+    /// <summary>A salvo from all launchers; beside the great beam a stream, the faster the higher the level.</summary>
     public void LaunchMissiles()
     {
-        bool beam = owner!.firingMain;
-        gap = !beam ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
-        (left, untilMissile, launched) = (launchers.Length, 0, beam ? Rng.Range(0, launchers.Length) : 0);
+        streams = owner!.firingMain;
+        gap = !streams ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
+        (left, untilMissile, launched) = (launchers.Length, 0, streams ? Rng.Range(0, launchers.Length) : 0);
         SlideDoor(open: true);
     }
 
@@ -93,6 +95,8 @@ public class Spaceship14Side : Component
     {
         if (isActivatingShield)
             StepShield(Time.Delta);
+        if (streams && (!owner!.firingMain || Ship.GetShootBanned()))
+            StopLaunchingMissiles();
         for (untilMissile -= Time.Delta; left > 0 && untilMissile <= 0; untilMissile += gap)
         {
             LaunchOne();
@@ -103,7 +107,7 @@ public class Spaceship14Side : Component
 
     void LaunchOne()
     {
-        left--;
+        left -= streams ? 0 : 1;
         Transform launcher = launchers[launched++ % launchers.Length];
         BulletController missile = Pools.Spawn<BulletController>("Rocket", launcher.Position, -Side * Rng.Range(15f, 55f));
         missile.setBullet(Ship.GetDmg14_Missile(-1), owner!.firingMain ? 15 : 11, owner.GetMissileTarget(0), 0, 6, 0.2f, DamageType.Homing, false);
