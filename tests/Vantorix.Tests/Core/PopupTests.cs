@@ -198,6 +198,21 @@ public class PopupTests
         Assert.Equal("said once", toast.textToast.Value);
     }
 
+    [Theory]
+    [InlineData(LanguageSetting.English)]
+    [InlineData(LanguageSetting.Chinese)]
+    [InlineData(LanguageSetting.Japanese)]
+    [InlineData(LanguageSetting.Thai)]
+    public void A_long_notice_can_be_read_in_any_script(LanguageSetting language)
+    {
+        LocalizationManager.Instance.ChangeLaguage(language);
+        ToastManager toast = ToastManager.instance;
+        toast.Show(Words.Say("boss_boxes"));
+        Seconds(4.1f);
+        Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
+        LocalizationManager.Instance.ChangeLaguage(LanguageSetting.English);
+    }
+
     [Fact]
     public void While_a_server_is_waited_for_the_back_key_is_dead_and_an_error_turns_into_a_message()
     {

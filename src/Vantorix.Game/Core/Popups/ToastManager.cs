@@ -11,8 +11,8 @@ public class ToastManager : Component
     /// <summary>Above the middle, or above the title of a reward that is shown just now.</summary>
     const float Height = 250, HeightOverReward = 500;
 
-    /// <summary>Of a line, in heights of its letters: that holds for any script.</summary>
-    const float ReadInASecond = 8;
+    /// <summary>Of a line, in heights of its letters. Scripts without gaps between words say more on the same line.</summary>
+    const float ReadInASecond = 8, ReadWithoutGaps = 5.5f;
 
     static ToastManager? _instance;
 
@@ -62,7 +62,8 @@ public class ToastManager : Component
         Show(content, duration);
     }
 
-    internal static float TimeToRead(Text words) => words.PreferredWidth / words.FontSize / ReadInASecond;
+    internal static float TimeToRead(Text words) => words.PreferredWidth / words.FontSize
+        / (LocalizationManager.Instance.Current is LanguageSetting.Chinese or LanguageSetting.Japanese or LanguageSetting.Thai ? ReadWithoutGaps : ReadInASecond);
 
     /// <param name="more">Seconds for who still reads, unless there is something newer.</param>
     IEnumerator ComeAndGo(float duration, float more)
