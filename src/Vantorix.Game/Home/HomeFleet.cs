@@ -38,6 +38,6 @@ public sealed class HomeFleet : Component
     protected override void LateUpdate()
     {
         foreach ((Transform ship, Vector2 place) in ships)
-            ship.LocalPosition = place + new Vector2(0, Bob * MathF.Sin((float)Time.Now * 1.2f + 2 * place.X));
+            ship.LocalPosition = place + new Vector2(0, Bob * (float)Math.Sin(Time.Now * 1.2 + 2 * place.X));
     }
 }

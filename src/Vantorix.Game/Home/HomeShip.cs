@@ -10,7 +10,7 @@ public sealed class HomeShip : Component
     readonly List<(Transform Drone, Vector2 Place)> drones = [];
     (int Ship, int Skin) shown;
     Vector2 home;
-    float time;
+    double time;
 
     protected override void Start()
     {
@@ -62,9 +62,11 @@ public sealed class HomeShip : Component
     protected override void LateUpdate()
     {
         time += Time.Delta;
-        Transform.LocalPosition = home + new Vector2(0.06f * MathF.Sin(time * 0.7f), Rise * MathF.Sin(time * 1.3f));
-        Transform.LocalRotation = Lean * MathF.Sin(time * 0.7f + 0.6f);
+        Transform.LocalPosition = home + new Vector2(0.06f * Wave(0.7), Rise * Wave(1.3));
+        Transform.LocalRotation = Lean * Wave(0.7, 0.6f);
         foreach ((Transform drone, Vector2 place) in drones)
-            drone.LocalPosition = place + new Vector2(0.03f * MathF.Sin(time * 1.1f + place.X), 0.05f * MathF.Sin(time * 1.7f + 2 * place.X));
+            drone.LocalPosition = place + new Vector2(0.03f * Wave(1.1, place.X), 0.05f * Wave(1.7, 2 * place.X));
     }
+
+    float Wave(double pace, float ahead = 0) => (float)Math.Sin(time * pace + ahead);
 }

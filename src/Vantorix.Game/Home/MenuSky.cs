@@ -32,7 +32,7 @@ public sealed class MenuSky : Component
     readonly List<(Transform Place, float Speed)> sheets = [];
     readonly List<SpriteRenderer> region = [];
     Transform? globe;
-    float time;
+    double time;
 
     /// <summary>Up to a boss.</summary>
     public const int LevelsOfSector = 4;
@@ -104,9 +104,9 @@ public sealed class MenuSky : Component
         foreach ((Transform place, float speed) in sheets)
         {
             float y = place.LocalPosition.Y - speed * Time.Delta;
-            place.LocalPosition = new Vector2(Sway * speed * MathF.Sin(time * 0.4f), y <= -Tall ? y + Tall : y);
+            place.LocalPosition = new Vector2(Sway * speed * (float)Math.Sin(time * 0.4), y <= -Tall ? y + Tall : y);
         }
         if (globe != null)
-            globe.LocalPosition = planetPlace + new Vector2(0.05f * MathF.Sin(time * 0.21f), 0.08f * MathF.Sin(time * 0.3f));
+            globe.LocalPosition = planetPlace + new Vector2(0.05f * (float)Math.Sin(time * 0.21), 0.08f * (float)Math.Sin(time * 0.3));
     }
 }

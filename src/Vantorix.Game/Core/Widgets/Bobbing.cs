@@ -10,5 +10,5 @@ public sealed class Bobbing : Component
     protected override void Start() => home = Transform.LocalPosition;
 
     protected override void Update() =>
-        Transform.LocalPosition = home + new Vector2(0, height * MathF.Sin((float)Time.UnscaledNow / seconds * MathF.Tau));
+        Transform.LocalPosition = home + new Vector2(0, height * (float)Math.Sin(Time.UnscaledNow / seconds * Math.Tau));
 }

@@ -17,7 +17,7 @@ public sealed class Pulse : Component
     protected override void Update()
     {
         hasBegun = true;
-        float wave = MathF.Sin((float)Time.UnscaledNow / seconds * MathF.Tau);
+        float wave = (float)Math.Sin(Time.UnscaledNow / seconds * Math.Tau);
         Transform.LocalScale = new Vector2(1 + grow * wave);
     }
 }

@@ -74,7 +74,7 @@ public class MGTentacle : Component
         for (int i = 0; i < links.ChildCount; i++)
         {
             float along = (float)i / (links.ChildCount - 1);
-            float swing = MathF.Sin((along * turns - (float)Time.Now * 1.2f) * MathF.Tau) * MathF.Sin(along * MathF.PI) * wind;
+            float swing = MathF.Sin((along * turns - (float)(Time.Now * 1.2 % 1)) * MathF.Tau) * MathF.Sin(along * MathF.PI) * wind;
             links.Child(i).Position = from + way * along + aside * swing;
         }
     }
