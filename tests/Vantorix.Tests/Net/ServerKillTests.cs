@@ -23,7 +23,7 @@ public class ServerKillTests : IDisposable
 
     async Task Start()
     {
-        ProcessStartInfo start = new(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true };
+        ProcessStartInfo start = new(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true, WorkingDirectory = folder };
         server = Process.Start(start)!;
         string told = await server.StandardOutput.ReadLineAsync() ?? "";
         address = "http://127.0.0.1:" + told.Split(' ')[^1].TrimEnd('.');
@@ -44,6 +44,17 @@ public class ServerKillTests : IDisposable
         {
             return null;
         }
+    }
+
+    /// <summary>Most games start theirs in the player's home folder, with all that he has below.</summary>
+    [Fact]
+    public async Task It_neither_reads_nor_watches_the_folder_in_which_it_was_started()
+    {
+        File.WriteAllText(Path.Combine(folder, "appsettings.json"), """{"AllowedHosts": "another.example"}""");
+        await Start();
+        Assert.NotNull(await Ask<PingRespone>("anna", new PingRequest()));
+        if (OperatingSystem.IsLinux())
+            Assert.DoesNotContain("anon_inode:inotify", new DirectoryInfo($"/proc/{server!.Id}/fd").EnumerateFileSystemInfos().Select(static open => open.LinkTarget));
     }
 
     [Fact]
