@@ -23,7 +23,10 @@ public class MatchFlowTests
         Assert.All(panel.chips, static chip => Assert.False(chip.GameObject.ActiveSelf));
     }
 
-    static void FlyUntilBertaLeaves(TestServer server, PVPType kind)
+    static void FlyUntilBertaLeaves(TestServer server, PVPType kind) => MeetBerta(server, kind).Say(new RoomWish(RoomDoor.Leave));
+
+    /// <summary>They fly.</summary>
+    static LiveVisitor MeetBerta(TestServer server, PVPType kind)
     {
         MatchFlow.Open(new(kind, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
@@ -32,7 +35,24 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        berta.Say(new RoomWish(RoomDoor.Leave));
+        return berta;
+    }
+
+    [Fact]
+    public void Who_comes_into_another_network_in_flight_has_his_seat_again()
+    {
+        (double usual, MatchFlow.LongestPause) = (MatchFlow.LongestPause, 0.5);
+        using TestServer server = new(matchPace: 4);
+        using Line line = new(server.Address);
+        ServerLink.Open(line.Address);
+        TestServer.RunUntil(static () => ServerLink.IsUp);
+        MeetBerta(server, PVPType.PvP1vs1);
+        line.ChangeNetwork();
+        TestServer.RunUntil(static () => MatchFlow.Current!.HasNoLine);
+        TestServer.RunUntil(static () => !MatchFlow.Current!.HasNoLine);
+        Assert.Equal((MatchPhase.Flying, null), (MatchFlow.Current!.State.phase, MatchFlow.Current.Outcome));
+        MatchFlow.LongestPause = usual;
+        World.Reset();
     }
 
     /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>

@@ -98,6 +98,7 @@ public sealed partial class MatchFlow
 
     protected override void Update()
     {
+        Listen();
         if (State.phase != MatchPhase.Flying || Outcome != null || !LevelManager.instanceExists)
             return;
         if (Passed < nextBeat && (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow) == (run.wave, run.lives, run.ship, run.wing, run.drone))

@@ -70,6 +70,25 @@ public sealed partial class MatchFlow
         }
     }
 
+    double lastFrame, hangsUpAt;
+
+    /// <summary>
+    /// Whose machine has come into another network is not told that his line is dead before his seat is gone. So one that stays silent is
+    /// given up for a new one. Who has stood still himself listens first.
+    /// </summary>
+    void Listen()
+    {
+        const double Standstill = 1;
+        double now = Time.RealSinceStart;
+        if (!HasNoLine || now - lastFrame > Standstill)
+            hangsUpAt = now + LongestPause;
+        lastFrame = now;
+        if (now < hangsUpAt)
+            return;
+        hangsUpAt = now + LongestPause;
+        link.CallAnew();
+    }
+
     /// <summary>Nobody is left who could say that the room has closed. Its code opens it again.</summary>
     void Forget()
     {

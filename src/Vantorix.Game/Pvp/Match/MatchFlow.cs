@@ -11,7 +11,8 @@ public sealed partial class MatchFlow : Component
     /// <summary>Where one waits for the others.</summary>
     public const string Room = "MatchRoom";
 
-    const double LongestPause = 4;
+    /// <summary>Real seconds.</summary>
+    internal static double LongestPause = 4;
 
     static MatchFlow? current;
 

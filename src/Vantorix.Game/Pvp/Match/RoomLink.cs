@@ -69,6 +69,15 @@ public sealed class RoomLink : IDisposable
             Join(room.name);
     }
 
+    /// <summary>Over a new line, where nobody speaks on the old one. One that is still being opened is waited for.</summary>
+    public void CallAnew()
+    {
+        if (Room == null || link is not { IsOpen: true } silent)
+            return;
+        silent.Dispose();
+        Return();
+    }
+
     /// <summary>The player has no seat there any more.</summary>
     public void Forget()
     {
