@@ -20,7 +20,9 @@ public static class ServerLink
     /// <summary>A server speaks three times as often. Whose machine has slept is not told that the connection is gone: he would go by an old clock.</summary>
     internal static TimeSpan LongestSilence = TimeSpan.FromMinutes(1);
 
-    static readonly HttpClient Web = new(new SocketsHttpHandler { UseProxy = false, UseCookies = false, ConnectTimeout = TimeSpan.FromSeconds(3) })
+    static HttpClient web = NewClient();
+
+    static HttpClient NewClient() => new(new SocketsHttpHandler { UseProxy = false, UseCookies = false, ConnectTimeout = TimeSpan.FromSeconds(3) })
     {
         Timeout = Timeout.InfiniteTimeSpan,
     };
@@ -91,6 +93,7 @@ public static class ServerLink
             return null;
         using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(link.Token);
         late.CancelAfter(timeout);
+        HttpClient? asked = null;
         Interlocked.Increment(ref awaited);
         try
         {
@@ -99,11 +102,15 @@ public static class ServerLink
             using HttpRequestMessage message = new(method, address + path) { Content = body };
             foreach ((string name, string value) in headers)
                 message.Headers.TryAddWithoutValidation(name, value);
-            using HttpResponseMessage answer = await Web.SendAsync(message, late.Token).ConfigureAwait(false);
+            asked = web;
+            using HttpResponseMessage answer = await asked.SendAsync(message, late.Token).ConfigureAwait(false);
             return answer.IsSuccessStatusCode ? await answer.Content.ReadAsByteArrayAsync(late.Token).ConfigureAwait(false) : null;
         }
         catch (Exception error) when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
         {
+            // It keeps connections for the next ones. In another network all of them are dead, and each would be waited for in vain.
+            if (asked != null && late.IsCancellationRequested)
+                Interlocked.CompareExchange(ref web, NewClient(), asked);
             return null;
         }
         finally
@@ -188,7 +195,7 @@ public static class ServerLink
         silent.CancelAfter(patience);
         try
         {
-            using HttpResponseMessage answer = await Web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, silent.Token).ConfigureAwait(false);
+            using HttpResponseMessage answer = await web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, silent.Token).ConfigureAwait(false);
             using StreamReader lines = new(await answer.Content.ReadAsStreamAsync(silent.Token).ConfigureAwait(false));
             while (answer.StatusCode == HttpStatusCode.OK && await lines.ReadLineAsync(silent.Token).ConfigureAwait(false) is { } line)
             {
@@ -198,7 +205,7 @@ public static class ServerLink
                 {
                     using HttpRequestMessage leave = new(HttpMethod.Post, server + Doors.Leave);
                     leave.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(server));
-                    using HttpResponseMessage left = await Web.SendAsync(leave, end).ConfigureAwait(false);
+                    using HttpResponseMessage left = await web.SendAsync(leave, end).ConfigureAwait(false);
                     // Another user's, or somebody has come meanwhile: then it serves this game as well.
                     if (left.IsSuccessStatusCode)
                         return true;

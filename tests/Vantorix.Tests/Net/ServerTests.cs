@@ -255,6 +255,20 @@ public class ServerTests : IDisposable
         ServerLink.LongestSilence = usual;
     }
 
+    /// <summary>Each screen that asks for several things at once leaves as many connections behind.</summary>
+    [Fact]
+    public async Task In_another_network_only_the_first_question_gets_no_answer()
+    {
+        static Task<byte[]?> Ask(double patience) => ServerLink.Send(HttpMethod.Get, Doors.Settings + "Control", null, [], TimeSpan.FromSeconds(patience));
+        using Line line = new(server.Address);
+        ServerLink.Open(line.Address);
+        TestServer.RunUntil(static () => ServerLink.IsUp);
+        Assert.DoesNotContain(null, await Task.WhenAll(Enumerable.Range(0, 5).Select(static _ => Ask(20))));
+        line.ChangeNetwork();
+        Assert.Null(await Ask(0.2));
+        Assert.NotNull(await Ask(10));
+    }
+
     [Theory]
     [InlineData("Tournament", "Board")]
     [InlineData("ClanHome", "Found")]
