@@ -38,6 +38,22 @@ public class MatchFlowTests
         return berta;
     }
 
+    /// <summary>He has told a friend the code, who may be on his way.</summary>
+    [Fact]
+    public void Who_waits_with_a_code_is_there_again_after_a_cut()
+    {
+        using TestServer server = new();
+        server.Connect();
+        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        server.Restart();
+        TestServer.RunUntil(static () => MatchFlow.Current!.State == MatchState.None);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State != MatchState.None);
+        server.Visit(RoomDoor.Path, "berta").Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
+        World.Reset();
+    }
+
     [Fact]
     public void Who_comes_into_another_network_in_flight_has_his_seat_again()
     {

@@ -55,7 +55,13 @@ public sealed partial class MatchFlow
                 Forget();
             return;
         }
-        if (!IsBound || link.Clock.Silence > Patience)
+        if (MayComeBack())
+        {
+            (isMeeting, State) = (true, MatchState.None);
+            link.Forget();
+            link.Join(Terms.code);
+        }
+        else if (!IsBound || link.Clock.Silence > Patience)
         {
             ToastManager.instance.ShowInTurn(Say("txt_msg_server_error"));
             Leave("");
@@ -68,6 +74,16 @@ public sealed partial class MatchFlow
         {
             link.Settle(State.id);
         }
+    }
+
+    double comesBackUntil;
+
+    /// <summary>Who waits with a code is awaited there himself. The room that has closed behind him opens again; whoever was made up for it is gone.</summary>
+    bool MayComeBack()
+    {
+        if (link.Room != null)
+            comesBackUntil = Time.RealSinceStart + Patience;
+        return !IsBound && MayMeet && !IsInvited && Time.RealSinceStart < comesBackUntil;
     }
 
     double lastFrame, hangsUpAt;
