@@ -57,8 +57,8 @@ public sealed partial class Store : IDisposable
         }
     }
 
-    internal static string Connection(string folder) =>
-        new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, StoreCopy.StateFile), Pooling = false }.ToString();
+    internal static string Connection(string folder, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate) =>
+        new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, StoreCopy.StateFile), Mode = mode, Pooling = false }.ToString();
 
     void Build()
     {

@@ -90,7 +90,8 @@ public sealed class StoreCopy : IDisposable
                 // One of a date that is still to come was made while the machine had a wrong one.
                 if (hasEnded || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration() < Age / 2)
                     return;
-                source = new SqliteConnection(Store.Connection(folder));
+                // Where somebody has deleted the state, the last copy is all that is left: an empty one must not take its place.
+                source = new SqliteConnection(Store.Connection(folder, SqliteOpenMode.ReadWrite));
                 source.Open();
             }
             File.Delete(half);
@@ -110,7 +111,7 @@ public sealed class StoreCopy : IDisposable
             // It may have taken the last room, which the log needs.
             Drop(half);
             if (!hasEnded)
-                log.Write($"no copy of the state could be made: {error.Message}");
+                log.Tell($"no copy of the state could be made: {error.Message}");
         }
         finally
         {

@@ -108,6 +108,26 @@ public class ServerStateTests
         Assert.Single(Directory.GetFiles(server.Folder, "damaged-*.db"));
     }
 
+    [Fact]
+    public void A_state_that_was_deleted_under_its_server_leaves_its_copy()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        string folder = TestProfile.Fresh(), state = Path.Combine(folder, StoreCopy.StateFile), copy = Path.Combine(folder, StoreCopy.CopyFile);
+        using (Store begun = new(folder))
+            begun.Put("anna", new SavedDataVersioned { data = "1" });
+        File.Copy(state, copy);
+        File.SetLastWriteTimeUtc(copy, DateTime.UtcNow.AddHours(-1));
+        using (Store running = new(folder))
+        {
+            File.Delete(state);
+            using StoreCopy next = new(new ServerOptions { Folder = folder }, new ServerLog(folder), running);
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "server.log")), TimeSpan.FromSeconds(30)));
+        }
+        using Store again = new(folder);
+        Assert.Equal("1", again.Find<SavedDataVersioned>("anna")?.data);
+    }
+
     /// <summary>On a full disk there is no room for what lies beside it while it is open.</summary>
     [Fact]
     public async Task Where_the_state_cannot_be_opened_the_start_ends_without_a_crash()
