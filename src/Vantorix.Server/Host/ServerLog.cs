@@ -10,10 +10,15 @@ public sealed class ServerLog(string folder)
 
     readonly string file = Path.Combine(folder, "server.log");
 
+    /// <summary>What has no room there is said where whoever keeps the server sees it: the reason may be that the disk is full.</summary>
     public void Write(string line)
     {
-        if (!pace.Allow(""))
-            return;
+        if (pace.Allow("") && !Append(line))
+            Print(line.Split('\n')[0], Console.Error);
+    }
+
+    bool Append(string line)
+    {
         lock (file)
         {
             try
@@ -22,10 +27,12 @@ public sealed class ServerLog(string folder)
                     File.Move(file, file + ".old", overwrite: true);
                 OwnFile.Close(file);
                 File.AppendAllText(file, $"{DateTime.UtcNow:u} {line}\n");
+                return true;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // The disk is full, or the file another user's. Whoever tells of an error must not meet another one here.
+                return false;
             }
         }
     }
@@ -33,7 +40,8 @@ public sealed class ServerLog(string folder)
     /// <summary>Whoever has started the server should not have to look for it.</summary>
     public void Tell(string line)
     {
-        Write(line);
+        if (pace.Allow(""))
+            Append(line);
         Print(line, Console.Error);
     }
 

@@ -128,6 +128,26 @@ public class ServerStateTests
         Assert.Equal("1", again.Find<SavedDataVersioned>("anna")?.data);
     }
 
+    /// <summary>What the log has no room for reaches whoever keeps the server all the same.</summary>
+    [Fact]
+    public void A_full_disk_is_told_on_the_console()
+    {
+        string folder = TestProfile.Fresh();
+        Directory.CreateDirectory(Path.Combine(folder, "server.log"));
+        TextWriter console = Console.Error;
+        using StringWriter heard = new();
+        try
+        {
+            Console.SetError(heard);
+            new ServerLog(folder).Write("The disk is full.\n   at Store.Put");
+        }
+        finally
+        {
+            Console.SetError(console);
+        }
+        Assert.Equal("The disk is full.", heard.ToString().Trim());
+    }
+
     /// <summary>On a full disk there is no room for what lies beside it while it is open.</summary>
     [Fact]
     public async Task Where_the_state_cannot_be_opened_the_start_ends_without_a_crash()
