@@ -74,9 +74,11 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// <summary>None where nobody has said anything, and for what cannot be read.</summary>
     T? Read<T>(string file, out bool isUnreadable) where T : class
     {
-        string text = TextOf(file);
-        isUnreadable = text != "";
-        if (!isUnreadable)
+        string text = TextOf(file, out string? trouble);
+        isUnreadable = text != "" || trouble != null;
+        if (trouble != null)
+            Warn($"{All[typeof(T)]}.json: {trouble}");
+        if (text == "")
             return null;
         void Tell(Slip slip) => Warn($"{All[typeof(T)]}.json, line {slip.Line}: {slip.Message}");
         try
@@ -92,16 +94,18 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         }
     }
 
-    /// <summary>Empty where nobody has said anything.</summary>
-    static string TextOf(string file)
+    /// <summary>Empty where nobody has said anything, and where it cannot be read: it may be another user's.</summary>
+    static string TextOf(string file, out string? trouble)
     {
+        trouble = null;
         try
         {
             return File.Exists(file) ? File.ReadAllText(file) : "";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return error.Message;
+            trouble = error.Message;
+            return "";
         }
     }
 
@@ -109,7 +113,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     public void Prepare()
     {
         Directory.CreateDirectory(Own);
-        File.WriteAllText(Path.Combine(Own, "README.md"), TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md")));
+        File.WriteAllText(Path.Combine(Own, "README.md"), TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _));
         foreach (string file in Directory.EnumerateFiles(Own, "*.json").Select(Path.GetFileNameWithoutExtension).Except(All.Values).Select(static name => name!))
             Warn($"{file}.json is read by nobody. The names are {string.Join(", ", All.Values)}.");
         foreach (Type kind in All.Keys)

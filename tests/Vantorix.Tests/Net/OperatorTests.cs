@@ -54,6 +54,16 @@ public class OperatorTests : IDisposable
         }
     }
 
+    /// <summary>Most often it is another user's.</summary>
+    [Fact]
+    public void A_file_that_cannot_be_opened_is_named_without_a_line()
+    {
+        server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
+        using (new FileStream(Path.Combine(server.Folder, "Settings", "Notice.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            server.Restart();
+        Assert.Contains("Settings/Notice.json: ", Log);
+    }
+
     [Fact]
     public void What_was_sound_goes_on_while_a_file_cannot_be_read()
     {
