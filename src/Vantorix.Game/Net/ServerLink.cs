@@ -29,7 +29,7 @@ public static class ServerLink
 
     static CancellationTokenSource? life;
     static TaskCompletionSource<bool> settled = Unsettled();
-    static string address = "";
+    static string address = "", reason = "";
 
     public static string Address => address;
 
@@ -60,7 +60,7 @@ public static class ServerLink
     public static void Open(string server, OwnServer? own = null)
     {
         Close();
-        (address, IsFresh) = (AddressOf(server), false);
+        (address, reason, IsFresh) = (AddressOf(server), "", false);
         life = new CancellationTokenSource();
         CancellationToken end = life.Token;
         // The first pictures come first.
@@ -197,6 +197,8 @@ public static class ServerLink
         {
             using HttpResponseMessage answer = await web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, silent.Token).ConfigureAwait(false);
             using StreamReader lines = new(await answer.Content.ReadAsStreamAsync(silent.Token).ConfigureAwait(false));
+            if (answer.StatusCode != HttpStatusCode.OK)
+                Note(server, own, $"{(int)answer.StatusCode} {answer.ReasonPhrase}", end);
             while (answer.StatusCode == HttpStatusCode.OK && await lines.ReadLineAsync(silent.Token).ConfigureAwait(false) is { } line)
             {
                 silent.CancelAfter(patience);
@@ -217,8 +219,20 @@ public static class ServerLink
         catch (Exception error) when (error is HttpRequestException or IOException or SocketException or JsonException or OperationCanceledException)
         {
             // Nobody there, or not any more.
+            Note(server, own, error.GetBaseException().Message, end);
         }
         return wasUp;
+    }
+
+    /// <summary>No screen tells why a friend's server cannot be reached: a wrong name, a closed port, a certificate that has run out. One of this machine is only not there yet.</summary>
+    static void Note(string server, OwnServer? own, string why, CancellationToken end)
+    {
+        if (own == null)
+            World.RunOnMainThread(() =>
+            {
+                if (!end.IsCancellationRequested && why != reason)
+                    Log.Warning($"No connection to {server}: {reason = why}");
+            });
     }
 
     /// <summary>Whoever calls a port of the same machine where nobody is learns it at once, but on Windows only after two seconds.</summary>

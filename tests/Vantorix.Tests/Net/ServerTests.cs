@@ -237,6 +237,25 @@ public class ServerTests : IDisposable
         Assert.Equal([false, true], answers);
     }
 
+    [Fact]
+    public void The_log_tells_why_a_friends_server_cannot_be_reached()
+    {
+        server.Stop();
+        List<string> told = [];
+        void Note(LogKind kind, string text) => told.AddRange(kind == LogKind.Warning ? [text] : []);
+        Log.Written += Note;
+        try
+        {
+            ServerLink.Open(server.Address);
+            TestServer.RunUntil(() => told.Exists(line => line.Contains(server.Address, StringComparison.Ordinal)));
+        }
+        finally
+        {
+            Log.Written -= Note;
+            server.Resume();
+        }
+    }
+
     /// <summary>As after a long sleep of the player's machine: the connection is there, and nobody at its other end.</summary>
     [Fact]
     public void A_server_that_falls_silent_is_called_again()
