@@ -56,9 +56,12 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public bool AllowGrowth(Origin from, string id, int letters) =>
         letters <= 0 || (letters <= Little && lives.Allow(id, letters)) || Allow(growth, from, letters, shareOfHere: 0.2);
 
-    /// <summary>Behind this machine there may be a whole world that its forwarder does not tell apart, or somebody who names a new place each time.</summary>
+    /// <summary>
+    /// Behind this machine there may be a whole world that its forwarder does not tell apart, or somebody who names a new place each time.
+    /// What a place has spent itself costs the others there nothing.
+    /// </summary>
     static bool Allow(Pace pace, Origin from, double cost, double shareOfHere) =>
-        (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere)) && (from.IsHere || pace.Allow(from.Name, cost));
+        (from.IsHere || pace.Allow(from.Name, cost)) && (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere));
 
     /// <summary>Who keeps everybody waiting waits himself afterwards.</summary>
     public void Charge(Origin from, string id, TimeSpan used) => ChargeTalker(Key(from, id), used);

@@ -24,6 +24,14 @@ public class ServerGuestTests
     }
 
     [Fact]
+    public void Who_signs_up_without_end_keeps_nobody_else_behind_the_same_forwarder_out()
+    {
+        Limits limits = new();
+        Assert.InRange(Enumerable.Range(0, 20_000).Count(_ => limits.AllowNewcomer(Stranger with { IsClaimed = true })), 20, 100);
+        Assert.True(limits.AllowNewcomer(Neighbour with { IsClaimed = true }));
+    }
+
+    [Fact]
     public void A_place_fills_no_disk_and_who_plays_on_can_always_save()
     {
         Limits limits = new();
