@@ -4,7 +4,7 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>Accounts carry one player's progress from device to device.</summary>
-public sealed class AccountRequests(Store store, Belongings belongings, ClanBook clans, ClanRaids raids) : Requests
+public sealed class AccountRequests(Store store, Limits limits, Belongings belongings, ClanBook clans, ClanRaids raids) : Requests
 {
     const int LongestName = 40, MostTries = 10, ManyFailures = 10_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
@@ -71,6 +71,8 @@ public sealed class AccountRequests(Store store, Belongings belongings, ClanBook
 
     Login Register(Call call, string key, string name, MGMonoAccount_LinkRequest request)
     {
+        if (!limits.AllowAccount(call.From))
+            throw new Refusal(ReplyStatus.Refused);
         string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
         Account account = new() { isWhole = true, name = PlayerCards.Clean(request.n, LongestName), number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue) };
         account.logins[request.aT] = name;

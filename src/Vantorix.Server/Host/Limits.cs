@@ -29,6 +29,9 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>Players whom the server has never seen: some dozens at once, and every two minutes one more.</summary>
     readonly Pace newcomers = new(0.3 * burst, perSecond / 2400);
 
+    /// <summary>As many accounts: each takes a name for good.</summary>
+    readonly Pace accounts = new(0.3 * burst, perSecond / 2400);
+
     /// <summary>Letters by which saves grow: some dozen whole lives from one place at once, and some dozen an hour.</summary>
     readonly Pace growth = new(100_000.0 * burst, 25 * perSecond);
 
@@ -51,6 +54,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public bool AllowMessage(string id, bool isWhole) => talkers.Allow(id, isWhole ? 1 : 0.05) && time.Allow(id, 0);
 
     public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, shareOfHere: 0.02);
+
+    public bool AllowAccount(Origin from) => Allow(accounts, from, 1, shareOfHere: 0.02);
 
     /// <summary>The disk is everybody's. What somebody plays on always has room.</summary>
     public bool AllowGrowth(Origin from, string id, int letters) =>

@@ -95,19 +95,29 @@ public class ServerGuestTests
     public void Wrong_passwords_of_a_stranger_do_not_shut_out_the_owner()
     {
         using TestServer server = new();
-        Assert.Equal(ReplyStatus.Ok, SignIn("anna", "198.51.100.1", 'a'));
+        Assert.Equal(ReplyStatus.Ok, SignIn(server, "anna", "198.51.100.1", 'a'));
         for (int i = 0; i < 20; i++)
-            Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn("nuisance", "203.0.113.7", 'b'));
-        Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn("nuisance", "203.0.113.7", 'a'));
-        Assert.Equal(ReplyStatus.Ok, SignIn("annas-laptop", "198.51.100.1", 'a'));
+            Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn(server, "nuisance", "203.0.113.7", 'b'));
+        Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn(server, "nuisance", "203.0.113.7", 'a'));
+        Assert.Equal(ReplyStatus.Ok, SignIn(server, "annas-laptop", "198.51.100.1", 'a'));
+    }
 
-        int SignIn(string player, string place, char letter)
-        {
-            byte[] request = Messages.Pack(new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) });
-            using HttpResponseMessage answer = server.Post(Doors.Game, request,
-                (Doors.PlayerHeader, player), (Doors.DeviceHeader, player), (Doors.PasswordHeader, "the-secret-of-" + player), ("X-Forwarded-For", place));
-            return Messages.Unpack<MGMonoAccount_LinkResponse>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()).status;
-        }
+    [Fact]
+    public void A_stranger_does_not_take_all_names()
+    {
+        Limits limits = new();
+        using TestServer server = new(limits: limits);
+        Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowAccount(Stranger)), 20, 100);
+        Assert.Equal(ReplyStatus.Refused, SignIn(server, "nuisance", Stranger.Name, 'b'));
+        Assert.Equal(ReplyStatus.Ok, SignIn(server, "anna", Neighbour.Name, 'a'));
+    }
+
+    static int SignIn(TestServer server, string player, string place, char letter)
+    {
+        byte[] request = Messages.Pack(new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) });
+        using HttpResponseMessage answer = server.Post(Doors.Game, request,
+            (Doors.PlayerHeader, player), (Doors.DeviceHeader, player), (Doors.PasswordHeader, "the-secret-of-" + player), ("X-Forwarded-For", place));
+        return Messages.Unpack<MGMonoAccount_LinkResponse>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()).status;
     }
 
     [Fact]
