@@ -1,23 +1,36 @@
 namespace Vantorix.Game;
 
-// The boss rush's turns, coins and orbs. 0 begins anew; anything else is added.
+// The boss rush's turns, coins and orbs.
 public static partial class NewbieEventManager
 {
-    static void Add(string key, int value, int start = 0) => DecodeData.Set(key, value == 0 ? start : DecodeData.Get(key, start).AddSaturated(value));
+    const int FreeTurns = 2, CrystalTurns = 10, VideoTurns = 2;
+
+    static void Add(string key, int value, int start = 0) => DecodeData.Set(key, DecodeData.Get(key, start).AddSaturated(value));
 
     public static int GetRemainRenewRushShop(int type) => DecodeData.Get(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type);
-    public static void SetRemainRenewRushShop(int type, int value) => Add(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, value);
-    public static int GetBossRushFreeTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_FREE_TURN, 2);
-    public static void SetBossRushFreeTurn(int value) => Add(GAMESTATE.BOSS_RUSH_FREE_TURN, value, 2);
-    public static int GetBossRushCrystalTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, 10);
-    public static void SetBossRushCrystalTurn(int value) => Add(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, value, 10);
-    public static int GetBossRushVideoTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_VIDEO_TURN, 2);
-    public static void SetBossRushVideoTurn(int value) => Add(GAMESTATE.BOSS_RUSH_VIDEO_TURN, value, 2);
+    public static void AddRemainRenewRushShop(int type) => Add(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, 1);
+    public static int GetBossRushFreeTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_FREE_TURN, FreeTurns);
+    public static void AddBossRushFreeTurn(int value) => Add(GAMESTATE.BOSS_RUSH_FREE_TURN, value, FreeTurns);
+    public static int GetBossRushCrystalTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
+    public static void AddBossRushCrystalTurn(int value) => Add(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, value, CrystalTurns);
+    public static int GetBossRushVideoTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_VIDEO_TURN, VideoTurns);
+    public static void AddBossRushVideoTurn(int value) => Add(GAMESTATE.BOSS_RUSH_VIDEO_TURN, value, VideoTurns);
+
+    /// <summary>As a new day brings them, and a new season.</summary>
+    public static void ResetBossRushTurns()
+    {
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, FreeTurns);
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_VIDEO_TURN, VideoTurns);
+        foreach (int type in new[] { RushShop.ByCrystals, RushShop.ByVideo })
+            DecodeData.Set(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, 0);
+    }
+
     public static int GetBossRushCoin() => DecodeData.Get(GAMESTATE.BOSS_RUSH_COIN);
-    public static void SetBossRushCoin(int value, string? bindingToken, TransactionSource source) => Add(GAMESTATE.BOSS_RUSH_COIN, value);
+    public static void AddBossRushCoin(int value, string? bindingToken, TransactionSource source) => Add(GAMESTATE.BOSS_RUSH_COIN, value);
     public static int GetOverloadBall() => DecodeData.Get(GAMESTATE.OVERLOAD_BALL);
 
-    public static void SetOverloadBall(int value, string? bindingToken, TransactionSource source)
+    public static void AddOverloadBall(int value, string? bindingToken, TransactionSource source)
     {
         Add(GAMESTATE.OVERLOAD_BALL, value);
         if (value != 0 && UpdateProfileBehaviour.ENABLED)

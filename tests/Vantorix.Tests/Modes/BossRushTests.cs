@@ -216,7 +216,7 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Every_offer_of_the_shop_can_be_bought_once_and_pays()
     {
-        NewbieEventManager.SetBossRushCoin(100_000, null, TransactionSource.BossRush);
+        NewbieEventManager.AddBossRushCoin(100_000, null, TransactionSource.BossRush);
         for (int draw = 0; draw < 60; draw++)
         {
             RushShop.Renew();

@@ -296,7 +296,7 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
         Take();
-        NewbieEventManager.SetBossRushFreeTurn(-1);
+        NewbieEventManager.AddBossRushFreeTurn(-1);
         DeviceClock.Device = static () => Monday.AddDays(1);
         ScriptedInput hand = new();
         Input.Backend = hand;

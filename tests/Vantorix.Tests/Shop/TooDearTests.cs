@@ -23,7 +23,7 @@ public sealed class TooDearTests : IDisposable
             ("boss rush", "EventsHome", static () =>
             {
                 GAMESTATE.raidLeague = new() { league = 1, lvBoss = 1, timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds() };
-                NewbieEventManager.SetBossRushFreeTurn(-NewbieEventManager.GetBossRushFreeTurn());
+                NewbieEventManager.AddBossRushFreeTurn(-NewbieEventManager.GetBossRushFreeTurn());
                 UIBossRush.Instance.Show();
             }),
         ];

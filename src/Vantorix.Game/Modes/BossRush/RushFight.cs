@@ -52,8 +52,7 @@ static class RushFight
         token = MGUtils.NewId_FromRandomLong();
         Taken = percent;
         Points = RushLadder.PointsOf(level, percent);
-        if (coins > 0)
-            NewbieEventManager.SetBossRushCoin(coins, token, TransactionSource.BossRush);
+        NewbieEventManager.AddBossRushCoin(coins, token, TransactionSource.BossRush);
         if (Points > 0 && RushClaim.Due == 0)
             RushClaim.Due = league.timeEnd;
         RushReports.Add(league.season, level, percent);

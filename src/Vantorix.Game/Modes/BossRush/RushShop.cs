@@ -59,7 +59,7 @@ public static class RushShop
         if (IsBought(place) || NewbieEventManager.GetBossRushCoin() < good.Cost)
             return null;
         RewardList rewards = new();
-        NewbieEventManager.SetBossRushCoin(-good.Cost, rewards.BindingToken, TransactionSource.BossRush);
+        NewbieEventManager.AddBossRushCoin(-good.Cost, rewards.BindingToken, TransactionSource.BossRush);
         DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BUYED + place, 1);
         rewards.Grant(good.Id, good.Amount, TransactionSource.BossRush);
         if (UpdateProfileBehaviour.ENABLED)
@@ -77,7 +77,7 @@ public static class RushShop
     public static void Renew(int kind)
     {
         Renew();
-        NewbieEventManager.SetRemainRenewRushShop(kind, 1);
+        NewbieEventManager.AddRemainRenewRushShop(kind);
         MGEncryptedData.Save(false);
     }
 }

@@ -168,7 +168,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             return;
         if (NewbieEventManager.GetBossRushFreeTurn() > 0)
         {
-            NewbieEventManager.SetBossRushFreeTurn(-1);
+            NewbieEventManager.AddBossRushFreeTurn(-1);
             PaidEntry.Note(PaidEntry.RushFree, 1);
         }
         else if (NewbieEventManager.GetBossRushCrystalTurn() == 0)
@@ -180,7 +180,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         {
             // Before the turn is gone: the next one costs more.
             PaidEntry.Note(PaidEntry.RushCrystals, CostOfTurn);
-            NewbieEventManager.SetBossRushCrystalTurn(-1);
+            NewbieEventManager.AddBossRushCrystalTurn(-1);
         }
         else
             return;
@@ -203,7 +203,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     {
         if (!this.IsAlive() || isLeaving || NewbieEventManager.GetBossRushVideoTurn() == 0)
             yield break;
-        NewbieEventManager.SetBossRushVideoTurn(-1);
+        NewbieEventManager.AddBossRushVideoTurn(-1);
         PaidEntry.Note(PaidEntry.RushVideo, 1);
         Fly(isVideo: true);
     }

@@ -80,11 +80,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         foreach (Prize prize in RushBook.AwardOf(award.lg, award.r))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.BossRush);
         RushShop.Renew();
-        foreach (int kind in new[] { RushShop.ByCrystals, RushShop.ByVideo })
-            NewbieEventManager.SetRemainRenewRushShop(kind, 0);
-        NewbieEventManager.SetBossRushFreeTurn(0);
-        NewbieEventManager.SetBossRushCrystalTurn(0);
-        NewbieEventManager.SetBossRushVideoTurn(0);
+        NewbieEventManager.ResetBossRushTurns();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnResetSeasonBossRush(award.r, award.lg, rewards.BindingToken);
         MGEncryptedData.Save(false);

@@ -17,7 +17,6 @@ public static partial class DailyGifts
         ItemManager.SetSpinRemainToday, ItemManager.SetIAPGoldToday, ItemManager.SetStoneSurvival,
         ItemManager.SetVideoEventCoinPVP, ItemManager.SetBestSaleBuyedToday, ItemManager.SetSaleBuyedToday,
         ItemManager.SetWinStreak, ItemManager.SetCurrentStageStreak, ItemManager.SetCollectLucky,
-        NewbieEventManager.SetBossRushFreeTurn, NewbieEventManager.SetBossRushCrystalTurn, NewbieEventManager.SetBossRushVideoTurn,
     ];
 
     /// <summary>Counters with a number in their name, from the first to the last.</summary>
@@ -25,7 +24,7 @@ public static partial class DailyGifts
     [
         (ItemManager.SetDailyVideoClaimed, 0, 2), (ItemManager.SetRemainSuperLeague, 1, 3), (ItemManager.SetShopPackBuyed, 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
         (ItemManager.SetRemainHunterToday, 0, 3), (ItemManager.SetRemainStoneEventToday, 0, 4), (ItemManager.SetVideoRemainToday, 0, 6), (ItemManager.SetCrystalVideo, 0, 2),
-        (ItemManager.SetCountMatrixEndgame, 0, 7), (NewbieEventManager.SetRemainRenewRushShop, 0, 1), (ItemManager.SetClaimWinStreak, 0, 7),
+        (ItemManager.SetCountMatrixEndgame, 0, 7), (ItemManager.SetClaimWinStreak, 0, 7),
         (ItemManager.SetClickSkin, 1, 10), (ItemManager.SetStoneLimitDropToday, 1, 10),
     ];
 
@@ -43,6 +42,7 @@ public static partial class DailyGifts
         ItemManager.SetCrystalEarnedToday(-1);
         foreach (string mode in new[] { "Campaign", "PvP", "Endless" })
             ItemManager.SetEcoinModeToday(mode, 0);
+        NewbieEventManager.ResetBossRushTurns();
         CountDay();
         RenewShops();
         UniverseXManager.Refill();

@@ -94,7 +94,7 @@ public static class Purchase
         if (price.Tickets > 0)
             ItemManager.SetTicketMiniship(-price.Tickets, false, token, what.Source);
         if (price.Orbs > 0)
-            NewbieEventManager.SetOverloadBall(-price.Orbs, token, what.Source);
+            NewbieEventManager.AddOverloadBall(-price.Orbs, token, what.Source);
         if (price.Stones > 0)
             ItemManager.SetEvolveStone(price.StoneKind, -price.Stones, token, what.Source);
         return token;

@@ -20,13 +20,13 @@ static class PaidEntry
             UICustomItem.TakeBackRun(givenRun);
         },
         [UniverseEnergy] = static energy => UniverseXManager.SetXEnergy(energy, TransactionSource.UniX_Map, null),
-        [RushFree] = NewbieEventManager.SetBossRushFreeTurn,
+        [RushFree] = NewbieEventManager.AddBossRushFreeTurn,
         [RushCrystals] = static crystals =>
         {
-            NewbieEventManager.SetBossRushCrystalTurn(1);
+            NewbieEventManager.AddBossRushCrystalTurn(1);
             GoldInapp.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), Spending.BossRush.Source);
         },
-        [RushVideo] = NewbieEventManager.SetBossRushVideoTurn,
+        [RushVideo] = NewbieEventManager.AddBossRushVideoTurn,
         [Tournament] = GoldInapp.GiveBack,
         [WorldBoss] = WorldBossTurns.GiveBack,
         [ClanBoss] = ClanBossFight.GiveBack,
