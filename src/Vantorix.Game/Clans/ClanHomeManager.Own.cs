@@ -113,7 +113,7 @@ public sealed partial class ClanHomeManager
     static IEnumerator BringPoints(int counted)
     {
         yield return null;
-        ItemManager.SetDailyVideoWatched(1);
+        ItemManager.AddDailyVideoWatched();
         RewardList brought = new();
         Rewards.Grant(TypeRewardAll.CLAN_POINT, ClanRules.PointsOfVideo, TransactionSource.ClanReward, brought.BindingToken);
         UIRewardAll.instance.Show(brought.Show(TypeRewardAll.CLAN_POINT, counted));

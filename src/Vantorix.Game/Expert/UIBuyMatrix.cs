@@ -45,7 +45,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     public Func<bool> ShowOffer(TypeBuyMatrix kind)
     {
         (pack, offered) = (kind, ItemOf(Packs[(int)kind].Rank)!);
-        ItemManager.SetCountMatrixEndgame((int)kind, 1);
+        ItemManager.CountMatrixEndgame((int)kind);
         AnalysticManager.Instance.PopupMatrixEndgameShow(1, kind);
         Show(null, true, null);
         return static () => !hasInstance;

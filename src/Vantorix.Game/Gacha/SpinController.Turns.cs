@@ -91,7 +91,7 @@ public sealed partial class SpinController
             ToastManager.instance.Show(Say("msg_out_of_turn"));
             return false;
         }
-        ItemManager.SetSpinRemainToday(-1);
+        ItemManager.UseSpinRemainToday();
         return true;
     }
 
@@ -143,7 +143,7 @@ public sealed partial class SpinController
     IEnumerator TurnAfterVideo()
     {
         ItemManager.SetSpinVideo(1);
-        ItemManager.SetDailyVideoWatched(1);
+        ItemManager.AddDailyVideoWatched();
         if (this.IsAlive() && IsShowed)
             Turn(SpinType.Video);
         else

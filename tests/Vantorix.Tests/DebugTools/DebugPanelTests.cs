@@ -102,7 +102,7 @@ public class DebugPanelTests
     {
         MGDebugHotkey panel = Open();
         DecodeData.Set(GAMESTATE.LEVEL, OnlineQuestManager.FirstLevel);
-        ItemManager.SetSpinRemainToday(-1);
+        ItemManager.UseSpinRemainToday();
         foreach (string name in new[] { "Missions +1000", "Spins anew" })
             panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
         Assert.Equal((OnlineQuestManager.Kinds, 10), (OnlineQuestManager.Waiting, ItemManager.GetSpinRemainToday()));

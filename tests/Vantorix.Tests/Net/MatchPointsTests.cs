@@ -62,7 +62,7 @@ public class MatchPointsTests
     {
         (ItemManager.combatPower, int gold) = (100_000, Rewards.Owned(TypeRewardAll.GOLD));
         for (int won = 0; won < 5; won++)
-            ItemManager.SetWinStreak(1);
+            ItemManager.AddWinStreak();
         Assert.Equal([new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.CRYSTAL, 1)], WinStreak.Claim("a"));
         Assert.Empty(WinStreak.Claim("b"));
         Assert.Equal(gold + 1000, Rewards.Owned(TypeRewardAll.GOLD));
@@ -100,7 +100,7 @@ public class MatchPointsTests
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         // The second win in a row brings a prize.
-        ItemManager.SetWinStreak(1);
+        ItemManager.AddWinStreak();
         int before = Rewards.Owned(TypeRewardAll.GOLD);
         Stake stake = new("m", "", DateTime.UnixEpoch, 0, currency, bet: 100, prize: 200, worth: new(PVPType.PvP1vs1, isByCode, 20, 0, 15, ["rival"]));
         Assert.True(Stakes.Take(stake));

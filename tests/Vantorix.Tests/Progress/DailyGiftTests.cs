@@ -337,9 +337,9 @@ public class DailyGiftTests : IDisposable
     public void A_new_day_begins_with_the_claim()
     {
         ItemManager.SetVip(9, 12);
-        ItemManager.SetStoneLimitDropToday(4, 1);
+        ItemManager.AddStoneLimitDropToday(4);
         ItemManager.SetShopPackBuyed(7, 2);
-        ItemManager.SetSpinRemainToday(1);
+        ItemManager.UseSpinRemainToday();
         ItemManager.SetPackBuyed(9, 1);
         UniverseXManager.SetXEnergy(2, TransactionSource.Cheat, null);
 

@@ -78,7 +78,7 @@ public sealed class EndAnswersTests : IDisposable
         {
             server.Connect();
             TypicalPlayers.Become(Far);
-            ItemManager.SetWinStreak(1);
+            ItemManager.AddWinStreak();
             before = Owned;
             if (code == "")
                 MatchFlow.Search(terms);

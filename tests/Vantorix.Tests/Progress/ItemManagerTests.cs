@@ -86,7 +86,7 @@ public class ItemManagerTests
     [Fact]
     public void The_bonus_of_the_own_stone_never_drifts()
     {
-        ItemManager.SetStoneLimitDropToday(1, 1);
+        ItemManager.AddStoneLimitDropToday(1);
         Rng.Seed(5);
         int[] drops = new int[11];
         for (int i = 0; i < 20000; i++)

@@ -79,7 +79,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("crystal4", Sold("crystal4"));
         BestSale.Take(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
         Assert.Equal(("crystal3", "crystal7bestsale", "ticket10"), (Sold("crystal3"), Sold("crystal4"), Sold("ticket10")));
-        ItemManager.SetBestSaleBuyedToday(3);
+        ItemManager.AddBestSaleBuyedToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
     }
 

@@ -32,7 +32,7 @@ public sealed class SpawnLucky : Component
             if (random >= Percent || !Templates.Exists("EnemyLucky"))
                 continue;
             Pools.Spawn("EnemyLucky", Transform.Position, Transform.Rotation);
-            ItemManager.SetCollectLucky(1);
+            ItemManager.AddCollectLucky(1);
         }
     }
 }

@@ -81,7 +81,7 @@ public sealed class EndRewards
         if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday(mode) > shareOfDay)
             return 0;
         coins = Math.Min(coins, MostCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
-        ItemManager.SetEcoinModeToday(mode, coins);
+        ItemManager.AddEcoinModeToday(mode, coins);
         ItemManager.SetEventCoin(coins, source, TransactionSource.None, null);
         MGEncryptedData.Save(false);
         return coins;

@@ -56,7 +56,7 @@ public partial class UIGameplay
 
     IEnumerator AfterVideo(ReviveOffer offer)
     {
-        ItemManager.SetDailyVideoWatched(1);
+        ItemManager.AddDailyVideoWatched();
         if (this.IsAlive() && isShowSaveMe)
             Revive(offer);
         yield break;

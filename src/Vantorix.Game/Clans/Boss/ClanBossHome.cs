@@ -158,7 +158,7 @@ public sealed class ClanBossHome : SharedBossHome
     static IEnumerator FlyAfterVideo()
     {
         yield return null;
-        ItemManager.SetDailyVideoWatched(1);
+        ItemManager.AddDailyVideoWatched();
         ClanBossFight.Meet(ClanBossEntry.Video, static () =>
         {
             ItemManager.WakeForRun();

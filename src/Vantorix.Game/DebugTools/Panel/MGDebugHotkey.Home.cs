@@ -22,7 +22,7 @@ public partial class MGDebugHotkey
         DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
         DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
         DevControl.Press(("20 days of sales", static () => TellSales(20)), ("100 days", static () => TellSales(100))),
-        DevControl.Press(("Missions +1000", AddMissions), ("Spins anew", static () => ItemManager.SetSpinRemainToday(0))),
+        DevControl.Press(("Missions +1000", AddMissions), ("Spins anew", ItemManager.ResetSpinRemainToday)),
     ];
 
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

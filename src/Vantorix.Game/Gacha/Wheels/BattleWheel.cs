@@ -55,7 +55,7 @@ public static class BattleWheel
         RewardList rewards = new();
         Pay(good, rewards, TransactionSource.SpinEndgame);
         Count(rewards, GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
-        ItemManager.SetCountSpinEndgameSuccess(1);
+        ItemManager.CountSpinEndgameSuccess();
         return rewards;
     }
 

@@ -57,7 +57,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     {
         UISpinEndgame popup = Instance;
         popup.then = callback;
-        ItemManager.SetCountSpinEndgameShow(1);
+        ItemManager.CountSpinEndgameShow();
         AnalysticManager.Instance.VideoPopupShow(PlacementName.SpinEndGame);
         popup.Show(null, true, null);
     }

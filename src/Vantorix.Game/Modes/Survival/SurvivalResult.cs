@@ -67,7 +67,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         if (Stone > 0)
         {
             ItemManager.SetEvolveStone(Stone, 1, token, TransactionSource.PVPSurvival);
-            ItemManager.SetStoneSurvival(1);
+            ItemManager.AddStoneSurvival();
         }
         Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
         TodayLadder.Count(Points);

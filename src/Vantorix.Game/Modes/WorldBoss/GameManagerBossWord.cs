@@ -91,7 +91,7 @@ public sealed class GameManagerBossWord : SharedBossHome
     static IEnumerator TakeTurn()
     {
         yield return null;
-        ItemManager.SetDailyVideoWatched(1);
+        ItemManager.AddDailyVideoWatched();
         WorldBossTurns.AddByVideo();
     }
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The new day. To most counters 0 means: begin anew.
+// The new day.
 public static partial class DailyGifts
 {
     static readonly string[] ClearedKeys =
@@ -10,39 +10,39 @@ public static partial class DailyGifts
         GAMESTATE.BONUS_VIDEO_SUCCESS, GAMESTATE.SPIN_ENDGAME_SUCCESS, GAMESTATE.SPIN_ENDLESS_SUCCESS,
     ];
 
-    static readonly Action<int>[] Counters =
+    static readonly Action[] Counters =
     [
-        ItemManager.SetGoldEarnedToday, ItemManager.SetStoneEarnedToday, ItemManager.SetCountSpinEndgameShow, ItemManager.SetCountSpinEndgameSuccess,
-        ItemManager.SetTimeReceiveCrystal, ItemManager.SetDailyVideoWatched,
-        ItemManager.SetSpinRemainToday, ItemManager.SetIAPGoldToday, ItemManager.SetStoneSurvival,
-        ItemManager.SetVideoEventCoinPVP, ItemManager.SetBestSaleBuyedToday, ItemManager.SetSaleBuyedToday,
-        ItemManager.SetWinStreak, ItemManager.SetCurrentStageStreak, ItemManager.SetCollectLucky,
+        ItemManager.ResetGoldEarnedToday, ItemManager.ResetStoneEarnedToday, ItemManager.ResetCountSpinEndgameShow, ItemManager.ResetCountSpinEndgameSuccess,
+        static () => ItemManager.SetTimeReceiveCrystal(0), ItemManager.ResetDailyVideoWatched,
+        ItemManager.ResetSpinRemainToday, static () => ItemManager.SetIAPGoldToday(0), ItemManager.ResetStoneSurvival,
+        ItemManager.ResetVideoEventCoinPVP, ItemManager.ResetBestSaleBuyedToday, ItemManager.ResetSaleBuyedToday,
+        ItemManager.ResetWinStreak, ItemManager.ResetCurrentStageStreak, ItemManager.ResetCollectLucky,
+        ItemManager.ResetCrystalEarnedToday, NewbieEventManager.ResetBossRushTurns,
     ];
 
     /// <summary>Counters with a number in their name, from the first to the last.</summary>
-    static readonly (Action<int, int> Set, int First, int Last)[] NumberedCounters =
+    static readonly (Action<int> Reset, int First, int Last)[] NumberedCounters =
     [
-        (ItemManager.SetDailyVideoClaimed, 0, 2), (ItemManager.SetRemainSuperLeague, 1, 3), (ItemManager.SetShopPackBuyed, 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
-        (ItemManager.SetRemainHunterToday, 0, 3), (ItemManager.SetRemainStoneEventToday, 0, 4), (ItemManager.SetVideoRemainToday, 0, 6), (ItemManager.SetCrystalVideo, 0, 2),
-        (ItemManager.SetCountMatrixEndgame, 0, 7), (ItemManager.SetClaimWinStreak, 0, 7),
-        (ItemManager.SetClickSkin, 1, 10), (ItemManager.SetStoneLimitDropToday, 1, 10),
+        (static stage => ItemManager.SetDailyVideoClaimed(stage, 0), 0, 2), (ItemManager.ResetRemainSuperLeague, 1, 3),
+        (static pack => ItemManager.SetShopPackBuyed(pack, 0), 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
+        (ItemManager.ResetRemainHunterToday, 0, 3), (ItemManager.ResetRemainStoneEventToday, 0, 4), (ItemManager.ResetVideoRemainToday, 0, 6), (ItemManager.ResetCrystalVideo, 0, 2),
+        (ItemManager.ResetCountMatrixEndgame, 0, 7), (static stage => ItemManager.SetClaimWinStreak(stage, 0), 0, 7),
+        (static ship => ItemManager.SetClickSkin(ship, 0), 1, 10), (ItemManager.ResetStoneLimitDropToday, 1, 10),
     ];
 
     static void ResetDay()
     {
         foreach (string key in ClearedKeys)
             MGEncryptedData.SetInt(key, 0);
-        foreach (Action<int> set in Counters)
-            set(0);
-        foreach ((Action<int, int> set, int first, int last) in NumberedCounters)
+        foreach (Action reset in Counters)
+            reset();
+        foreach ((Action<int> reset, int first, int last) in NumberedCounters)
         {
             for (int number = first; number <= last; number++)
-                set(number, 0);
+                reset(number);
         }
-        ItemManager.SetCrystalEarnedToday(-1);
         foreach (string mode in new[] { "Campaign", "PvP", "Endless" })
-            ItemManager.SetEcoinModeToday(mode, 0);
-        NewbieEventManager.ResetBossRushTurns();
+            ItemManager.ResetEcoinModeToday(mode);
         CountDay();
         RenewShops();
         UniverseXManager.Refill();

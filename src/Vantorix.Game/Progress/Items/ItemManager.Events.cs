@@ -30,11 +30,13 @@ public partial class ItemManager
     }
 
     public static int GetEcoinModeToday(string mode) => Coded("Ecoin" + mode);
-    public static void SetEcoinModeToday(string mode, int value) => Code("Ecoin" + mode, Added(GetEcoinModeToday(mode), value));
+    public static void AddEcoinModeToday(string mode, int value) => Code("Ecoin" + mode, GetEcoinModeToday(mode).AddSaturated(value));
+    public static void ResetEcoinModeToday(string mode) => Code("Ecoin" + mode, 0);
     public static int GetItemWeekyQuestEvent() => Kept("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
     public static void SetItemWeekyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), Added(GetItemWeekyQuestEvent(), value));
     public static int GetCollectLucky() => Kept("Elucy");
-    public static void SetCollectLucky(int value) => Keep("Elucy", Added(GetCollectLucky(), value));
+    public static void AddCollectLucky(int value) => Keep("Elucy", GetCollectLucky().AddSaturated(value));
+    public static void ResetCollectLucky() => Keep("Elucy", 0);
 
     public static int GetPiggyItem(int index) => Coded("PIGGYITEM" + index);
     public static void SetPiggyItem(int index, int value) => Code("PIGGYITEM" + index, Stepped(GetPiggyItem(index), value));

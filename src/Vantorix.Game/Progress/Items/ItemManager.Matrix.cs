@@ -13,7 +13,8 @@ public partial class ItemManager
     public static int GetValueItem(int rank, int item) => Coded($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}");
     public static void SetValueItem(int rank, int item, int value) => Code($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}", Added(GetValueItem(rank, item), value));
     public static int GetCountMatrixEndgame(int pack) => Coded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack);
-    public static void SetCountMatrixEndgame(int pack, int value) => Code(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, Stepped(GetCountMatrixEndgame(pack), value));
+    public static void CountMatrixEndgame(int pack) => Code(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, GetCountMatrixEndgame(pack).AddSaturated(1));
+    public static void ResetCountMatrixEndgame(int pack) => Code(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, 0);
     public static SkinMatrixSale GetSkinMatrixSaling() => (SkinMatrixSale)Coded(GAMESTATE.SKIN_MATRIX_SALING);
     public static void SetSkinMatrixSaling(SkinMatrixSale skin) => Code(GAMESTATE.SKIN_MATRIX_SALING, (int)skin);
     public static int GetNextMatrixSaling() => Coded(GAMESTATE.SKIN_MATRIX_COUNT);

@@ -23,11 +23,13 @@ public partial class ItemManager
     public static void SetSubEvent(int value) => Code("SubBigEvent" + GAMESTATE.nameEvent, value);
 
     public static int GetSaleBuyedToday() => Coded("SALEPBT");
-    public static void SetSaleBuyedToday(int value) => Code("SALEPBT", Added(GetSaleBuyedToday(), value));
+    public static void AddSaleBuyedToday(int value) => Code("SALEPBT", GetSaleBuyedToday().AddSaturated(value));
+    public static void ResetSaleBuyedToday() => Code("SALEPBT", 0);
     public static int GetBestSaleBuyedToday() => Coded("BSPBT");
-    public static void SetBestSaleBuyedToday(int value) => Code("BSPBT", Added(GetBestSaleBuyedToday(), value));
+    public static void AddBestSaleBuyedToday(int value) => Code("BSPBT", GetBestSaleBuyedToday().AddSaturated(value));
+    public static void ResetBestSaleBuyedToday() => Code("BSPBT", 0);
     public static int GetShopPackBuyed(int pack) => Coded("SPBT" + pack);
-    public static void SetShopPackBuyed(int pack, int value) => Code("SPBT" + pack, Added(GetShopPackBuyed(pack), value));
+    public static void SetShopPackBuyed(int pack, int value) => Code("SPBT" + pack, value);
     public static int GetIAPGoldToday() => Kept("IAPGoldToday");
     public static void SetIAPGoldToday(int value) => Keep("IAPGoldToday", value);
     public static int GetEventPackBuyed(int pack) => Coded($"NumEventPack{GAMESTATE.nameEvent}{pack}");
@@ -37,9 +39,11 @@ public partial class ItemManager
     public static int GetNumVideoZorvane(int kind) => Coded("NVZ" + kind);
     public static void SetNumVideoZorvane(int kind, int value) => Code("NVZ" + kind, Stepped(GetNumVideoZorvane(kind), value));
     public static int GetRemainHunterToday(int pack) => Coded("RHS" + pack);
-    public static void SetRemainHunterToday(int pack, int value) => Code("RHS" + pack, Stepped(GetRemainHunterToday(pack), value));
+    public static void AddRemainHunterToday(int pack) => Code("RHS" + pack, GetRemainHunterToday(pack).AddSaturated(1));
+    public static void ResetRemainHunterToday(int pack) => Code("RHS" + pack, 0);
     public static int GetRemainStoneEventToday(int pack) => Coded("MISE" + pack);
-    public static void SetRemainStoneEventToday(int pack, int value) => Code("MISE" + pack, Stepped(GetRemainStoneEventToday(pack), value));
+    public static void AddRemainStoneEventToday(int pack) => Code("MISE" + pack, GetRemainStoneEventToday(pack).AddSaturated(1));
+    public static void ResetRemainStoneEventToday(int pack) => Code("MISE" + pack, 0);
     public static int GetCountDayClaimed() => Coded("SP3D");
     public static void SetCountDayClaimed() => Code("SP3D", GetCountDayClaimed() + 1);
     public static void SetPvPX2Buyed(int value) => Code("PVPSALEWINB", value);

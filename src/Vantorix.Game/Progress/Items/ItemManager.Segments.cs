@@ -14,9 +14,11 @@ public partial class ItemManager
     static readonly int[] GoldBands = [5000, 10000, 30000, 50000], CrystalBands = [0, 2, 6, 20], StoneBands = [0, 2, 6, 10];
 
     public static int GetGoldEarnedToday() => Coded("GoldEarnedTodayNew");
-    public static void SetGoldEarnedToday(int value) => Code("GoldEarnedTodayNew", Added(GetGoldEarnedToday(), value));
+    public static void AddGoldEarnedToday(int value) => Code("GoldEarnedTodayNew", GetGoldEarnedToday().AddSaturated(value));
+    public static void ResetGoldEarnedToday() => Code("GoldEarnedTodayNew", 0);
     public static int GetCrystalEarnedToday() => Coded("CrystalEarnedTodayNew");
-    public static void SetCrystalEarnedToday(int value) => Code("CrystalEarnedTodayNew", value == -1 ? 0 : GetCrystalEarnedToday().AddSaturated(value));
+    public static void AddCrystalEarnedToday(int value) => Code("CrystalEarnedTodayNew", GetCrystalEarnedToday().AddSaturated(value));
+    public static void ResetCrystalEarnedToday() => Code("CrystalEarnedTodayNew", 0);
 
     /// <summary>How many of the five levels before that one were won with tries that pass the test. The bands begin with level 1.</summary>
     static int Judge(int before, Func<int, int, bool> test)

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Counters of the lucky spins, the calendar of the spin event, and the timing of the weekly quests.
 public partial class ItemManager
 {
-    const int DaySeconds = 86400, EventDays = 3;
+    const int DaySeconds = 86400, EventDays = 3, SpinsADay = 10;
     public const int timeResetWeek = 7 * DaySeconds;
 
     /// <summary>Steps of the weekly hunt.</summary>
@@ -28,8 +28,9 @@ public partial class ItemManager
     public static void SetSpinFree(int value) => Keep("SFRE", value);
     public static int GetSpinVideo() => Kept("SVIDEO");
     public static void SetSpinVideo(int value) => Keep("SVIDEO", value);
-    public static int GetSpinRemainToday() => Kept("SFRE_REMAIN", 10);
-    public static void SetSpinRemainToday(int value) => Keep("SFRE_REMAIN", value == 0 ? 10 : GetSpinRemainToday() - 1);
+    public static int GetSpinRemainToday() => Kept("SFRE_REMAIN", SpinsADay);
+    public static void UseSpinRemainToday() => Keep("SFRE_REMAIN", GetSpinRemainToday() - 1);
+    public static void ResetSpinRemainToday() => Keep("SFRE_REMAIN", SpinsADay);
     public static int GetNumSpinEvent() => Kept(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT));
     public static void SetNumSpinEvent(int value) => Keep(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT), Added(GetNumSpinEvent(), value));
     public static int GetConsumeEnergySpin() => Kept(OfSpinSeason(GAMESTATE.CONSUME_ENERGY_SPIN));
@@ -42,9 +43,11 @@ public partial class ItemManager
     public static int GetProgress() => Kept("ProgressSpinEnd");
     public static void SetProgress(int value) => Keep("ProgressSpinEnd", Stepped(GetProgress(), value));
     public static int GetCountSpinEndgameShow() => Kept("CountSpinEndgameShow");
-    public static void SetCountSpinEndgameShow(int value) => Keep("CountSpinEndgameShow", Stepped(GetCountSpinEndgameShow(), value));
+    public static void CountSpinEndgameShow() => Keep("CountSpinEndgameShow", GetCountSpinEndgameShow().AddSaturated(1));
+    public static void ResetCountSpinEndgameShow() => Keep("CountSpinEndgameShow", 0);
     public static int GetCountSpinEndgameSuccess() => Kept("CountSpinEndgameSuccess");
-    public static void SetCountSpinEndgameSuccess(int value) => Keep("CountSpinEndgameSuccess", Stepped(GetCountSpinEndgameSuccess(), value));
+    public static void CountSpinEndgameSuccess() => Keep("CountSpinEndgameSuccess", GetCountSpinEndgameSuccess().AddSaturated(1));
+    public static void ResetCountSpinEndgameSuccess() => Keep("CountSpinEndgameSuccess", 0);
 
     static (DateTime Day, bool IsWanted) spinDay;
     static DateTime spinEventEnds;

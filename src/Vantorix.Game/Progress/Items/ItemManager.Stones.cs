@@ -35,7 +35,7 @@ public partial class ItemManager
     {
         if (value > 0)
         {
-            SetStoneEarnedToday(value);
+            AddStoneEarnedToday(value);
             if (sourceTrans.ForStones() is { } where)
                 AnalysticManager.Instance.Collect_Stone(kind, where);
         }
@@ -47,9 +47,11 @@ public partial class ItemManager
     }
 
     public static int GetStoneEarnedToday() => Coded("StoneEarnedToday");
-    public static void SetStoneEarnedToday(int value) => Code("StoneEarnedToday", Added(GetStoneEarnedToday(), value));
+    public static void AddStoneEarnedToday(int value) => Code("StoneEarnedToday", GetStoneEarnedToday().AddSaturated(value));
+    public static void ResetStoneEarnedToday() => Code("StoneEarnedToday", 0);
     public static int GetStoneLimitDropToday(int kind) => Coded("TSDToday" + kind);
-    public static void SetStoneLimitDropToday(int kind, int value) => Code("TSDToday" + kind, Stepped(GetStoneLimitDropToday(kind), value));
+    public static void AddStoneLimitDropToday(int kind) => Code("TSDToday" + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
+    public static void ResetStoneLimitDropToday(int kind) => Code("TSDToday" + kind, 0);
 
     public static bool CheckMiniEvent(MiniEvent miniEvent) => MiniEvents.Find(miniEvent) != null;
 

@@ -53,12 +53,15 @@ public partial class ItemManager
     public static int GetTodayPvPPoint() => Coded("PPVPToday");
     public static void SetTodayPvPPoint(int value) => Code("PPVPToday", Math.Max(0, Added(GetTodayPvPPoint(), value)));
     public static int GetWinStreak() => Coded("WSPVP");
-    public static void SetWinStreak(int value) => Code("WSPVP", Math.Min(9, Stepped(GetWinStreak(), value)));
+    public static void AddWinStreak() => Code("WSPVP", Math.Min(9, GetWinStreak().AddSaturated(1)));
+    public static void ResetWinStreak() => Code("WSPVP", 0);
     public static void SetClaimWinStreak(int stage, int value) => Code("CWSPVP" + stage, value);
     public static int GetCurrentStageStreak() => Coded("CSSPVP");
-    public static void SetCurrentStageStreak(int value) => Code("CSSPVP", Math.Min(8, Stepped(GetCurrentStageStreak(), value)));
+    public static void AddCurrentStageStreak() => Code("CSSPVP", Math.Min(8, GetCurrentStageStreak().AddSaturated(1)));
+    public static void ResetCurrentStageStreak() => Code("CSSPVP", 0);
     public static int GetRemainSuperLeague(int kind) => Coded("RSPL" + kind);
-    public static void SetRemainSuperLeague(int kind, int value) => Code("RSPL" + kind, Stepped(GetRemainSuperLeague(kind), value));
+    public static void AddRemainSuperLeague(int kind) => Code("RSPL" + kind, GetRemainSuperLeague(kind).AddSaturated(1));
+    public static void ResetRemainSuperLeague(int kind) => Code("RSPL" + kind, 0);
     public static int GetSeasonJoinPVP() => Coded("SSJ");
     public static void SetSeasonJoinPVP(int value) => Code("SSJ", value);
     public static int GetSeasonHistoryPoint(int index) => Coded("SSHP2" + index);
@@ -71,7 +74,8 @@ public partial class ItemManager
     public static int GetEventCoinPVP() => Kept("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
     public static void SetEventCoinPVP(int value) => Keep("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), Added(GetEventCoinPVP(), value));
     public static int GetVideoEventCoinPVP() => Kept("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
-    public static void SetVideoEventCoinPVP(int value) => Keep("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), Added(GetVideoEventCoinPVP(), value));
+    public static void AddVideoEventCoinPVP(int value) => Keep("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), GetVideoEventCoinPVP().AddSaturated(value));
+    public static void ResetVideoEventCoinPVP() => Keep("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 0);
     public static int GetLimitExchangeEventPVP(int pack) => Kept($"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}");
     public static void SetLimitExchangeEventPVP(int pack, int value) => Keep($"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}", Added(GetLimitExchangeEventPVP(pack), value));
     public static int GetMiniEventPvPClaim(int mode, int index) => Kept($"MINI_EVENT_PVP_CLAIM{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}");
@@ -113,5 +117,6 @@ public partial class ItemManager
     public static int GetCrystalDropSurvival() => Coded("CrystalDropSurvival");
     public static void SetCrystalDropSurvival(int value) => Code("CrystalDropSurvival", value);
     public static int GetStoneSurvival() => Kept("StoneSurToday");
-    public static void SetStoneSurvival(int value) => Keep("StoneSurToday", Stepped(GetStoneSurvival(), value));
+    public static void AddStoneSurvival() => Keep("StoneSurToday", GetStoneSurvival().AddSaturated(1));
+    public static void ResetStoneSurvival() => Keep("StoneSurToday", 0);
 }

@@ -11,10 +11,12 @@ public partial class ItemManager
     public static void SetOpenVideoReward() => Keep("CountOpenRewardedVideo", GetOpenVideoReward() + 1);
 
     public static int GetDailyVideoWatched() => Coded("DailyVideoWatched");
-    public static void SetDailyVideoWatched(int value) => Code("DailyVideoWatched", Stepped(GetDailyVideoWatched(), value));
+    public static void AddDailyVideoWatched() => Code("DailyVideoWatched", GetDailyVideoWatched().AddSaturated(1));
+    public static void ResetDailyVideoWatched() => Code("DailyVideoWatched", 0);
     public static void SetDailyVideoClaimed(int stage, int value) => Code("DailyVideoClaimed" + stage, value == 0 ? 0 : 1);
     public static int GetVideoRemainToday(int kind) => Kept("VideoRemainToday" + kind);
-    public static void SetVideoRemainToday(int kind, int value) => Keep("VideoRemainToday" + kind, value == 1 ? GetVideoRemainToday(kind) + 1 : 0);
+    public static void AddVideoRemainToday(int kind) => Keep("VideoRemainToday" + kind, GetVideoRemainToday(kind) + 1);
+    public static void ResetVideoRemainToday(int kind) => Keep("VideoRemainToday" + kind, 0);
     public static int GetVideoRecordWatched(int kind) => Kept("VideoRecordToday" + kind);
 
     public static int SetVideoRecordWatched(int kind, int value)
@@ -24,7 +26,8 @@ public partial class ItemManager
     }
 
     public static int GetCrystalVideo(int pack) => Kept("CVideo" + pack);
-    public static void SetCrystalVideo(int pack, int value) => Keep("CVideo" + pack, Stepped(GetCrystalVideo(pack), value));
+    public static void AddCrystalVideo(int pack) => Keep("CVideo" + pack, GetCrystalVideo(pack).AddSaturated(1));
+    public static void ResetCrystalVideo(int pack) => Keep("CVideo" + pack, 0);
     public static int GetTurnDontWatchVideo() => Kept("TurnDontWatchVideo");
     public static void SetTurnDontWatchVideo(int value) => Keep("TurnDontWatchVideo", Math.Min(10, Added(GetTurnDontWatchVideo(), value)));
 }

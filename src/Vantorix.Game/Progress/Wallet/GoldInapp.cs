@@ -45,7 +45,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
         AnalysticManager.Instance.CollectGold(collectGold, up, type);
         AnalysticManager.Instance.LogEvent_EarnCurrency("Golds", up, type);
         if (collectGold is not (CollectGold.IAP or CollectGold.VIPreward or CollectGold.VIPdailyreward))
-            ItemManager.SetGoldEarnedToday(up);
+            ItemManager.AddGoldEarnedToday(up);
     }
 
     /// <summary>A negative amount spends.</summary>
@@ -89,7 +89,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
             if (save)
                 SyncGameManager.SaveBatchData(true, true, SendSaveReason.ObtainCrystal);
             if (collectCrystal is not (CollectCrystal.IAP or CollectCrystal.VIPreward or CollectCrystal.VIPdailyReward))
-                ItemManager.SetCrystalEarnedToday(up);
+                ItemManager.AddCrystalEarnedToday(up);
             NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.CollectCrystals, up);
         }
         if (collectCrystal == CollectCrystal.IAP && string.IsNullOrEmpty(bindingToken))

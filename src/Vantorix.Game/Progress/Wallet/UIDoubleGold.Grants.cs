@@ -35,7 +35,7 @@ public partial class UIDoubleGold
         CountBonusVideo();
         GoldInapp.UpdateCrystal(1, CollectCrystal.VideoReward, "BonusCrystal", true, rewards.BindingToken, TransactionSource.VideoReward);
         ItemManager.SetTimeReceiveCrystal(ItemManager.GetTimeReceiveCrystal() + 1);
-        ItemManager.SetDailyVideoWatched(1);
+        ItemManager.AddDailyVideoWatched();
         SetTime();
         MGEncryptedData.Save(false);
         UIRewardAll.instance.ShowCrystal(1);
@@ -52,7 +52,7 @@ public partial class UIDoubleGold
 
     static void Settle()
     {
-        ItemManager.SetDailyVideoWatched(1);
+        ItemManager.AddDailyVideoWatched();
         SetTime();
         ItemManager.checkWatchVideoBonus = 2;
         ItemManager.SetTurnDontWatchVideo(0);

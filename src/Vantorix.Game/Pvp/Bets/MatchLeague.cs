@@ -60,7 +60,7 @@ public static class MatchLeague
     public static void Count(MatchTerms terms)
     {
         if (terms.IsSuper)
-            ItemManager.SetRemainSuperLeague(CountOf(terms.kind), 1);
+            ItemManager.AddRemainSuperLeague(CountOf(terms.kind));
     }
 
     /// <summary>Nothing of it reaches the next battle.</summary>

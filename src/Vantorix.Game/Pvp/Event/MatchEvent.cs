@@ -109,7 +109,7 @@ static class MatchEvent
         if (!HasVideo)
             yield break;
         ItemManager.WriteTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now.AddSeconds(SecondsBetweenVideos));
-        ItemManager.SetVideoEventCoinPVP(1);
+        ItemManager.AddVideoEventCoinPVP(1);
         RewardList rewards = new();
         foreach (Prize prize in VideoPrizes)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.MiniEventPvP);

@@ -37,9 +37,9 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
             Harden(isWon, form.Seats == 2);
         bool isGlory = worth.Win >= LeastForStreak + PVPPointCalculator.MostBonus;
         if (!isWon)
-            ItemManager.SetWinStreak(0);
+            ItemManager.ResetWinStreak();
         else if (isGlory)
-            ItemManager.SetWinStreak(1);
+            ItemManager.AddWinStreak();
         int gold = GoldOf(worth, isWon, waves, after);
         // Later others may sit in the ship.
         if (waves > 0)

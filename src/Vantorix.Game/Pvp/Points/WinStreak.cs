@@ -25,7 +25,7 @@ public static class WinStreak
         {
             int stage = ItemManager.GetCurrentStageStreak();
             ItemManager.SetClaimWinStreak(stage, 1);
-            ItemManager.SetCurrentStageStreak(1);
+            ItemManager.AddCurrentStageStreak();
             Rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.WinStreak, match);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimWinStreak(stage, match);

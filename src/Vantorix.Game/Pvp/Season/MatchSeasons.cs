@@ -113,7 +113,7 @@ public static class MatchSeasons
             DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
             ItemManager.SetTotalMatchPVP(0);
             ItemManager.SetWinMatchPVP(0);
-            ItemManager.SetWinStreak(0);
+            ItemManager.ResetWinStreak();
             ItemManager.SetSeasonJoinPVP(reply.current);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimPVPSeason(awards.Rank, rewards.BindingToken);

@@ -24,7 +24,7 @@ public static class FreeEventCoins
         if (Wait > TimeSpan.Zero)
             yield break;
         ItemManager.WriteTimestamp(ReadyKey, Now.AddSeconds(Seconds));
-        ItemManager.SetDailyVideoWatched(1);
+        ItemManager.AddDailyVideoWatched();
         RewardList rewards = new RewardList()
             .Grant(TypeRewardAll.COIN_EVENT, Rng.Range(10, 31), TransactionSource.VideoReward)
             .Grant(TypeRewardAll.SUB_EVENT_COIN, Rng.Range(4, 11), TransactionSource.VideoReward);

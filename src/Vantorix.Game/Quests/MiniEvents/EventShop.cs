@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>The small shop of a mini event: the first of its bundles is paid with a video, the others with crystals, each so often a day.</summary>
-sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, int> bought, Action<int, int> count, Spending spending, Action<int, string?> report, EventShop.Bundle[] bundles)
+sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, int> bought, Action<int> count, Spending spending, Action<int, string?> report, EventShop.Bundle[] bundles)
 {
     const int SecondsBetweenVideos = 300;
 
@@ -17,7 +17,7 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
     }
 
     public static readonly EventShop Bosses = new(
-        PlacementName.MiniEventBoss, GAMESTATE.VIDEO_EVENT_BOSS_CD, ItemManager.GetRemainHunterToday, ItemManager.SetRemainHunterToday, Spending.BossEvent,
+        PlacementName.MiniEventBoss, GAMESTATE.VIDEO_EVENT_BOSS_CD, ItemManager.GetRemainHunterToday, ItemManager.AddRemainHunterToday, Spending.BossEvent,
         static (entry, token) => UpdateProfileBehaviour.instance.OnBuyHunterShop(entry, token),
         [
             new(5, 0, "BOSS_MEDAL 30 ENERGY 10"), new(10, 20, "BOSS_MEDAL 120 RANDOM_EVOLVE_STONE 1"),
@@ -25,7 +25,7 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
         ]);
 
     public static readonly EventShop Stones = new(
-        PlacementName.MiniEventStone, GAMESTATE.VIDEO_EVENT_STONE_CD, ItemManager.GetRemainStoneEventToday, ItemManager.SetRemainStoneEventToday, Spending.StoneEvent,
+        PlacementName.MiniEventStone, GAMESTATE.VIDEO_EVENT_STONE_CD, ItemManager.GetRemainStoneEventToday, ItemManager.AddRemainStoneEventToday, Spending.StoneEvent,
         static (entry, token) => UpdateProfileBehaviour.instance.OnExchangeEventStone(entry, token),
         [
             new(7, 0, static () => PackGoods.Parse(StoneVideo()), "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0") { IsDrawn = true }, new(6, 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
@@ -81,7 +81,7 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
 
     RewardList Give(int entry, string token)
     {
-        count(entry, 1);
+        count(entry);
         if (UpdateProfileBehaviour.ENABLED)
             report(entry, token);
         return bundles[entry].Goods().Grant(token, spending.Source);

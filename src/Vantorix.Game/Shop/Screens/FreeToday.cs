@@ -38,7 +38,7 @@ public static class FreeToday
         string pause = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
         return new ShopGift("free_today_" + kind, PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods), PlacementName.DailyGoldCrystal + kind, () =>
         {
-            ItemManager.SetVideoRemainToday(CountOf(kind), 1);
+            ItemManager.AddVideoRemainToday(CountOf(kind));
             ShopGifts.Begin(pause, seconds / 60.0);
             bool isPaid = ItemManager.SetVideoRecordWatched(kind, 1) >= videos;
             if (isPaid)

@@ -45,7 +45,7 @@ static class ShopGifts
 
     static ShopGift OneCrystal => new("shop_free_crystal", PackGoods.Parse("CRYSTAL 1"), PlacementName.FreeCrystal, static () =>
     {
-        ItemManager.SetVideoRemainToday(0, 1);
+        ItemManager.AddVideoRemainToday(0);
         return Begin(CrystalCooldown, CrystalWait);
     })
     {
@@ -56,7 +56,7 @@ static class ShopGifts
 
     static ShopGift CrystalsFor(int pack) => new("shop_crystals_for_videos", PackGoods.Parse($"CRYSTAL {pack + 1}"), PlacementName.FreeCrystal, () =>
     {
-        ItemManager.SetCrystalVideo(pack, 1);
+        ItemManager.AddCrystalVideo(pack);
         return ItemManager.GetCrystalVideo(pack) == VideosForPack[pack];
     })
     {

@@ -70,7 +70,7 @@ public sealed class ShopVideo : Component
         bool isPaid;
         do
         {
-            ItemManager.SetDailyVideoWatched(1);
+            ItemManager.AddDailyVideoWatched();
             isPaid = gift.Watched();
         }
         while (!isPaid && gift.IsReady);

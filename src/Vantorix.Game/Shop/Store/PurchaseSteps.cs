@@ -18,7 +18,7 @@ static class PurchaseSteps
         [IapStatus.MonthlySale] = static bought => MonthlySale.Count(bought.Product.Pack),
         [IapStatus.ZorvaneShop] = static bought => ItemManager.SetPackBuyed(bought.Product.Pack, 1),
         [IapStatus.Subscription] = static bought => ClientSubscriptionManager.Start((SubscriptionState)bought.Product.Pack, bought.Rewards),
-        [IapStatus.BestSale] = static _ => ItemManager.SetBestSaleBuyedToday(1),
+        [IapStatus.BestSale] = static _ => ItemManager.AddBestSaleBuyedToday(1),
         [IapStatus.Event] = static _ => ItemManager.SetSubEvent(1),
         [IapStatus.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
         [IapStatus.BattlePass] = static bought => bought.Rewards.Add(BattlePassManager.Activate()),
@@ -45,7 +45,7 @@ static class PurchaseSteps
         SalePackType pack = (SalePackType)product.Pack;
         // Wherever it was bought: it is sold once.
         if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
-            ItemManager.SetSaleBuyedToday(1);
+            ItemManager.AddSaleBuyedToday(1);
         if (pack == SalePackType.X2InappCrystal)
             MGEncryptedData.SetInt("x2Crystal", 1);
         ItemManager.SetCountSaleShow(pack, isReset: true);

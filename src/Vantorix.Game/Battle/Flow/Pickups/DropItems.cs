@@ -118,7 +118,7 @@ public sealed class ItemEvolveController : DropItem
         if (isDropByBoss)
             battle.typeEvolveDrop = ItemManager.typeStoneBoss[Math.Clamp(GameManager.levelScene / 4, 1, ItemManager.typeStoneBoss.Length) - 1];
         else
-            ItemManager.SetStoneLimitDropToday(battle.typeEvolveDrop, 1);
+            ItemManager.AddStoneLimitDropToday(battle.typeEvolveDrop);
         kind = battle.typeEvolveDrop;
         sprItem.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, 10):00}");
         if (!isGranted)
