@@ -66,7 +66,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     void Watch()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ItemManager.SetCountClickVideoReward();
+        ItemManager.CountClickVideoReward();
         if (IronSourceManager.IsRewardVideoAvailable())
             IronSourceManager.ShowVideoAds(FinishVideo(), PlacementName.BonusEnergy);
     }

@@ -88,7 +88,7 @@ public sealed partial class SpinController
             OpenEventDetail();
             return;
         }
-        ItemManager.SetNumSpinEvent(-1);
+        ItemManager.AddNumSpinEvent(-1);
         SpinEventNow(SpinType.Ticket, MGUtils.NewId_FromRandomLong());
     }
 

@@ -135,7 +135,7 @@ public sealed partial class SpinController
     {
         if (IsTurning)
             return;
-        ItemManager.SetCountClickVideoReward();
+        ItemManager.CountClickVideoReward();
         IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.Spin);
     }
 

@@ -34,7 +34,7 @@ static class SpinEvent
         ItemManager.pastSpinSeason = last;
         for (int quest = 1; quest <= Energy.Length; quest++)
             Claim(quest);
-        for (; ItemManager.GetNumSpinEvent() > 0; ItemManager.SetNumSpinEvent(-1))
+        for (; ItemManager.GetNumSpinEvent() > 0; ItemManager.AddNumSpinEvent(-1))
         {
             RewardList found = new();
             WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(found, TransactionSource.Spin);

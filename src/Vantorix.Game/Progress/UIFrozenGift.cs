@@ -56,7 +56,7 @@ public class UIFrozenGift : Component
         if (isTaken || !IronSourceManager.IsRewardVideoAvailable())
             return;
         isTaken = true;
-        ItemManager.SetCountClickVideoReward();
+        ItemManager.CountClickVideoReward();
         AnalysticManager.Instance.VideoFrozenClick(GameManager.levelScene);
         IronSourceManager.ShowVideoAds(VideoDone(isFree: false), PlacementName.FrozenGift);
     }

@@ -38,8 +38,8 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
         AnalysticManager.Instance.AdRewardFinish();
         AnalysticManager.Instance.VideoWatched(placement);
         FareTally.Instance.PlayVideo();
-        ItemManager.SetOpenVideoReward();
-        ItemManager.SetCountVideoReward();
+        ItemManager.CountOpenVideoReward();
+        ItemManager.CountVideoReward();
         StartRoutine(routine);
     }
 }

@@ -47,7 +47,7 @@ public class EarnedBeforeTests : IDisposable
         {
             (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90_000);
             Assert.Null(EarnedBefore.Take());
-            ItemManager.SetConsumeEnergySpin(120);
+            ItemManager.AddConsumeEnergySpin(120);
         }, static () => SpinEvent.HasClaim),
         ["thanks for the first purchase"] = (static () =>
         {

@@ -75,9 +75,7 @@ public class ItemManagerTests
     [InlineData(9, 0, SalePackType.PackStone9)]
     public void Each_day_has_its_sale(int day, int ownedShip, SalePackType pack)
     {
-        ItemManager.SetDaySaleNew(0);
-        for (int i = 0; i < day; i++)
-            ItemManager.SetDaySaleNew(1);
+        ItemManager.SetDaySaleNew(day);
         DecodeData.Set("SpaceShipDC" + ownedShip, 1);
         ItemManager.showedPack = SalePackType.GunPack;
         Assert.Equal(pack, ItemManager.GetSalePackRandom());

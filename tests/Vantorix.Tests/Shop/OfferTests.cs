@@ -24,8 +24,8 @@ public sealed class OfferTests : IDisposable
     {
         FlashSaleManager.ShowGoldFlashSale(5000, false);
         Assert.Empty(FlashPictures);
-        ItemManager.SetDayTotalPlay();
-        ItemManager.SetDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
         Assert.True(Offers.TryBegin());
         FlashSaleManager.ShowGoldFlashSale(5000, false);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
@@ -40,8 +40,8 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_sale_of_a_skins_pieces_ends_with_the_last_one_that_was_missing()
     {
-        ItemManager.SetDayTotalPlay();
-        ItemManager.SetDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(SkinMatrixSale.SKIN4_3))!;
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
         FlashSaleManager.OfferSkin(4, 3);
@@ -56,8 +56,8 @@ public sealed class OfferTests : IDisposable
     public void Who_goes_home_from_a_skin_that_lacks_some_pieces_finds_them_on_sale(bool byKey)
     {
         GameStart.Register();
-        ItemManager.SetDayTotalPlay();
-        ItemManager.SetDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(SkinMatrixSale.SKIN4_3))!;
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
@@ -119,8 +119,8 @@ public sealed class OfferTests : IDisposable
             Run(1);
             return UIDialogBuyItem.hasInstance;
         }
-        ItemManager.SetDayTotalPlay();
-        ItemManager.SetDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
         Assert.True(IsOffered());
         Assert.Equal(["icons/crystal-pile"], FlashPictures);
         Assert.Equal("btn_free", UIDialogBuyItem.Instance.txtTitle.Key);
@@ -186,7 +186,7 @@ public sealed class OfferTests : IDisposable
         {
             DeviceClock.Device = () => Noon.AddDays(day);
             SaleOfTheDay.Begin();
-            ItemManager.SetDayTotalPlay();
+            ItemManager.CountDayTotalPlay();
             return MGEncryptedData.GetInt("ItemSale");
         })];
         Assert.All(packs.Index().Skip(3), day => Assert.DoesNotContain(day.Item, packs[(day.Index - 3)..day.Index]));
@@ -420,11 +420,11 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Until_the_first_purchase_the_second_visit_of_a_day_invites_to_it_and_no_more_than_twice()
     {
-        ItemManager.SetDayTotalPlay();
-        ItemManager.SetDayTotalPlay();
-        ItemManager.SetSessionOnDay();
+        ItemManager.CountDayTotalPlay();
+        ItemManager.CountDayTotalPlay();
+        ItemManager.CountSessionOnDay();
         Assert.False(FirstPurchase.TryInvite());
-        ItemManager.SetSessionOnDay();
+        ItemManager.CountSessionOnDay();
         Assert.Equal([true, false, true, false], Enumerable.Range(0, 4).Select(static visit =>
         {
             if (visit != 1)

@@ -41,7 +41,7 @@ public partial class UIGameplay
             return;
         if (offer.IsVideo)
         {
-            ItemManager.SetCountClickVideoReward();
+            ItemManager.CountClickVideoReward();
             IronSourceManager.ShowVideoAds(AfterVideo(offer), PlacementName.SaveMe);
         }
         else if (offer.IsFree || (EnergyTimeManager.CheckEnoughEnergy(offer.Energy) && Purchase.Affords(offer.Price) && Purchase.TryPay(offer.Price, Spending.Revive) != null))

@@ -148,7 +148,7 @@ public partial class MGDebugHotkey
         SalePackType today = ItemManager.showedPack;
         for (int day = 1; day <= days; day++)
         {
-            ItemManager.SetDaySaleNew(1);
+            ItemManager.AddDaySaleNew();
             Log.Info($"Sale on day {ItemManager.GetDaySaleNew()}: {ItemManager.GetSalePackRandom()}");
         }
         ItemManager.showedPack = today;

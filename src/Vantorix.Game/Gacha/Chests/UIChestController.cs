@@ -33,7 +33,7 @@ public sealed class UIChestController : Component
 
     public void Watch(TypeChest kind, ChestRow row)
     {
-        ItemManager.SetCountClickVideoReward();
+        ItemManager.CountClickVideoReward();
         if (Chests.UntilVideo(kind) <= TimeSpan.Zero && IronSourceManager.IsRewardVideoAvailable())
             IronSourceManager.ShowVideoAds(OpenAfterVideo(kind, row), PlacementName.ChestVideo);
     }

@@ -72,19 +72,19 @@ public static class BattleWheel
     /// <summary>A turn fills the bar. A full one and the last video of the day bring a gift each, in the same list.</summary>
     public static void Count(RewardList rewards, string turnsToday, TransactionSource source)
     {
-        ItemManager.SetProgress(1);
+        ItemManager.AddProgress();
         if (ItemManager.GetProgress() >= TurnsForGift)
         {
             TypeRewardAll gift = NextGift(turnsToday);
             rewards.Grant(gift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnCollectRewardProgress(turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? 2 : 1, MGEncryptedData.GetInt("CurrentRewarsSpinEnd") + 1, rewards.BindingToken);
-            ItemManager.SetProgress(0);
+            ItemManager.ResetProgress();
             MGEncryptedData.AddInt("CurrentRewarsSpinEnd", 1);
         }
         MGEncryptedData.AddInt(turnsToday, 1);
         MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
-        ItemManager.SetTurnDontWatchVideo(0);
+        ItemManager.ResetTurnDontWatchVideo();
         if (MGEncryptedData.GetInt(turnsToday) == SyncDataUtil.MAX_VIDEO_INGAME)
             rewards.Show(UIDoubleGold.RandomGiftMaxVideo(turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? "Spin Endless" : "Spin Endgame"), 1);
     }

@@ -162,7 +162,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Wait(SkippedKey, MinutesSkipped);
-        ItemManager.SetTurnDontWatchVideo(1);
+        ItemManager.AddTurnDontWatchVideo(1);
         AnalysticManager.Instance.ClickSkipSpin();
         Leave();
     }

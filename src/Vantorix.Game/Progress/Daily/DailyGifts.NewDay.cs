@@ -50,8 +50,8 @@ public static partial class DailyGifts
 
     static void CountDay()
     {
-        ItemManager.SetDayTotalPlay();
-        ItemManager.SetSessionOnDay();
+        ItemManager.CountDayTotalPlay();
+        ItemManager.CountSessionOnDay();
         int days = ItemManager.GetDayTotalPlay();
         if (days is >= 2 and <= 7)
             NewbieEventManager.AddDayTime(1);
@@ -84,7 +84,7 @@ public static partial class DailyGifts
         if (HasTurned(GAMESTATE.WEEK_OF_YEAR, DayMark.Week))
         {
             Unsell(WeeklyVideo, 15);
-            ItemManager.SetNumVideoZorvane(WeeklyVideo, 0);
+            ItemManager.ResetNumVideoZorvane(WeeklyVideo);
             if (HasPlayedBefore)
                 NewQuestManager.instace.RenewWeeklyQuest(endOfWeek);
         }
@@ -93,7 +93,7 @@ public static partial class DailyGifts
         if (HasTurned(GAMESTATE.MONTH_OF_YEAR, DayMark.Month))
         {
             Unsell(MonthlyVideo, 24);
-            ItemManager.SetNumVideoZorvane(MonthlyVideo, 0);
+            ItemManager.ResetNumVideoZorvane(MonthlyVideo);
         }
     }
 

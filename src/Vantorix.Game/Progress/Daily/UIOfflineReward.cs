@@ -57,7 +57,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (isTaken || !IronSourceManager.IsRewardVideoAvailable())
             return;
-        ItemManager.SetCountClickVideoReward();
+        ItemManager.CountClickVideoReward();
         IronSourceManager.ShowVideoAds(WaitDoneAds(), PlacementName.OfflineGold);
     }
 

@@ -7,14 +7,14 @@ public partial class ItemManager
     public static int GetDayTotalPlay() => Kept("DayTotalPlay");
 
     /// <summary>A new day has begun.</summary>
-    public static void SetDayTotalPlay()
+    public static void CountDayTotalPlay()
     {
         int days = GetDayTotalPlay() + 1;
         Keep("DayTotalPlay", days);
         AnalysticManager.Instance.SetDayTotalPlayPropertie(days);
         SetLastDayPlay();
         if (days > 2)
-            SetDaySaleNew(1);
+            AddDaySaleNew();
     }
     public static void SetLastDayPlay() => Keep("LastDayPlay", TimeFromToGoogle.Instance.Now.DayOfYear);
 
@@ -22,10 +22,10 @@ public partial class ItemManager
 
     /// <summary>Starts of the game on this play day.</summary>
     public static int GetSessionOnDay() => Kept(SessionKey);
-    public static void SetSessionOnDay() => Keep(SessionKey, GetSessionOnDay() + 1);
+    public static void CountSessionOnDay() => Keep(SessionKey, GetSessionOnDay() + 1);
 
     public static int GetSessionPlay() => Coded(GAMESTATE.SESSION_PLAY);
-    public static void SetSessionPlay() => Code(GAMESTATE.SESSION_PLAY, GetSessionPlay() + 1);
+    public static void CountSessionPlay() => Code(GAMESTATE.SESSION_PLAY, GetSessionPlay() + 1);
 
     public static int GetTimeReceiveCrystal() => Kept("TimeReceiveCrystal");
     public static void SetTimeReceiveCrystal(int value) => Keep("TimeReceiveCrystal", value);

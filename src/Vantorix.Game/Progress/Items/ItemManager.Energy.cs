@@ -42,7 +42,7 @@ public partial class ItemManager
             NewbieEventManager.CompleteConsumeEnergyQuest(energy);
         NewbieEventManager.CompleteQuest(NewbieQuest.Consume_Energy, energy);
         if (isSpinEvent)
-            SetConsumeEnergySpin(energy);
+            AddConsumeEnergySpin(energy);
     }
 
     /// <summary>For a battle without a price: a run that goes on was paid for when it began, and its pilots too.</summary>

@@ -4,19 +4,15 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     public static int GetDaySaleNew() => Kept("CountDaySaleNew");
-
-    /// <summary>1 adds a day; any other value is stored.</summary>
-    public static void SetDaySaleNew(int value) => Keep("CountDaySaleNew", value == 1 ? GetDaySaleNew() + 1 : value);
-
+    public static void SetDaySaleNew(int value) => Keep("CountDaySaleNew", value);
+    public static void AddDaySaleNew() => SetDaySaleNew(GetDaySaleNew() + 1);
     public static int GetDaySaleItem(int day) => Kept("CurrentSaleItem" + day);
     public static void SetDaySaleItem(int day, int pack) => Keep("CurrentSaleItem" + day, pack);
     public static int GetPackShipShowed(int pack) => Kept("PackShipShowed" + pack);
     public static void SetPackShipShowed(int pack) => Keep("PackShipShowed" + pack, 1);
 
-    public static int GetCountSaleShow(SalePackType pack) => Kept("CountSaleShow" + (int)pack);
-    public static void SetCountSaleShow(SalePackType pack, bool isReset) => Keep("CountSaleShow" + (int)pack, isReset ? 0 : GetCountSaleShow(pack) + 1);
-    public static int GetCountNotSaleShow(SalePackType pack) => Kept("CountNotSaleShow" + (int)pack);
-    public static void SetCountNotSaleShow(SalePackType pack, bool isReset) => Keep("CountNotSaleShow" + (int)pack, isReset ? 0 : GetCountNotSaleShow(pack) + 1);
+    public static void ResetCountSaleShow(SalePackType pack) => Keep("CountSaleShow" + (int)pack, 0);
+    public static void ResetCountNotSaleShow(SalePackType pack) => Keep("CountNotSaleShow" + (int)pack, 0);
     public static int GetCountShowSub(int type) => Kept("CountShowSub" + type);
     public static void SetCountShowSub(int type, int value) => Keep("CountShowSub" + type, value);
     public static int GetSubEvent() => Coded("SubBigEvent" + GAMESTATE.nameEvent);
@@ -33,11 +29,12 @@ public partial class ItemManager
     public static int GetIAPGoldToday() => Kept("IAPGoldToday");
     public static void SetIAPGoldToday(int value) => Keep("IAPGoldToday", value);
     public static int GetEventPackBuyed(int pack) => Coded($"NumEventPack{GAMESTATE.nameEvent}{pack}");
-    public static void SetEventPackBuyed(int pack) => Code($"NumEventPack{GAMESTATE.nameEvent}{pack}", GetEventPackBuyed(pack) + 1);
+    public static void AddEventPackBuyed(int pack) => Code($"NumEventPack{GAMESTATE.nameEvent}{pack}", GetEventPackBuyed(pack) + 1);
     public static int GetPackBuyed(int pack) => Coded("ZSB" + pack);
     public static void SetPackBuyed(int pack, int value) => Code("ZSB" + pack, value);
     public static int GetNumVideoZorvane(int kind) => Coded("NVZ" + kind);
-    public static void SetNumVideoZorvane(int kind, int value) => Code("NVZ" + kind, Stepped(GetNumVideoZorvane(kind), value));
+    public static void AddNumVideoZorvane(int kind) => Code("NVZ" + kind, GetNumVideoZorvane(kind).AddSaturated(1));
+    public static void ResetNumVideoZorvane(int kind) => Code("NVZ" + kind, 0);
     public static int GetRemainHunterToday(int pack) => Coded("RHS" + pack);
     public static void AddRemainHunterToday(int pack) => Code("RHS" + pack, GetRemainHunterToday(pack).AddSaturated(1));
     public static void ResetRemainHunterToday(int pack) => Code("RHS" + pack, 0);
@@ -45,7 +42,7 @@ public partial class ItemManager
     public static void AddRemainStoneEventToday(int pack) => Code("MISE" + pack, GetRemainStoneEventToday(pack).AddSaturated(1));
     public static void ResetRemainStoneEventToday(int pack) => Code("MISE" + pack, 0);
     public static int GetCountDayClaimed() => Coded("SP3D");
-    public static void SetCountDayClaimed() => Code("SP3D", GetCountDayClaimed() + 1);
+    public static void CountDayClaimed() => Code("SP3D", GetCountDayClaimed() + 1);
     public static void SetPvPX2Buyed(int value) => Code("PVPSALEWINB", value);
     public static void SetPvPZeroBuyed(int value) => Code("PVPSALELOSEB", value);
 

@@ -32,16 +32,17 @@ public partial class ItemManager
     public static void UseSpinRemainToday() => Keep("SFRE_REMAIN", GetSpinRemainToday() - 1);
     public static void ResetSpinRemainToday() => Keep("SFRE_REMAIN", SpinsADay);
     public static int GetNumSpinEvent() => Kept(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT));
-    public static void SetNumSpinEvent(int value) => Keep(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT), Added(GetNumSpinEvent(), value));
+    public static void AddNumSpinEvent(int value) => Keep(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT), GetNumSpinEvent().AddSaturated(value));
     public static int GetConsumeEnergySpin() => Kept(OfSpinSeason(GAMESTATE.CONSUME_ENERGY_SPIN));
-    public static void SetConsumeEnergySpin(int value) => Keep(OfSpinSeason(GAMESTATE.CONSUME_ENERGY_SPIN), Added(GetConsumeEnergySpin(), value));
+    public static void AddConsumeEnergySpin(int value) => Keep(OfSpinSeason(GAMESTATE.CONSUME_ENERGY_SPIN), GetConsumeEnergySpin().AddSaturated(value));
     public static int GetClaimSpinQuest(int index) => Kept(OfSpinSeason(GAMESTATE.CLAIM_SPIN_QUEST) + index);
     public static void SetClaimSpinQuest(int index, int value) => Keep(OfSpinSeason(GAMESTATE.CLAIM_SPIN_QUEST) + index, value);
     public static int GetFirstSpinDetail() => Kept(OfSpinSeason(GAMESTATE.FIRST_SHOW_SPIN_EVENT));
     public static void SetFirstSpinDetail(int value) => Keep(OfSpinSeason(GAMESTATE.FIRST_SHOW_SPIN_EVENT), value);
 
     public static int GetProgress() => Kept("ProgressSpinEnd");
-    public static void SetProgress(int value) => Keep("ProgressSpinEnd", Stepped(GetProgress(), value));
+    public static void AddProgress() => Keep("ProgressSpinEnd", GetProgress().AddSaturated(1));
+    public static void ResetProgress() => Keep("ProgressSpinEnd", 0);
     public static int GetCountSpinEndgameShow() => Kept("CountSpinEndgameShow");
     public static void CountSpinEndgameShow() => Keep("CountSpinEndgameShow", GetCountSpinEndgameShow().AddSaturated(1));
     public static void ResetCountSpinEndgameShow() => Keep("CountSpinEndgameShow", 0);

@@ -24,9 +24,9 @@ public partial class ItemManager
             RushShop.Renew();
             Prefs.SetInt("FirstRaidLeague2", 1);
         }
-        SetSessionOnDay();
+        CountSessionOnDay();
         ConvertNewUpgrade();
-        SetSessionPlay();
+        CountSessionPlay();
         BeginClocks();
         MigratePowers();
         SetMaxEnergy();

@@ -4,11 +4,11 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     public static int GetCountVideoReward() => Kept("CountViewRewardedVideo");
-    public static void SetCountVideoReward() => Keep("CountViewRewardedVideo", GetCountVideoReward() + 1);
+    public static void CountVideoReward() => Keep("CountViewRewardedVideo", GetCountVideoReward() + 1);
     public static int GetCountClickVideoReward() => Kept("CountClickRewardedVideo");
-    public static void SetCountClickVideoReward() => Keep("CountClickRewardedVideo", GetCountClickVideoReward() + 1);
+    public static void CountClickVideoReward() => Keep("CountClickRewardedVideo", GetCountClickVideoReward() + 1);
     public static int GetOpenVideoReward() => Kept("CountOpenRewardedVideo");
-    public static void SetOpenVideoReward() => Keep("CountOpenRewardedVideo", GetOpenVideoReward() + 1);
+    public static void CountOpenVideoReward() => Keep("CountOpenRewardedVideo", GetOpenVideoReward() + 1);
 
     public static int GetDailyVideoWatched() => Coded("DailyVideoWatched");
     public static void AddDailyVideoWatched() => Code("DailyVideoWatched", GetDailyVideoWatched().AddSaturated(1));
@@ -18,16 +18,12 @@ public partial class ItemManager
     public static void AddVideoRemainToday(int kind) => Keep("VideoRemainToday" + kind, GetVideoRemainToday(kind) + 1);
     public static void ResetVideoRemainToday(int kind) => Keep("VideoRemainToday" + kind, 0);
     public static int GetVideoRecordWatched(int kind) => Kept("VideoRecordToday" + kind);
-
-    public static int SetVideoRecordWatched(int kind, int value)
-    {
-        Keep("VideoRecordToday" + kind, value == 1 ? GetVideoRecordWatched(kind) + 1 : 0);
-        return GetVideoRecordWatched(kind);
-    }
-
+    public static void AddVideoRecordWatched(int kind) => Keep("VideoRecordToday" + kind, GetVideoRecordWatched(kind) + 1);
+    public static void ResetVideoRecordWatched(int kind) => Keep("VideoRecordToday" + kind, 0);
     public static int GetCrystalVideo(int pack) => Kept("CVideo" + pack);
     public static void AddCrystalVideo(int pack) => Keep("CVideo" + pack, GetCrystalVideo(pack).AddSaturated(1));
     public static void ResetCrystalVideo(int pack) => Keep("CVideo" + pack, 0);
     public static int GetTurnDontWatchVideo() => Kept("TurnDontWatchVideo");
-    public static void SetTurnDontWatchVideo(int value) => Keep("TurnDontWatchVideo", Math.Min(10, Added(GetTurnDontWatchVideo(), value)));
+    public static void AddTurnDontWatchVideo(int value) => Keep("TurnDontWatchVideo", Math.Min(10, GetTurnDontWatchVideo().AddSaturated(value)));
+    public static void ResetTurnDontWatchVideo() => Keep("TurnDontWatchVideo", 0);
 }

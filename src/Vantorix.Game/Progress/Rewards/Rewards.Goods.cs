@@ -81,7 +81,7 @@ public static partial class Rewards
         TypeRewardAll.TICKET_MINISHIP => new(ItemManager.GetTicketMiniship, static (amount, source, token) => ItemManager.SetTicketMiniship(amount, false, token, source)),
         TypeRewardAll.TICKET_MATRIX => Coded(GAMESTATE.MATRIX_FREE_TURN),
         TypeRewardAll.SPIN => Kept("NumSpin"),
-        TypeRewardAll.SPIN_EVENT_TICKET => Counted(ItemManager.GetNumSpinEvent, ItemManager.SetNumSpinEvent),
+        TypeRewardAll.SPIN_EVENT_TICKET => Counted(ItemManager.GetNumSpinEvent, ItemManager.AddNumSpinEvent),
         TypeRewardAll.COIN_EVENT => new(ItemManager.GetEventCoin, static (amount, source, token) => ItemManager.SetEventCoin(amount, source.ForEventCoins(), source, token)),
         TypeRewardAll.SUB_EVENT_COIN => Counted(ItemManager.GetSubEventCoin, ItemManager.SetSubEventCoin),
         TypeRewardAll.EVENT_COIN_PVP => Counted(ItemManager.GetEventCoinPVP, ItemManager.SetEventCoinPVP),

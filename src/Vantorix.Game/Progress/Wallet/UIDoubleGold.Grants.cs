@@ -55,7 +55,7 @@ public partial class UIDoubleGold
         ItemManager.AddDailyVideoWatched();
         SetTime();
         ItemManager.checkWatchVideoBonus = 2;
-        ItemManager.SetTurnDontWatchVideo(0);
+        ItemManager.ResetTurnDontWatchVideo();
         MGEncryptedData.Save(false);
     }
 

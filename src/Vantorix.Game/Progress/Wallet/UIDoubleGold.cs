@@ -54,7 +54,7 @@ public partial class UIDoubleGold : Component
         if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || earned <= LittleGold || Math.Min(earned, Plain(earned)) >= maxBonus)
             return;
         Doubled = earned;
-        ItemManager.SetCountClickVideoReward();
+        ItemManager.CountClickVideoReward();
         IronSourceManager.ShowVideoAds(DoubleGoldDone(), PlacementName.DoubleGold);
     }
 
@@ -174,7 +174,7 @@ public partial class UIDoubleGold : Component
             return;
         isTaken = true;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ItemManager.SetCountClickVideoReward();
+        ItemManager.CountClickVideoReward();
         if (isFree)
         {
             IronSourceManager.CountFree();
@@ -191,7 +191,7 @@ public partial class UIDoubleGold : Component
     {
         if (ItemManager.checkWatchVideoBonus != 1 || gold < GameManager.goldMake)
             return;
-        ItemManager.SetTurnDontWatchVideo(1);
+        ItemManager.AddTurnDontWatchVideo(1);
         ItemManager.checkWatchVideoBonus = 0;
     }
 

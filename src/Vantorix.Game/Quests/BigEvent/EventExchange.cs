@@ -32,7 +32,7 @@ public static class EventExchange
         RewardList rewards = new();
         if (row.IsUsedUp || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, row.Price, TransactionSource.Event, rewards.BindingToken))
             return null;
-        ItemManager.SetEventPackBuyed(row.Task);
+        ItemManager.AddEventPackBuyed(row.Task);
         if (row.Pieces != 0)
             MatrixPieces.Add(row.Pieces, 1, rewards);
         else

@@ -24,7 +24,7 @@ public static class StarterPack
 
     static void CountDay()
     {
-        ItemManager.SetCountDayClaimed();
+        ItemManager.CountDayClaimed();
         MGEncryptedData.SetInt(DayKey, DayMark.Today);
     }
 

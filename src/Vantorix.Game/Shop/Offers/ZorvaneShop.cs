@@ -41,7 +41,7 @@ public static class ZorvaneShop
         {
             ItemManager.SetPackBuyed(pack, 1);
             if (videos > 1)
-                ItemManager.SetNumVideoZorvane(pack, 1);
+                ItemManager.AddNumVideoZorvane(pack);
             return IsPaid();
         })
         {

@@ -40,9 +40,10 @@ public static class FreeToday
         {
             ItemManager.AddVideoRemainToday(CountOf(kind));
             ShopGifts.Begin(pause, seconds / 60.0);
-            bool isPaid = ItemManager.SetVideoRecordWatched(kind, 1) >= videos;
+            ItemManager.AddVideoRecordWatched(kind);
+            bool isPaid = ItemManager.GetVideoRecordWatched(kind) >= videos;
             if (isPaid)
-                ItemManager.SetVideoRecordWatched(kind, 0);
+                ItemManager.ResetVideoRecordWatched(kind);
             return isPaid;
         })
         {

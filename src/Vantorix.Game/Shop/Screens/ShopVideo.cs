@@ -38,7 +38,7 @@ public sealed class ShopVideo : Component
     static void Watch(ShopGift gift)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ItemManager.SetCountClickVideoReward();
+        ItemManager.CountClickVideoReward();
         if (IronSourceManager.IsRewardVideoAvailable())
             IronSourceManager.ShowVideoAds(Pay([gift]), gift.Place);
     }

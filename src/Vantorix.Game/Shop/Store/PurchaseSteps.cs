@@ -48,8 +48,8 @@ static class PurchaseSteps
             ItemManager.AddSaleBuyedToday(1);
         if (pack == SalePackType.X2InappCrystal)
             MGEncryptedData.SetInt("x2Crystal", 1);
-        ItemManager.SetCountSaleShow(pack, isReset: true);
-        ItemManager.SetCountNotSaleShow(pack, isReset: true);
+        ItemManager.ResetCountSaleShow(pack);
+        ItemManager.ResetCountNotSaleShow(pack);
     }
 
     /// <summary>The gold packs that double their first purchase, by the place of their mark.</summary>
