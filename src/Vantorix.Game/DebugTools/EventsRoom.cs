@@ -18,16 +18,16 @@ static class EventsRoom
             id = 1, type = (int)kind, enable = true, beginTime = now - day, endTime = now + 6 * day,
         })];
         TimeEvent.Take(new EventInfo { id = 1, beginTime = now - day, endTime = now + 4 * day, enable = true });
-        ItemManager.SetBossMedal(1200);
-        ItemManager.SetItemWeekyQuestEvent(650);
+        ItemManager.AddBossMedal(1200);
+        ItemManager.AddItemWeekyQuestEvent(650);
         ItemManager.SetTicketMiniship(90, false, null, TransactionSource.Cheat);
         for (int kind = 1; kind <= 7; kind++)
-            ItemManager.SetMiniEventStone(kind, kind <= 5 ? 25 : 12);
+            ItemManager.AddMiniEventStone(kind, kind <= 5 ? 25 : 12);
         NewbieEventManager.CompleteConsumeEnergyQuest(280);
         if (GiftBoxes.IsRunning)
-            ItemManager.SetTotalEasterEgg(3, null, TransactionSource.Cheat);
-        ItemManager.SetEventCoin(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
-        ItemManager.SetSubEventCoin(130);
+            ItemManager.AddTotalEasterEgg(3, null, TransactionSource.Cheat);
+        ItemManager.AddEventCoin(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
+        ItemManager.AddSubEventCoin(130);
         ItemManager.SetEventCoinPVP(1740);
         ItemManager.SetOPDefeatedPvP1vs1(12, 0);
         ItemManager.SetOPDefeatedSurvival(164, 0);

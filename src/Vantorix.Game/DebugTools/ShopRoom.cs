@@ -18,10 +18,10 @@ public sealed class ShopRoom : Component
         }), ("Offers", UIOffers.Show),
         ("Piggy", static () =>
         {
-            ItemManager.SetPiggyEXPEarned(1200);
+            ItemManager.AddPiggyEXPEarned(1200);
             PiggyBank.Fill();
             UIPiggyBank.Show();
-        }), ("Earned", static () => ItemManager.SetPiggyEXPEarned(400)), ("Monthly", UIMonthlySale.Show),
+        }), ("Earned", static () => ItemManager.AddPiggyEXPEarned(400)), ("Monthly", UIMonthlySale.Show),
         ("Zorvane", UIZorvaneShop.Show),
         ("Subscribe", static () => UiSubscription.Show(SubscriptionState.GoldenSubscription, null)),
         ("BattleWheel", static () => UISpinEndgame.Show(null)), ("EndlessWheel", static () => UISpinEndless.Show(null)),

@@ -90,7 +90,7 @@ static class BattleCounts
         if (!ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))
             return;
         int medals = ItemManager.GetMedalByBoss(boss, difficulty);
-        ItemManager.SetBossMedal(medals);
+        ItemManager.AddBossMedal(medals);
         GameManager.Instance.bossMedal += medals;
     }
 }

@@ -105,9 +105,9 @@ public static class WeekyQuestManager
     {
         BeginWeek();
         AchivermentManager.collectQuestItem++;
-        ItemManager.SetItemWeekyQuest(1);
+        ItemManager.AddItemWeekyQuest(1);
         if (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE))
-            ItemManager.SetItemWeekyQuestEvent(1);
+            ItemManager.AddItemWeekyQuestEvent(1);
     }
 
     /// <summary>Two steps pay pieces of the week's skin, of which there is no plain prize.</summary>
@@ -127,7 +127,7 @@ public static class WeekyQuestManager
         if (!CanClaim)
             return null;
         int step = Number;
-        ItemManager.SetItemWeekyQuest(0);
+        ItemManager.ResetItemWeekyQuest();
         MoveOn(step);
         BattlePassManager.SetBattlePassEXP(PassExperience);
         QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeekyQuest[step - 1].reward1);
@@ -168,7 +168,7 @@ public static class WeekyQuestManager
         bool waits = DecodeData.Get(GAMESTATE.VIP) < VipWithoutWaits;
         if (step >= ItemManager.MAX_QUEST_WEEKLY)
         {
-            ItemManager.SetCurrentWeekyQuest(true);
+            ItemManager.ResetCurrentWeekyQuest();
             if (waits)
                 ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, ItemManager.timeRemainQuest);
             else
@@ -176,7 +176,7 @@ public static class WeekyQuestManager
             return;
         }
         DateTime opens = waits && free > now ? free : now;
-        ItemManager.SetCurrentWeekyQuest(false);
+        ItemManager.AddCurrentWeekyQuest();
         ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, opens);
         ItemManager.WriteTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, waits ? opens.AddSeconds(ItemManager.WaitOfQuest(step + 1)) : now);
     }

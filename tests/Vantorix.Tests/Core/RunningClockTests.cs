@@ -113,7 +113,7 @@ public sealed class RunningClockTests : IDisposable
             _ = OnlineQuestManager.TimeLeft;
             OnlineQuestManager.SetProgress(0, 1000);
             WeekyQuestManager.BeginWeek();
-            ItemManager.SetCurrentWeekyQuest(false);
+            ItemManager.AddCurrentWeekyQuest();
             page.Open();
             TestShip.Run(1);
             string[] before = Words();

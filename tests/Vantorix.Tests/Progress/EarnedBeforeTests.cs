@@ -29,7 +29,7 @@ public class EarnedBeforeTests : IDisposable
         ["infinity stones"] = (static () =>
         {
             BeginMini(MiniEvent.INFINITY_STONE);
-            ItemManager.SetMiniEventStone(1, 30);
+            ItemManager.AddMiniEventStone(1, 30);
         }, static () => StoneEvent.HasNews),
         ["energy rush"] = (static () =>
         {
@@ -39,7 +39,7 @@ public class EarnedBeforeTests : IDisposable
         ["turns of the event's board"] = (static () =>
         {
             TimeEvent.Take(new() { id = 7, enable = true, endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds() });
-            ItemManager.SetEventCoin(2 * EventMatrix.CostOfTen, EventCoinSource.EventLevel, TransactionSource.None, null);
+            ItemManager.AddEventCoin(2 * EventMatrix.CostOfTen, EventCoinSource.EventLevel, TransactionSource.None, null);
             for (int run = 0; run < 2; run++)
                 EventMatrix.Run(isTen: true);
         }, static () => EventMatrix.CanCollect(0)),
@@ -55,7 +55,7 @@ public class EarnedBeforeTests : IDisposable
             (ItemManager.on_off_grateful, ItemManager.time_grateful) = (1, 24);
             Grateful.Begin();
         }, static () => Grateful.CanClaim(0)),
-        ["gift boxes"] = (static () => ItemManager.SetTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
+        ["gift boxes"] = (static () => ItemManager.AddTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
         ["roguelite"] = (static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0), static () => UniverseXManager.Instance.HasRewards),
         ["places in races"] = (static () =>
         {
@@ -154,7 +154,7 @@ public class EarnedBeforeTests : IDisposable
         ["hunt"] = (WeekyQuestManager.Collect, ItemManager.GetItemWeekyQuest),
         ["roguelite"] = (static () => UniverseXManager.SetXCoin(7, TransactionSource.None, null), static () => UniverseXManager.XCoin),
         ["bought pass of the roguelite"] = (static () => UniverseXManager.Instance.SetXMapRewardIAP(true), static () => UniverseXManager.XMapRewardIAP ? 1 : 0),
-        [Yearly] = (static () => ItemManager.SetEasterEggBreak(9), ItemManager.GetEasterEggBreak),
+        [Yearly] = (static () => ItemManager.AddEasterEggBreak(9), ItemManager.GetEasterEggBreak),
     };
 
     public static TheoryData<string> UnfinishedNames => [.. Unfinished.Keys];

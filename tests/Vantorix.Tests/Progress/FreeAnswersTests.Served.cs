@@ -191,7 +191,7 @@ public sealed partial class FreeAnswersTests
         MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.beginTime).AddDays(1) - Server.Clock.UtcNow);
         Follow();
         EventProgress.Pass(EventProgress.Levels);
-        ItemManager.SetEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        ItemManager.AddEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
         QuesselRequestBehaviour.mPushEvent.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);

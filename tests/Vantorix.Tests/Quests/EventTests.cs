@@ -89,7 +89,7 @@ public class EventTests : IDisposable
         Score("bernard", 13, 90_000);
         EventProgress.Pass(1);
         EventProgress.Pass(20);
-        ItemManager.SetEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        ItemManager.AddEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
         QuesselRequestBehaviour.mPushEvent.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);

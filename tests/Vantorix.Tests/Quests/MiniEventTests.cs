@@ -30,9 +30,9 @@ public class MiniEventTests : IDisposable
         const int Pieces = 1, Skin = 4;
         MiniExchange bosses = MiniExchange.Bosses;
         Give(TypeRewardAll.CRYSTAL, 650);
-        ItemManager.SetBossMedal(999);
+        ItemManager.AddBossMedal(999);
         Assert.Null(bosses.Buy(Pieces));
-        ItemManager.SetBossMedal(1);
+        ItemManager.AddBossMedal(1);
         Assert.Equal([6, 8, 10, 12, 14, 14], Enumerable.Range(0, 6).Select(_ =>
         {
             int price = bosses.PriceOf(Pieces).Crystals;
@@ -40,7 +40,7 @@ public class MiniEventTests : IDisposable
             return price;
         }));
         Assert.Equal((600, 1000), (DecodeData.Get(GAMESTATE.CRYSTAl), bosses.Gathered));
-        ItemManager.SetBossMedal(1500);
+        ItemManager.AddBossMedal(1500);
         Assert.NotNull(bosses.Buy(Skin));
         Assert.Equal((0, 1), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetDroneSkin(9, 4)));
 
@@ -78,7 +78,7 @@ public class MiniEventTests : IDisposable
         const int Look = 3;
         Give(TypeRewardAll.CRYSTAL, 5000);
         Give(TypeRewardAll.TICKET_MINISHIP, 500);
-        ItemManager.SetItemWeekyQuestEvent(600);
+        ItemManager.AddItemWeekyQuestEvent(600);
         Assert.False(MiniExchange.Drones.Calls(Look));
         ItemManager.SetMiniShip(3);
         Assert.True(MiniExchange.Drones.Calls(Look));
@@ -208,7 +208,7 @@ public class MiniEventTests : IDisposable
     public void The_event_board_pays_with_enough_points_and_its_great_prize_is_never_far()
     {
         const int Chest = 3, ChestNeeds = 3, Runs = 12;
-        ItemManager.SetEventCoin(Runs * EventMatrix.CostOfTen + 100, EventCoinSource.EventLevel, TransactionSource.None, null);
+        ItemManager.AddEventCoin(Runs * EventMatrix.CostOfTen + 100, EventCoinSource.EventLevel, TransactionSource.None, null);
         List<int> landings = [];
         while (EventMatrix.Run(isTen: true) is { } run)
             landings.AddRange(run.Landings);
@@ -346,7 +346,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.Break() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
         Assert.Equal(1, Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
-        ItemManager.SetEasterEggBreak(45);
+        ItemManager.AddEasterEggBreak(45);
         Ships.Own(1);
         // The skin is for the ship that he has.
         Assert.Contains((TypeRewardAll)GiftBoxes.Claim(2)!.Ids[0], new[] { TypeRewardAll.SKIN_SHIP_12, TypeRewardAll.SKIN_SHIP_13 });

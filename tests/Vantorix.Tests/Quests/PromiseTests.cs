@@ -14,10 +14,10 @@ public class PromiseTests
         DecodeData.Set(GAMESTATE.VIP, NeverWaits);
         DecodeData.Set(GAMESTATE.CRYSTAl, 100_000);
         ItemManager.SetTicketMiniship(10_000, false, null, TransactionSource.Cheat);
-        ItemManager.SetSubEventCoin(100_000);
+        ItemManager.AddSubEventCoin(100_000);
         long end = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.Take([.. Enum.GetValues<MiniEvent>().Where(static kind => kind != MiniEvent.DRONE_FORCE).Select(kind => new EventMiniInfo { id = 1, type = (int)kind, enable = true, endTime = end })]);
-        ItemManager.SetBossMedal(9000);
+        ItemManager.AddBossMedal(9000);
     }
 
     static void Kept(string page, IEnumerable<Prize> promised, RewardList? given)
@@ -42,7 +42,7 @@ public class PromiseTests
         WeekyQuestManager.BeginWeek();
         for (int step = 1; step <= ItemManager.MAX_QUEST_WEEKLY; step++)
         {
-            ItemManager.SetItemWeekyQuest(20);
+            ItemManager.AddItemWeekyQuest(20);
             Kept($"step {step} of the hunt", WeekyQuestManager.PrizesOf(step), WeekyQuestManager.Claim());
         }
         foreach (bool isPaid in new[] { false, true })

@@ -192,7 +192,7 @@ public class QuestTests : IDisposable
         TimeEvent.Take(new() { id = 1, beginTime = now - 1000, endTime = now + 86_400_000, enable = true });
         ItemManager.UpdateTimeWeekyQuest();
         int gold = WeekyQuestManager.PrizesOf(1)[1].Amount;
-        ItemManager.SetItemWeekyQuest(WeekyQuestManager.Current.target);
+        ItemManager.AddItemWeekyQuest(WeekyQuestManager.Current.target);
         RewardList rewards = WeekyQuestManager.Claim()!;
         Assert.Equal(hasCoins, rewards.Ids.Contains((int)TypeRewardAll.COIN_EVENT));
         Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)TypeRewardAll.GOLD)] > gold);
@@ -209,7 +209,7 @@ public class QuestTests : IDisposable
             int[] times = [.. Enumerable.Range(1, 9).Select(static step =>
             {
                 At(DeviceClock.Device() + WeekyQuestManager.Wait);
-                ItemManager.SetItemWeekyQuest(WeekyQuestManager.Current.target);
+                ItemManager.AddItemWeekyQuest(WeekyQuestManager.Current.target);
                 return WeekyQuestManager.Claim()!.Amounts[0] / WeekyQuestManager.PrizesOf(step)[0].Amount;
             })];
             Assert.Equal([1, 2], times[..6].Distinct().Order());
@@ -263,8 +263,8 @@ public class QuestTests : IDisposable
         MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
         WeekyQuestManager.BeginWeek();
         while (WeekyQuestManager.Number < Late)
-            ItemManager.SetCurrentWeekyQuest(false);
-        ItemManager.SetItemWeekyQuest(WeekyQuestManager.Current.target);
+            ItemManager.AddCurrentWeekyQuest();
+        ItemManager.AddItemWeekyQuest(WeekyQuestManager.Current.target);
         At(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {

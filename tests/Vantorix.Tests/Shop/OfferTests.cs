@@ -289,7 +289,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_piggy_bank_fills_evenly_and_pays_out_once()
     {
-        ItemManager.SetPiggyEXPEarned(2000);
+        ItemManager.AddPiggyEXPEarned(2000);
         Assert.Equal(23, PiggyBank.Fill());
         Assert.True(PiggyBank.IsFull);
         Assert.Equal("GOLD 2000, CRYSTAL 15, EVOLVE_STONE_1 2, EVOLVE_STONE_2 2, EVOLVE_STONE_3 2, EVOLVE_STONE_4 2", string.Join(", ", PiggyBank.Goods.Select(static good => $"{good.Name} {good.Amount}")));
@@ -301,7 +301,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_piggy_bank_also_pays_what_the_latest_battles_have_earned()
     {
-        ItemManager.SetPiggyEXPEarned(100);
+        ItemManager.AddPiggyEXPEarned(100);
         UIPiggyBank.Show();
         InAppManager.Pay(ProductCatalog.Find(PiggyBank.Sku)!);
         Assert.Equal((1, 1), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetEvolveStone(1)));

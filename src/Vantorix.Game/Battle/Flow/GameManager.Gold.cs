@@ -114,7 +114,7 @@ public partial class GameManager
     static void GiveExperience(int ship, int gained)
     {
         Inventory.SetExpExpert(ship + 1, gained);
-        ItemManager.SetPiggyEXPEarned(gained);
+        ItemManager.AddPiggyEXPEarned(gained);
         BattlePassManager.SetBattlePassEXP(3 * gained);
         if (ItemManager.isActivePilot && UIGameplay.instance is { } screen)
             screen.pilotExpAdd += gained;

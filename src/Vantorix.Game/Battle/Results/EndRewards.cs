@@ -82,7 +82,7 @@ public sealed class EndRewards
             return 0;
         coins = Math.Min(coins, MostCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
         ItemManager.AddEcoinModeToday(mode, coins);
-        ItemManager.SetEventCoin(coins, source, TransactionSource.None, null);
+        ItemManager.AddEventCoin(coins, source, TransactionSource.None, null);
         MGEncryptedData.Save(false);
         return coins;
     }

@@ -20,7 +20,7 @@ public sealed partial class MGDebugSetup
         ifPiece = SetupField.Number("Pieces to add", "CheatPiece", static pieces => ItemManager.AddPiece(pieces, PieceSource.MGBuffer, null, TransactionSource.None)),
         ifHeroLevel = SetupField.Number("Hero level", "CheatHeroLevel", static level => DecodeData.Set(GAMESTATE.LEVEL_HERO, level)),
         ifMiniBossStage = SetupField.Number("Mini boss stage", "CheatMiniBoss", static stage => DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage)),
-        ifEventCoin = SetupField.Number("Event coins", "CheatEventCoin" + Event, static coins => ItemManager.SetEventCoin(coins - ItemManager.GetEventCoin(), EventCoinSource.NONE, TransactionSource.None, null)),
+        ifEventCoin = SetupField.Number("Event coins", "CheatEventCoin" + Event, static coins => ItemManager.AddEventCoin(coins - ItemManager.GetEventCoin(), EventCoinSource.NONE, TransactionSource.None, null)),
         ifRandomShip = SetupField.Number("Random match ship", "CheatRandomShip", static ship => testRandomShip = ship);
 
     public readonly SetupSwitch

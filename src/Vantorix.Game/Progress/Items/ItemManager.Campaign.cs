@@ -53,7 +53,7 @@ public partial class ItemManager
     public static int GetFirstWinLevel(int level) => Coded("FirstWinLevel" + level, -1);
     public static void SetFirstWinLevel(int level, int tries) => Code("FirstWinLevel" + level, tries);
     public static int GetBossMedal() => Kept("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
-    public static void SetBossMedal(int value) => Keep("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), Added(GetBossMedal(), value));
+    public static void AddBossMedal(int value) => Keep("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
     public static int GetItemUsedEndless(int item) => Kept("ItemUsedEndless" + item);
     public static void SetItemUsedEndless(int item, int value) => Keep("ItemUsedEndless" + item, value);
 

@@ -5,7 +5,7 @@ public partial class ItemManager
 {
     public static int GetEventCoin() => Coded("coin" + GAMESTATE.nameEvent);
 
-    public static void SetEventCoin(int value, EventCoinSource source, TransactionSource sourceTrans, string? bindingToken)
+    public static void AddEventCoin(int value, EventCoinSource source, TransactionSource sourceTrans, string? bindingToken)
     {
         string key = "coin" + GAMESTATE.nameEvent;
         Code(key, Coded(key).AddSaturated(value));
@@ -13,7 +13,7 @@ public partial class ItemManager
     }
 
     public static int GetSubEventCoin() => Coded("SEC" + GAMESTATE.version);
-    public static void SetSubEventCoin(int value) => Code("SEC" + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
+    public static void AddSubEventCoin(int value) => Code("SEC" + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
 
     public static int GetSlotEventProgress(int slot) => Coded($"SEP{GAMESTATE.version}{slot}");
 
@@ -33,35 +33,41 @@ public partial class ItemManager
     public static void AddEcoinModeToday(string mode, int value) => Code("Ecoin" + mode, GetEcoinModeToday(mode).AddSaturated(value));
     public static void ResetEcoinModeToday(string mode) => Code("Ecoin" + mode, 0);
     public static int GetItemWeekyQuestEvent() => Kept("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
-    public static void SetItemWeekyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), Added(GetItemWeekyQuestEvent(), value));
+    public static void AddItemWeekyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), GetItemWeekyQuestEvent().AddSaturated(value));
     public static int GetCollectLucky() => Kept("Elucy");
     public static void AddCollectLucky(int value) => Keep("Elucy", GetCollectLucky().AddSaturated(value));
     public static void ResetCollectLucky() => Keep("Elucy", 0);
 
     public static int GetPiggyItem(int index) => Coded("PIGGYITEM" + index);
-    public static void SetPiggyItem(int index, int value) => Code("PIGGYITEM" + index, Stepped(GetPiggyItem(index), value));
+    public static void AddPiggyItem(int index) => Code("PIGGYITEM" + index, GetPiggyItem(index).AddSaturated(1));
+    public static void ResetPiggyItem(int index) => Code("PIGGYITEM" + index, 0);
     public static int GetPiggyEXP() => Coded("PIGGYEXP");
-    public static void SetPiggyEXP(int value) => Code("PIGGYEXP", Added(GetPiggyEXP(), value));
+    public static void AddPiggyEXP(int value) => Code("PIGGYEXP", GetPiggyEXP().AddSaturated(value));
+    public static void ResetPiggyEXP() => Code("PIGGYEXP", 0);
     public static int GetPiggyLevel() => Coded("PIGGYLEVEL", 1);
-    public static void SetPiggyLevel(int value) => Code("PIGGYLEVEL", Stepped(GetPiggyLevel(), value, 1));
+    public static void AddPiggyLevel() => Code("PIGGYLEVEL", GetPiggyLevel().AddSaturated(1));
     public static int GetPiggyEXPEarned() => Coded("PIGGYEXPE");
-    public static void SetPiggyEXPEarned(int value) => Code("PIGGYEXPE", Added(GetPiggyEXPEarned(), value));
+    public static void AddPiggyEXPEarned(int value) => Code("PIGGYEXPE", GetPiggyEXPEarned().AddSaturated(value));
+    public static void ResetPiggyEXPEarned() => Code("PIGGYEXPE", 0);
 
     /// <summary>Also when it is over: what was left then is still the player's.</summary>
     const int Month = GiftBoxes.MonthOfHoliday;
 
     public static int GetTotalEasterEgg() => Coded("ETEG3" + Month);
 
-    public static void SetTotalEasterEgg(int value, string? bindingToken, TransactionSource sourceTrans)
+    public static void AddTotalEasterEgg(int value, string? bindingToken, TransactionSource sourceTrans)
     {
         int before = GetTotalEasterEgg();
         if (value != 0)
             Report("", log => log.OnObtainSpendResource(TypeRewardAll.EASTER_EGG, value, before, bindingToken, sourceTrans));
-        Code("ETEG3" + Month, Added(before, value));
+        Code("ETEG3" + Month, before.AddSaturated(value));
     }
 
+    public static void ResetTotalEasterEgg() => Code("ETEG3" + Month, 0);
+
     public static int GetEasterEggBreak() => Coded("ETEGB3" + Month);
-    public static void SetEasterEggBreak(int value) => Code("ETEGB3" + Month, Added(GetEasterEggBreak(), value));
+    public static void AddEasterEggBreak(int value) => Code("ETEGB3" + Month, GetEasterEggBreak().AddSaturated(value));
+    public static void ResetEasterEggBreak() => Code("ETEGB3" + Month, 0);
     public static int GetEasterEggClaimed(int stage) => Coded($"ETEGS3{Month}{stage}");
-    public static void SetEasterEggClaimed(int stage, int value) => Code($"ETEGS3{Month}{stage}", Added(GetEasterEggClaimed(stage), value));
+    public static void SetEasterEggClaimed(int stage, int value) => Code($"ETEGS3{Month}{stage}", value);
 }

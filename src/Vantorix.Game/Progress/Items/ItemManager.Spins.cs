@@ -77,11 +77,13 @@ public partial class ItemManager
     }
 
     public static int GetCurrentWeekyQuest() => Kept("CurrentWeekyQuestNew", 1);
-    public static void SetCurrentWeekyQuest(bool reset) => Keep("CurrentWeekyQuestNew", reset ? 1 : Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeekyQuest() + 1));
+    public static void AddCurrentWeekyQuest() => Keep("CurrentWeekyQuestNew", Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeekyQuest() + 1));
+    public static void ResetCurrentWeekyQuest() => Keep("CurrentWeekyQuestNew", 1);
     public static int GetCurrentWeek() => Kept("CurrentWeek");
-    public static void SetCurrentWeek(bool reset) => Keep("CurrentWeek", reset ? 1 : Math.Min(10, GetCurrentWeek() + 1));
+    public static void SetCurrentWeek(int value) => Keep("CurrentWeek", value);
     public static int GetItemWeekyQuest() => Kept("ItemWeekyQuest");
-    public static void SetItemWeekyQuest(int value) => Keep("ItemWeekyQuest", Added(GetItemWeekyQuest(), value));
+    public static void AddItemWeekyQuest(int value) => Keep("ItemWeekyQuest", GetItemWeekyQuest().AddSaturated(value));
+    public static void ResetItemWeekyQuest() => Keep("ItemWeekyQuest", 0);
 
     /// <summary>Whether a week can have so much left. A time that is read anew may step back a little: no reason to begin another week.</summary>
     internal static bool IsWithinWeek(TimeSpan left)
@@ -111,10 +113,10 @@ public partial class ItemManager
         DateTime now = TimeFromToGoogle.Instance.Now;
         timeRemainQuest = now.AddSeconds(timeResetWeek);
         WriteTimestamp("TimeWeekyQuest", timeRemainQuest);
-        SetCurrentWeekyQuest(true);
+        ResetCurrentWeekyQuest();
         WriteTimestamp("TimeWaittingQuest", now);
         WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(Coded("VipDC") >= 12 ? 0 : WaitOfQuest(GetCurrentWeekyQuest())));
-        SetCurrentWeek(GetCurrentWeek() == 10);
-        SetItemWeekyQuest(0);
+        SetCurrentWeek(GetCurrentWeek() % 10 + 1);
+        ResetItemWeekyQuest();
     }
 }

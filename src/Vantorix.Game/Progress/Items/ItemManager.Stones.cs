@@ -41,7 +41,7 @@ public partial class ItemManager
         }
         Code("EStone" + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
         if (value > 0 && CheckMiniEvent(MiniEvent.INFINITY_STONE))
-            SetMiniEventStone(kind, value);
+            AddMiniEventStone(kind, value);
         Report("", log => log.OnAddEvolveStone(kind, value, bindingToken, sourceTrans));
         SaveToCloud(SendSaveReason.SetStone);
     }
@@ -56,7 +56,7 @@ public partial class ItemManager
     public static bool CheckMiniEvent(MiniEvent miniEvent) => MiniEvents.Find(miniEvent) != null;
 
     public static int GetMiniEventStone(int kind) => Coded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
-    public static void SetMiniEventStone(int kind, int value) => Code("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind, Added(GetMiniEventStone(kind), value));
+    public static void AddMiniEventStone(int kind, int value) => Code("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind, GetMiniEventStone(kind).AddSaturated(value));
 
     public static TypeRewardAll GetTypeStoneRandom()
     {

@@ -62,7 +62,7 @@ public static class EventMatrix
         // Home may not have heard of this event yet, and he may not come there before it is over.
         if (TimeEvent.status > 1)
             End();
-        ItemManager.SetEventCoin(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
+        ItemManager.AddEventCoin(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
         int[] landings = new int[isTen ? 10 : 1];
         for (int i = 0; i < landings.Length; i++)
         {

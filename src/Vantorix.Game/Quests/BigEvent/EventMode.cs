@@ -79,7 +79,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
         int coins = paid.Waves + paid.Sweets / SweetsOfCoin + paid.Win;
         GameManager.goldMake = coins;
         ItemManager.statusFirstGame = true;
-        ItemManager.SetEventCoin(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
+        ItemManager.AddEventCoin(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
         if (MGEncryptedData.GetInt("JoinEvent" + GAMESTATE.nameEvent) == 0)
         {
             MGEncryptedData.SetInt("JoinEvent" + GAMESTATE.nameEvent, 1);

@@ -46,10 +46,10 @@ public static class GiftBoxes
         if (isTurned)
             return;
         PayWhatWaits();
-        ItemManager.SetTotalEasterEgg(0, null, TransactionSource.None);
+        ItemManager.ResetTotalEasterEgg();
         TurnedPage.Turn(Page, new DateTime(Math.Clamp(last, 0, 9000) + 1, 1, 1), static () =>
         {
-            ItemManager.SetEasterEggBreak(0);
+            ItemManager.ResetEasterEggBreak();
             for (int stage = 0; stage < Stages.Length; stage++)
                 ItemManager.SetEasterEggClaimed(stage, 0);
         });
@@ -85,8 +85,8 @@ public static class GiftBoxes
         if (ItemManager.GetTotalEasterEgg() <= 0)
             return null;
         string token = MGUtils.NewId_FromRandomLong();
-        ItemManager.SetTotalEasterEgg(-1, token, TransactionSource.Event);
-        ItemManager.SetEasterEggBreak(1);
+        ItemManager.AddTotalEasterEgg(-1, token, TransactionSource.Event);
+        ItemManager.AddEasterEggBreak(1);
         return PackGoods.Parse(Rng.Pick(Contents)).Grant(token, TransactionSource.Event);
     }
 

@@ -41,8 +41,8 @@ public static class PiggyBank
         int room = Now.Capacity - ItemManager.GetPiggyEXP(), steps = Math.Min(room, ItemManager.GetPiggyEXPEarned()) / ExperienceEach;
         if (steps <= 0)
             return 0;
-        ItemManager.SetPiggyEXP(ExperienceEach * steps);
-        ItemManager.SetPiggyEXPEarned(-ExperienceEach * steps);
+        ItemManager.AddPiggyEXP(ExperienceEach * steps);
+        ItemManager.AddPiggyEXPEarned(-ExperienceEach * steps);
         for (int i = 0; i < steps; i++)
             AddOne();
         return steps;
@@ -55,18 +55,18 @@ public static class PiggyBank
         int crystals = ItemManager.GetPiggyItem(Crystals), stones = Enumerable.Range(1, 10).Sum(static kind => ItemManager.GetPiggyItem(kind) * Weights[kind]);
         int[] open = [.. Enumerable.Range(1, caps.Length - 1).Where(kind => ItemManager.GetPiggyItem(kind) < caps[kind])];
         if (open.Length > 0 && (stones < crystals || crystals >= caps[Crystals]))
-            ItemManager.SetPiggyItem(open.MinBy(ItemManager.GetPiggyItem), 1);
+            ItemManager.AddPiggyItem(open.MinBy(ItemManager.GetPiggyItem));
         else if (crystals < caps[Crystals])
-            ItemManager.SetPiggyItem(Crystals, 1);
+            ItemManager.AddPiggyItem(Crystals);
     }
 
     /// <summary>After it was paid out.</summary>
     public static void Renew()
     {
-        ItemManager.SetPiggyLevel(1);
-        ItemManager.SetPiggyEXP(0);
-        ItemManager.SetPiggyEXPEarned(0);
+        ItemManager.AddPiggyLevel();
+        ItemManager.ResetPiggyEXP();
+        ItemManager.ResetPiggyEXPEarned();
         for (int item = 0; item < Weights.Length; item++)
-            ItemManager.SetPiggyItem(item, 0);
+            ItemManager.ResetPiggyItem(item);
     }
 }
