@@ -28,8 +28,8 @@ static class EventsRoom
             ItemManager.AddTotalEasterEgg(3, null, TransactionSource.Cheat);
         ItemManager.AddEventCoin(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
         ItemManager.AddSubEventCoin(130);
-        ItemManager.SetEventCoinPVP(1740);
-        ItemManager.SetOPDefeatedPvP1vs1(12, 0);
-        ItemManager.SetOPDefeatedSurvival(164, 0);
+        ItemManager.AddEventCoinPVP(1740);
+        ItemManager.AddOPDefeatedPvP1vs1(12);
+        ItemManager.AddOPDefeatedSurvival(164);
     }
 }

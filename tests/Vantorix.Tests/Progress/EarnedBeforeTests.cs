@@ -65,8 +65,8 @@ public class EarnedBeforeTests : IDisposable
         ["first places among masters"] = (static () =>
         {
             _ = new SurvivalJoinCost();
-            ItemManager.SetTop1Master(1);
-            ItemManager.SetTop1Master(1);
+            ItemManager.AddTop1Master();
+            ItemManager.AddTop1Master();
         }, static () => SurvivalAwards.IsMasterDue),
     };
 

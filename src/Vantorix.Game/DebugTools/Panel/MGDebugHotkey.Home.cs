@@ -53,7 +53,7 @@ public partial class MGDebugHotkey
     static void AddMatchPoints()
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + 20);
-        ItemManager.SetTodayPvPPoint(20);
+        ItemManager.AddTodayPvPPoint(20);
     }
 
     /// <summary>1 is one more of each but the last, the start power.</summary>

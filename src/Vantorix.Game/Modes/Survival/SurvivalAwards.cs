@@ -51,12 +51,13 @@ public static class SurvivalAwards
     public static void OfferBest(PvPSurvivalType kind, int place)
     {
         MGEncryptedData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
+        int last = kind == PvPSurvivalType.Survival30 ? 30 : 100;
         (kind switch
         {
             PvPSurvivalType.Survival100 => (Action<int>)ItemManager.SetTopSurvival1vs100,
             PvPSurvivalType.SurvivalSquad => ItemManager.SetTopSurvivalSquad,
             _ => ItemManager.SetTopSurvival,
-        })(place);
+        })(place > 0 ? Math.Min(place, BestOf(kind)) : last);
     }
 
     public static void BeginDay()
@@ -66,7 +67,7 @@ public static class SurvivalAwards
         foreach (SurvivalAward award in All)
             award.IsTaken = false;
         // Both in one go: a claim that is open again beside yesterday's first places would pay them twice.
-        ItemManager.SetTop1Master(0);
+        ItemManager.ResetTop1Master();
         ItemManager.SetClaimTop1Master(0);
     }
 
@@ -96,7 +97,7 @@ public static class SurvivalAwards
         RewardList rewards = new RewardList().Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival);
         if (award.Place == 1)
         {
-            ItemManager.SetDayOfTop1(1);
+            ItemManager.AddDayOfTop1();
             GiftBoxes.AddTo(rewards, TransactionSource.PVPSurvival);
         }
         if (UpdateProfileBehaviour.ENABLED)
@@ -111,7 +112,7 @@ public static class SurvivalAwards
     {
         if (DaysAtTop < DaysWanted)
             return null;
-        ItemManager.SetDayOfTop1(0);
+        ItemManager.ResetDayOfTop1();
         RewardList rewards = new RewardList().Grant(TypeRewardAll.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSurvivalTop10Days(rewards.BindingToken);

@@ -96,9 +96,9 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
             AnalysticManager.Instance.WinSurvivalCount(SurvivalJoinCost.WonToday);
             OnlineQuestManager.SetProgress(FirstPlaces, 1);
             if (race.IsMaster)
-                ItemManager.SetTop1Master(1);
+                ItemManager.AddTop1Master();
         }
-        if (Beaten > 0 && ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
-            ItemManager.SetOPDefeatedSurvival(Beaten, 0);
+        if (ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
+            ItemManager.AddOPDefeatedSurvival(Beaten);
     }
 }

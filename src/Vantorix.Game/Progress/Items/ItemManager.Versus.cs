@@ -30,16 +30,16 @@ public partial class ItemManager
     {
         string record = isWon ? "WinMulti" : "LoseMulti";
         foreach (string key in (string[])[record, record + MatchSuffix(form.Seats, form.Team > 1)])
-            Keep(key, Added(Kept(key), 1));
-        SetTotalMatchPVP(1);
+            Keep(key, Kept(key).AddSaturated(1));
+        SetTotalMatchPVP(GetTotalMatchPVP() + 1);
         if (isWon)
-            SetWinMatchPVP(1);
+            SetWinMatchPVP(GetWinMatchPVP() + 1);
     }
 
     public static int GetTotalMatchPVP() => Coded("NPVPMatch");
-    public static void SetTotalMatchPVP(int value) => Code("NPVPMatch", value == 1 ? GetTotalMatchPVP() + 1 : value);
+    public static void SetTotalMatchPVP(int value) => Code("NPVPMatch", value);
     public static int GetWinMatchPVP() => Coded("NPVPWinMatch");
-    public static void SetWinMatchPVP(int value) => Code("NPVPWinMatch", value == 1 ? GetWinMatchPVP() + 1 : value);
+    public static void SetWinMatchPVP(int value) => Code("NPVPWinMatch", value);
 
     public static int GetPVPSeasonWinrate() => GetTotalMatchPVP() == 0 ? 0 : GetWinMatchPVP() * 100 / GetTotalMatchPVP();
     public static int GetPVPSeasonClaimed(int rank) => Coded("PvPSeasonClaimed" + rank);
@@ -51,7 +51,8 @@ public partial class ItemManager
     public static int GetClaimPvPToday(int stage) => Coded("CPVPToday" + stage);
     public static void SetClaimPvPToday(int stage, int value) => Code("CPVPToday" + stage, value);
     public static int GetTodayPvPPoint() => Coded("PPVPToday");
-    public static void SetTodayPvPPoint(int value) => Code("PPVPToday", Math.Max(0, Added(GetTodayPvPPoint(), value)));
+    public static void AddTodayPvPPoint(int value) => Code("PPVPToday", Math.Max(0, GetTodayPvPPoint().AddSaturated(value)));
+    public static void ResetTodayPvPPoint() => Code("PPVPToday", 0);
     public static int GetWinStreak() => Coded("WSPVP");
     public static void AddWinStreak() => Code("WSPVP", Math.Min(9, GetWinStreak().AddSaturated(1)));
     public static void ResetWinStreak() => Code("WSPVP", 0);
@@ -67,47 +68,45 @@ public partial class ItemManager
     public static int GetSeasonHistoryPoint(int index) => Coded("SSHP2" + index);
     public static void SetSeasonHistoryPoint(int index, int value) => Code("SSHP2" + index, value);
     public static int GetTop1Master() => Coded("TOP1MASTER");
-    public static void SetTop1Master(int value) => Code("TOP1MASTER", Stepped(GetTop1Master(), value));
+    public static void AddTop1Master() => Code("TOP1MASTER", GetTop1Master().AddSaturated(1));
+    public static void ResetTop1Master() => Code("TOP1MASTER", 0);
     public static int GetClaimTop1Master() => Coded("CTOP1MASTER");
     public static void SetClaimTop1Master(int value) => Code("CTOP1MASTER", value);
 
     public static int GetEventCoinPVP() => Kept("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
-    public static void SetEventCoinPVP(int value) => Keep("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), Added(GetEventCoinPVP(), value));
+    public static void AddEventCoinPVP(int value) => Keep("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), GetEventCoinPVP().AddSaturated(value));
     public static int GetVideoEventCoinPVP() => Kept("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
     public static void AddVideoEventCoinPVP(int value) => Keep("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), GetVideoEventCoinPVP().AddSaturated(value));
     public static void ResetVideoEventCoinPVP() => Keep("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 0);
     public static int GetLimitExchangeEventPVP(int pack) => Kept($"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}");
-    public static void SetLimitExchangeEventPVP(int pack, int value) => Keep($"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}", Added(GetLimitExchangeEventPVP(pack), value));
+    public static void AddLimitExchangeEventPVP(int pack) => Keep($"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}", GetLimitExchangeEventPVP(pack).AddSaturated(1));
     public static int GetMiniEventPvPClaim(int mode, int index) => Kept($"MINI_EVENT_PVP_CLAIM{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}");
     public static void SetMiniEventPvPClaim(int mode, int index, int value) => Keep($"MINI_EVENT_PVP_CLAIM{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}", value);
 
     public static int GetOPDefeatedPvP1vs1() => Defeated("1VS1");
-    public static void SetOPDefeatedPvP1vs1(int value, int limit) => SetDefeated("1VS1", value, limit);
+    public static void AddOPDefeatedPvP1vs1(int value) => AddDefeated("1VS1", value);
     public static int GetOPDefeatedPvP1vs3() => Defeated("1VS3");
-    public static void SetOPDefeatedPvP1vs3(int value, int limit) => SetDefeated("1VS3", value, limit);
+    public static void AddOPDefeatedPvP1vs3(int value) => AddDefeated("1VS3", value);
     public static int GetOPDefeatedPvP2vs2() => Defeated("2VS2");
-    public static void SetOPDefeatedPvP2vs2(int value, int limit) => SetDefeated("2VS2", value, limit);
+    public static void AddOPDefeatedPvP2vs2(int value) => AddDefeated("2VS2", value);
     public static int GetOPDefeatedSurvival() => Defeated("SURVIVAL");
-    public static void SetOPDefeatedSurvival(int value, int limit) => SetDefeated("SURVIVAL", value, limit);
+    public static void AddOPDefeatedSurvival(int value) => AddDefeated("SURVIVAL", value);
 
     static int Defeated(string mode) => Kept($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}");
 
-    /// <summary>A limit is stored as the count; without one the value is added, and 0 begins anew.</summary>
-    static void SetDefeated(string mode, int value, int limit) =>
-        Keep($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}", limit != 0 ? limit : Added(Defeated(mode), value));
+    static void AddDefeated(string mode, int value) => Keep($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}", Defeated(mode).AddSaturated(value));
 
     public static int GetTopSurvival() => Kept("TopS", 30);
-    public static void SetTopSurvival(int rank) => Keep("TopS", Better(rank, GetTopSurvival(), 30));
+    public static void SetTopSurvival(int rank) => Keep("TopS", rank);
     public static int GetTopSurvival1vs100() => Kept("TopS1vs100", 100);
-    public static void SetTopSurvival1vs100(int rank) => Keep("TopS1vs100", Better(rank, GetTopSurvival1vs100(), 100));
+    public static void SetTopSurvival1vs100(int rank) => Keep("TopS1vs100", rank);
     // Older versions kept those of squads beside the store.
     public static int GetTopSurvivalSquad() => Kept("TopSSquad", Prefs.GetInt("TopSSquad", 100));
-    public static void SetTopSurvivalSquad(int rank) => Keep("TopSSquad", Better(rank, GetTopSurvivalSquad(), 100));
-
-    static int Better(int rank, int best, int start) => rank == 0 ? start : Math.Min(rank, best);
+    public static void SetTopSurvivalSquad(int rank) => Keep("TopSSquad", rank);
 
     public static int GetDayOfTop1() => Coded("DayTop1");
-    public static void SetDayOfTop1(int value) => Code("DayTop1", Stepped(GetDayOfTop1(), value));
+    public static void AddDayOfTop1() => Code("DayTop1", GetDayOfTop1().AddSaturated(1));
+    public static void ResetDayOfTop1() => Code("DayTop1", 0);
     public static int GetStateRewardSurvival(int rank) => Coded("StateRewardTopS" + rank);
     public static void SetStateRewardSurvival(int rank, int value) => Code("StateRewardTopS" + rank, value);
     public static int GetStateRewardSurvival1vs100(int rank) => Kept("StateRewardTopS1vs100" + rank);

@@ -84,7 +84,7 @@ public static partial class Rewards
         TypeRewardAll.SPIN_EVENT_TICKET => Counted(ItemManager.GetNumSpinEvent, ItemManager.AddNumSpinEvent),
         TypeRewardAll.COIN_EVENT => new(ItemManager.GetEventCoin, static (amount, source, token) => ItemManager.AddEventCoin(amount, source.ForEventCoins(), source, token)),
         TypeRewardAll.SUB_EVENT_COIN => Counted(ItemManager.GetSubEventCoin, ItemManager.AddSubEventCoin),
-        TypeRewardAll.EVENT_COIN_PVP => Counted(ItemManager.GetEventCoinPVP, ItemManager.SetEventCoinPVP),
+        TypeRewardAll.EVENT_COIN_PVP => Counted(ItemManager.GetEventCoinPVP, ItemManager.AddEventCoinPVP),
         TypeRewardAll.BOSS_MEDAL => Counted(ItemManager.GetBossMedal, ItemManager.AddBossMedal),
         TypeRewardAll.EASTER_EGG => new(ItemManager.GetTotalEasterEgg, static (amount, source, token) => ItemManager.AddTotalEasterEgg(amount, token, source)),
         TypeRewardAll.CLAN_GOLD => Counted(static () => 0, ClanWallet.AddGold),

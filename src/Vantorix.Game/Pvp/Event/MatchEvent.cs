@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>A kind of match in the match event: opponents who were beaten in it, and how many each of its quests asks for.</summary>
-sealed record MatchEventMode(string Text, Func<int> Beaten, Action<int, int> Count, int[] Targets);
+sealed record MatchEventMode(string Text, Func<int> Beaten, Action<int> Count, int[] Targets);
 
 /// <summary>
 /// The match event: whoever is beaten counts, quests of each kind of match bring match coins, and coins buy what one sees. All counters carry
@@ -17,10 +17,10 @@ static class MatchEvent
 
     public static readonly MatchEventMode[] Modes =
     [
-        new("txt_online_pvp1vs1", ItemManager.GetOPDefeatedPvP1vs1, ItemManager.SetOPDefeatedPvP1vs1, [5, 10, 15, 20, 30, 40]),
-        new("match_teams", ItemManager.GetOPDefeatedPvP2vs2, ItemManager.SetOPDefeatedPvP2vs2, Few),
-        new("txt_online_pvp1vs3", ItemManager.GetOPDefeatedPvP1vs3, ItemManager.SetOPDefeatedPvP1vs3, Few),
-        new("survival_title", ItemManager.GetOPDefeatedSurvival, ItemManager.SetOPDefeatedSurvival, [50, 100, 150, 200, 300, 400]),
+        new("txt_online_pvp1vs1", ItemManager.GetOPDefeatedPvP1vs1, ItemManager.AddOPDefeatedPvP1vs1, [5, 10, 15, 20, 30, 40]),
+        new("match_teams", ItemManager.GetOPDefeatedPvP2vs2, ItemManager.AddOPDefeatedPvP2vs2, Few),
+        new("txt_online_pvp1vs3", ItemManager.GetOPDefeatedPvP1vs3, ItemManager.AddOPDefeatedPvP1vs3, Few),
+        new("survival_title", ItemManager.GetOPDefeatedSurvival, ItemManager.AddOPDefeatedSurvival, [50, 100, 150, 200, 300, 400]),
     ];
 
     /// <param name="Good">The pilot is drawn for each event.</param>
@@ -46,8 +46,8 @@ static class MatchEvent
     /// <summary>After a won match: everybody on the other sides.</summary>
     public static void CountWin(MatchForm form, int opponents)
     {
-        if (IsRunning && opponents > 0)
-            Modes[form.Team > 1 ? 1 : form.Seats > 2 ? 2 : 0].Count(opponents, 0);
+        if (IsRunning)
+            Modes[form.Team > 1 ? 1 : form.Seats > 2 ? 2 : 0].Count(opponents);
     }
 
     public static int RewardOf(int quest) => Rewards[quest];
@@ -84,8 +84,8 @@ static class MatchEvent
     {
         if (!CanBuy(offer))
             return null;
-        ItemManager.SetEventCoinPVP(-Offers[offer].Cost);
-        ItemManager.SetLimitExchangeEventPVP(offer + 1, 1);
+        ItemManager.AddEventCoinPVP(-Offers[offer].Cost);
+        ItemManager.AddLimitExchangeEventPVP(offer + 1);
         Prize good = Offers[offer].Good();
         TypeRewardAll id = good.Id == TypeRewardAll.RANDOM_EVOLVE_STONE ? ItemManager.GetTypeStoneRandom() : good.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);

@@ -70,7 +70,7 @@ public static class TodayLadder
             EarnedBefore.Add(Welcome());
         }
         DecodeData.Set(DayKey, Day);
-        ItemManager.SetTodayPvPPoint(0);
+        ItemManager.ResetTodayPvPPoint();
         ItemManager.SetFirstPvPMatch(0);
         ItemManager.SetClaimMatrixPvP(0);
         for (int step = 0; step < Steps.Length; step++)
@@ -94,8 +94,7 @@ public static class TodayLadder
         ItemManager.SetFirstPvPMatch(1);
         if (points < 0)
             PayReached(ItemManager.GetTodayPvPPoint() + points);
-        if (points != 0)
-            ItemManager.SetTodayPvPPoint(points);
+        ItemManager.AddTodayPvPPoint(points);
     }
 
     /// <summary>The first match of a day brings a turn of the matrix.</summary>
