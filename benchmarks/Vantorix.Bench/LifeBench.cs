@@ -147,7 +147,7 @@ static class LifeBench
         while (StoneGuide.Fusion.Kind is > 0 and var kind && StoneFusion.Fuse(kind, StoneFusion.IsShipFree(kind), ticket: false, piece: false) > 0)
             CareerBench.VisitHangar();
         while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel() && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), Spending.Talent) is { } token)
-            ItemManager.SetTalentLevel((TalentID)TalentManager.GetRandomTalent(), 1, TalentSource.Spin, token);
+            ItemManager.AddTalentLevel((TalentID)TalentManager.GetRandomTalent(), TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)
         {
             if (!Drones.IsOwned(drone) && Purchase.TryPay(Drones.Cost(drone, inPieces: false), Spending.Drone) != null)

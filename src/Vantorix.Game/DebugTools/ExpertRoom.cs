@@ -15,9 +15,9 @@ static class ExpertRoom
             if (MatrixItem.OfExpert(kind) is { Collected: 0 } item && Pieces[place % Pieces.Length] is > 0 and var pieces)
                 item.AddPieces(pieces, ItemSource.NONE, null);
         }
-        Inventory.SetExpExpert(1, 12000);
+        Inventory.AddExpExpert(1, 12000);
         ItemManager.SetEvolveStone(1, 500, null, TransactionSource.None);
-        Inventory.SetUnlockRank(1, 1);
+        Inventory.AddUnlockRank(1);
         Scenes.Load("Upgrade");
     });
 }

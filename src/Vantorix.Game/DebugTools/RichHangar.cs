@@ -14,8 +14,8 @@ static class RichHangar
         {
             DecodeData.Set(GAMESTATE.LEVEL, 60);
             MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 30);
-            Inventory.SetExpExpert(1, 1500);
-            ItemManager.SetValueItem((int)MatrixRank.RANK_S, 6, 12);
+            Inventory.AddExpExpert(1, 1500);
+            ItemManager.AddValueItem((int)MatrixRank.RANK_S, 6, 12);
             EnterRich("Card");
         });
     }

@@ -67,11 +67,11 @@ public static class TypicalPlayers
             DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, limits[ship - 1]);
         }
         for (int talent = 0; talent < talents; talent++)
-            ItemManager.SetTalentLevel((TalentID)(talent % (SyncDataUtil.MAX_TALENT - 1)), 1, TalentSource.NONE, null);
+            ItemManager.AddTalentLevel((TalentID)(talent % (SyncDataUtil.MAX_TALENT - 1)), TalentSource.NONE, null);
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsEach * BossRecord.LevelsEach);
         for (int drone = 1; drone <= level / 20; drone++)
             ItemManager.SetMiniShip(drone);
-        Inventory.SetExpExpert(1, UserEXPManager.Table[talents].exp);
+        Inventory.AddExpExpert(1, UserEXPManager.Table[talents].exp);
         ItemManager.UpdateCP(false, false);
         Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);

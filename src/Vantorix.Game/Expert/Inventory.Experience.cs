@@ -12,11 +12,11 @@ public static partial class Inventory
         PerLimit * Ships.Limit(ship) + PerPower * Ships.Power(ship) + PerEvolve * ItemManager.GetShipUnlockEvolve(ship)
         + ForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum() + DecodeData.Get(GAMESTATE.EXPERT_EXP_SHIP + ship);
 
-    /// <summary>Adds to the experience that a ship gained in battles; 0 clears it.</summary>
-    public static void SetExpExpert(int ship, int value)
+    /// <summary>To what a ship has learned in battles.</summary>
+    public static void AddExpExpert(int ship, int value)
     {
         string key = GAMESTATE.EXPERT_EXP_SHIP + ship;
-        DecodeData.Set(key, value == 0 ? 0 : DecodeData.Get(key).AddSaturated(value));
+        DecodeData.Set(key, DecodeData.Get(key).AddSaturated(value));
     }
 
     public static int GetUserProfileEXP() => Enumerable.Range(1, CountedShips).Sum(GetExpExpert);

@@ -18,15 +18,7 @@ public static partial class Inventory
     ];
 
     public static int GetUnlockRank(int ship) => DecodeData.Get(GAMESTATE.EXPERT_RANK_SHIP + ship);
-
-    /// <summary>1 is one rank more; 0 and the highest are set.</summary>
-    public static void SetUnlockRank(int ship, int value)
-    {
-        if (value is 0 or SyncDataUtil.MAX_EXPERT_RANK)
-            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, value);
-        else if (value == 1)
-            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, Math.Min(GetUnlockRank(ship) + 1, SyncDataUtil.MAX_EXPERT_RANK));
-    }
+    public static void AddUnlockRank(int ship) => DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, Math.Min(GetUnlockRank(ship) + 1, SyncDataUtil.MAX_EXPERT_RANK));
 
     public static bool CanRankUp(int ship) => GetUnlockRank(ship) is var rank and < SyncDataUtil.MAX_EXPERT_RANK && GetExpExpert(ship) >= expPoint[rank + 1];
 

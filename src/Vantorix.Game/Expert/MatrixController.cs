@@ -112,7 +112,7 @@ public sealed class MatrixController : Component
 
     void Run(int turns, int kind, string name, string token)
     {
-        ItemManager.SetCountOpenMatrix(name);
+        ItemManager.CountOpenMatrix(name);
         AnalysticManager.Instance.OpenMatrix(name);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnRunMatrix(kind, turns, token);

@@ -62,7 +62,7 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
     /// <summary>Counts pieces, and unlocks what they complete.</summary>
     public void AddPieces(int amount, ItemSource source, string? bindingToken)
     {
-        ItemManager.SetValueItem((int)Rank, Number, amount);
+        ItemManager.AddValueItem((int)Rank, Number, amount);
         if (IsComplete)
             Unlock(source, bindingToken);
     }

@@ -193,7 +193,7 @@ public class MatrixTests
     public void Old_pieces_are_paid_in_stones_once()
     {
         foreach ((MatrixRank rank, int item, int pieces) in new[] { (MatrixRank.RANK_S, 6, 79), (MatrixRank.RANK_A, 10, 15), (MatrixRank.RANK_A, 15, 3) })
-            ItemManager.SetValueItem((int)rank, item, pieces);
+            ItemManager.AddValueItem((int)rank, item, pieces);
         Assert.Equal(2, StoneTransfer.Pay()!.Ids.Count);
         Assert.Null(StoneTransfer.Pay());
         Assert.Equal((79, 0, 3), (ItemManager.GetEvolveStone(8), ItemManager.GetEvolveStone(6), ItemManager.GetEvolveStone(1)));

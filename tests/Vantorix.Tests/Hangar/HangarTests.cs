@@ -132,7 +132,7 @@ public class HangarTests
     [Fact]
     public void A_second_hurried_tap_buys_no_further_expert_rank()
     {
-        Inventory.SetExpExpert(1, Inventory.expPoint[3]);
+        Inventory.AddExpExpert(1, Inventory.expPoint[3]);
         Price first = ExpertSlots.RankPrice(1);
         Give(gold: 500_000, stones: 500);
         Open(1);
@@ -186,7 +186,7 @@ public class HangarTests
         const int Ship = 3;
         Open(Ship);
         ExpertItemId wanted = ItemManager.ReadyExpertItems[5];
-        Inventory.SetUnlockRank(Ship, SyncDataUtil.MAX_EXPERT_RANK);
+        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Ship, SyncDataUtil.MAX_EXPERT_RANK);
         UIInventory.Instance.Show(Ship, wanted);
         Run(0.5f);
         UIInventory.Instance.slots[1].button.Click();
@@ -213,7 +213,7 @@ public class HangarTests
             isGrey[rank] = UIInventory.Instance.btnUse.GameObject.Get<Image>()!.Effects.Grey > 0;
             UIInventory.Instance.Hide();
             Run(0.5f);
-            Inventory.SetUnlockRank(Ship, 1);
+            Inventory.AddUnlockRank(Ship);
         }
         Assert.Equal([true, true, false], isGrey);
     }
@@ -382,7 +382,7 @@ public class HangarTests
         const int Ship = 4;
         float plain = DamageIn(0);
         foreach (MatrixItem skin in new[] { TypeRewardAll.SKIN_SHIP_42, TypeRewardAll.SKIN_SHIP_43 }.Select(MatrixItem.Find).OfType<MatrixItem>())
-            ItemManager.SetValueItem((int)skin.Rank, skin.Number, 15);
+            ItemManager.AddValueItem((int)skin.Rank, skin.Number, 15);
         SkinController skins = Open(Ship).uiUpgrade.skins;
         string[] told = [.. Enumerable.Range(0, 4).Select(look =>
         {

@@ -643,13 +643,13 @@ public sealed class HomeWayTests : IDisposable
         ItemManager.SetShipUnlockEvolve(Own, 2);
         DecodeData.Set($"{GAMESTATE.SKIN}{Own}1", 1);
         ItemManager.SetPowerSkinShip(Own, 1, Skins.MostPower(Own, 1));
-        Inventory.SetExpExpert(Own, Inventory.expPoint[1]);
+        Inventory.AddExpExpert(Own, Inventory.expPoint[1]);
         ItemManager.SetEvolveStone(Own, 10, null, TransactionSource.None);
         DecodeData.Set(GAMESTATE.GOLD, 20_000);
         while (CheckNotiUpgrade.NewShip is > 0 and var ship)
             CheckNotiUpgrade.MarkShipSeen(ship);
         Assert.Equal((true, (Own, 0)), (HomeWays.Hangar.Calls, CheckNotiUpgrade.Wanted));
-        Inventory.SetUnlockRank(Own, SyncDataUtil.MAX_EXPERT_RANK);
+        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Own, SyncDataUtil.MAX_EXPERT_RANK);
         Assert.False(HomeWays.Hangar.Calls);
     }
 

@@ -204,7 +204,7 @@ public class ProfileLogTests
         DecodeData.Set(GAMESTATE.LEVEL, 42);
         foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Where(static id => !id.ToString().StartsWith("RANDOM")))
             Rewards.Grant(id, 2, TransactionSource.Event, "all");
-        Inventory.SetExpExpert(3, 700);
+        Inventory.AddExpExpert(3, 700);
         Dictionary<string, string?> rich = Describe();
 
         TestProfile.Fresh();

@@ -50,7 +50,7 @@ public sealed class BoughtOverTests : IDisposable
     {
         string[] seen = WordsOf(scene, static () =>
         {
-            ItemManager.SetTalentLevel(TalentID.DAMAGE, 1, TalentSource.Spin, null);
+            ItemManager.AddTalentLevel(TalentID.DAMAGE, TalentSource.Spin, null);
             foreach (TypeRewardAll good in new[] { TypeRewardAll.COIN_EVENT, TypeRewardAll.VIP_POINT, TypeRewardAll.UNLOCK_SPACE9 })
                 Rewards.Grant(good, 300, TransactionSource.IAP, null);
         });

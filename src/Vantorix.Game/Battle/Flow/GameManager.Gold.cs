@@ -113,7 +113,7 @@ public partial class GameManager
 
     static void GiveExperience(int ship, int gained)
     {
-        Inventory.SetExpExpert(ship + 1, gained);
+        Inventory.AddExpExpert(ship + 1, gained);
         ItemManager.AddPiggyEXPEarned(gained);
         BattlePassManager.SetBattlePassEXP(3 * gained);
         if (ItemManager.isActivePilot && UIGameplay.instance is { } screen)

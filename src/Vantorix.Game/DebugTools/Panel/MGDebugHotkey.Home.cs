@@ -14,7 +14,7 @@ public partial class MGDebugHotkey
         DevControl.Press(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.AddSubEventCoin(100))),
         DevControl.Press(("10 turns more on the festival's board", AddTurnsOfBoard)),
         DevControl.Choose("It lands on", BoardPlaces.Select(static place => place.Name), static () => boardPlace, static to => boardPlace = to),
-        DevControl.Press(("Talents +1", static () => SetTalents(1)), ("Talents 0", static () => SetTalents(0)), ("No pilots", ClearPilots)),
+        DevControl.Press(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
         DevControl.Press(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
         DevControl.Press(("Pilots +50", static () => EachPilot(static pilot => PilotManager.SetPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.SetPilotEnergy(pilot, -5, 0)))),
         DevControl.Press(("Golden +1", static () => SetGolden(1)), ("Golden 0", static () => SetGolden(0))),
@@ -56,11 +56,17 @@ public partial class MGDebugHotkey
         ItemManager.AddTodayPvPPoint(20);
     }
 
-    /// <summary>1 is one more of each but the last, the start power.</summary>
-    static void SetTalents(int level)
+    /// <summary>One more of each but the last, the start power.</summary>
+    static void AddTalents()
     {
-        for (int talent = 0; talent < SyncDataUtil.MAX_TALENT - level; talent++)
-            ItemManager.SetTalentLevel((TalentID)talent, level, TalentSource.NONE, null);
+        for (int talent = 0; talent < SyncDataUtil.MAX_TALENT - 1; talent++)
+            ItemManager.AddTalentLevel((TalentID)talent, TalentSource.NONE, null);
+    }
+
+    static void ClearTalents()
+    {
+        for (int talent = 0; talent < SyncDataUtil.MAX_TALENT; talent++)
+            ItemManager.SetTalentLevel((TalentID)talent, 0, TalentSource.NONE, null);
     }
 
     /// <summary>A tree that lies open tells nothing of it, so the way leads home.</summary>

@@ -71,7 +71,7 @@ public static class Chests
     /// <summary>The opening counts first, so that a new level already holds for this chest. Everything is granted at once; the reveal only shows it.</summary>
     static RewardList Open(TypeChest kind, TypeOpenChest how, RewardList items)
     {
-        ItemManager.SetEXPChest((int)kind, 1);
+        ItemManager.AddEXPChest((int)kind);
         MGEncryptedData.AddInt(CountKeys[(int)kind], 1);
         foreach (ChestItem[] slot in SlotsOf(kind, LevelOf(kind)).OrderBy(static slot => slot.Length == 1 ? 2 : Rng.Value))
         {

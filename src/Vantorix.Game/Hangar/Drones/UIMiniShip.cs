@@ -160,14 +160,14 @@ public partial class UIMiniShip : Component
     {
         if (skin == 0)
         {
-            ItemManager.SetPowerMiniShip(drone, 0);
+            ItemManager.AddPowerMiniShip(drone);
             AnalysticManager.Instance.UpdateMiniShip(drone, 1, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnUpgradeDrone(drone, inPieces ? ResourceType.Piece : ResourceType.Ticket, Drones.Level(drone, 0), bindingToken);
         }
         else
         {
-            ItemManager.SetDroneSkinPower(drone, skin, 1, true, bindingToken);
+            ItemManager.AddDroneSkinPower(drone, skin, bindingToken);
         }
         Hub?.AfterUpgrade(Drones.Level(drone, skin) > SyncDataUtil.PROMOTION_SKIN_POWER);
     }

@@ -177,7 +177,7 @@ public partial class SkinController : Component
 
     void UpgradeSkinSuccess(IconPickUpgrade hub, string bindingToken)
     {
-        ItemManager.SetPowerSkinShip(ship, indexShow, 1);
+        ItemManager.AddPowerSkinShip(ship, indexShow);
         ItemManager.UpdatePowerSkin();
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
         if (UpdateProfileBehaviour.ENABLED)

@@ -185,7 +185,7 @@ public class TalentManager : Component, IBackStep
 
     public static void Raise(int talent, string bindingToken)
     {
-        ItemManager.SetTalentLevel((TalentID)talent, 1, TalentSource.Spin, bindingToken);
+        ItemManager.AddTalentLevel((TalentID)talent, TalentSource.Spin, bindingToken);
         ItemManager.UpdateCP(false, true);
     }
 

@@ -49,7 +49,7 @@ public static class MiniBossLadder
         string token = MGUtils.NewId_FromRandomLong();
         Prize prize = PrizeOf(stage);
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
-        ItemManager.SetMiniBossStage(1, true, token);
+        ItemManager.AddMiniBossStage(token);
         MGEncryptedData.Save(false);
         if (prize.Id == TypeRewardAll.GOLD)
             return prize.Amount;

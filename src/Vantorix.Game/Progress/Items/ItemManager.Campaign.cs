@@ -31,17 +31,11 @@ public partial class ItemManager
 
     public static int GetMiniBossStage() => Coded("MNBS");
 
-    /// <summary>0 and values above 1 are stored; 1 adds a stage.</summary>
-    public static void SetMiniBossStage(int value, bool report, string? bindingToken)
+    public static void AddMiniBossStage(string? bindingToken)
     {
-        if (value is 0 or > 1)
-        {
-            Code("MNBS", value);
-            return;
-        }
         int stage = GetMiniBossStage() + 1;
         Code("MNBS", stage);
-        ReportLevel(report, stage, 1, UpdateProfileMessageId.PlayMiniBossLevel, bindingToken);
+        ReportLevel(true, stage, 1, UpdateProfileMessageId.PlayMiniBossLevel, bindingToken);
     }
 
     static void ReportLevel(bool report, int level, int difficulty, UpdateProfileMessageId message, string? bindingToken)

@@ -7,9 +7,8 @@ public partial class ItemManager
     public static void SetMiniShip(int drone) => Code("MiniShipDC" + drone, 1);
 
     public static int GetPowerMiniShip(int drone) => Coded("PowerMiniShipDC" + drone);
-
-    /// <summary>0 adds a level; any other value is stored.</summary>
-    public static void SetPowerMiniShip(int drone, int value) => Code("PowerMiniShipDC" + drone, value == 0 ? GetPowerMiniShip(drone) + 1 : value);
+    public static void SetPowerMiniShip(int drone, int value) => Code("PowerMiniShipDC" + drone, value);
+    public static void AddPowerMiniShip(int drone) => SetPowerMiniShip(drone, GetPowerMiniShip(drone) + 1);
 
     /// <summary>The highest drone owned, 0 for none.</summary>
     public static int GetBestMiniShip()
@@ -21,10 +20,8 @@ public partial class ItemManager
     }
 
     public static int GetPowerSkinShip(int ship, int skin) => Math.Min(Coded($"PowerSkinShip{ship}{skin}"), SyncDataUtil.SKIN_POWER);
-
-    /// <summary>1 adds a level; any other value is stored.</summary>
-    public static void SetPowerSkinShip(int ship, int skin, int power) =>
-        Code($"PowerSkinShip{ship}{skin}", power == 1 ? GetPowerSkinShip(ship, skin) + 1 : power);
+    public static void SetPowerSkinShip(int ship, int skin, int power) => Code($"PowerSkinShip{ship}{skin}", power);
+    public static void AddPowerSkinShip(int ship, int skin) => SetPowerSkinShip(ship, skin, GetPowerSkinShip(ship, skin) + 1);
 
     public static void UpdatePowerSkin()
     {
@@ -47,12 +44,11 @@ public partial class ItemManager
 
     public static int GetDroneSkinPower(int drone, int skin) => Coded($"PSNDE{drone}{skin}");
 
-    public static void SetDroneSkinPower(int drone, int skin, int value, bool report, string? bindingToken)
+    public static void AddDroneSkinPower(int drone, int skin, string? bindingToken)
     {
-        int power = Stepped(GetDroneSkinPower(drone, skin), value);
+        int power = GetDroneSkinPower(drone, skin).AddSaturated(1);
         Code($"PSNDE{drone}{skin}", power);
-        if (value != 0 && report)
-            Report("", log => log.OnUpgradeDroneSkin(drone, skin, power, bindingToken));
+        Report("", log => log.OnUpgradeDroneSkin(drone, skin, power, bindingToken));
     }
 
     public static int GetSuperWing(int wing) => Coded("SuperWing" + wing);
@@ -73,9 +69,7 @@ public partial class ItemManager
     public const int SecondsOfWingStar = 2;
 
     public static int GetSuperWingStar(int wing) => Coded("SuperWingStar" + wing);
-
-    /// <summary>1 adds a star; any other value is stored.</summary>
-    public static void SetSuperWingStar(int wing, int value) => Code("SuperWingStar" + wing, value == 1 ? GetSuperWingStar(wing) + 1 : value);
+    public static void AddSuperWingStar(int wing) => Code("SuperWingStar" + wing, GetSuperWingStar(wing) + 1);
 
     /// <summary>0 to 3.</summary>
     public static int GetShipUnlockEvolve(int ship) => Coded("EShip" + ship);

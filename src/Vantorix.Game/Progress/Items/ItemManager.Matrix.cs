@@ -9,16 +9,16 @@ public partial class ItemManager
     public static readonly int[] targetShipMatrix = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
     public static int GetCountOpenMatrix(string kind) => Coded(GAMESTATE.COUNT_OPEN_MATRIX + kind);
-    public static void SetCountOpenMatrix(string kind) => Code(GAMESTATE.COUNT_OPEN_MATRIX + kind, GetCountOpenMatrix(kind) + 1);
+    public static void CountOpenMatrix(string kind) => Code(GAMESTATE.COUNT_OPEN_MATRIX + kind, GetCountOpenMatrix(kind) + 1);
     public static int GetValueItem(int rank, int item) => Coded($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}");
-    public static void SetValueItem(int rank, int item, int value) => Code($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}", Added(GetValueItem(rank, item), value));
+    public static void AddValueItem(int rank, int item, int value) => Code($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}", GetValueItem(rank, item).AddSaturated(value));
     public static int GetCountMatrixEndgame(int pack) => Coded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack);
     public static void CountMatrixEndgame(int pack) => Code(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, GetCountMatrixEndgame(pack).AddSaturated(1));
     public static void ResetCountMatrixEndgame(int pack) => Code(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, 0);
     public static SkinMatrixSale GetSkinMatrixSaling() => (SkinMatrixSale)Coded(GAMESTATE.SKIN_MATRIX_SALING);
     public static void SetSkinMatrixSaling(SkinMatrixSale skin) => Code(GAMESTATE.SKIN_MATRIX_SALING, (int)skin);
     public static int GetNextMatrixSaling() => Coded(GAMESTATE.SKIN_MATRIX_COUNT);
-    public static void SetNextMatrixSaling(int value) => Code(GAMESTATE.SKIN_MATRIX_COUNT, Stepped(GetNextMatrixSaling(), value, 1));
+    public static void SetNextMatrixSaling(int value) => Code(GAMESTATE.SKIN_MATRIX_COUNT, value);
     public static int GetSkinMatrixBuyed(int pack) => Coded(GAMESTATE.SKIN_MATRIX_BUYED + pack);
     public static void SetSkinMatrixBuyed(int pack, int value) => Code(GAMESTATE.SKIN_MATRIX_BUYED + pack, value);
     public static int GetDayMatrix() => Coded(GAMESTATE.DAY_SET_MATRIX);
@@ -53,7 +53,7 @@ public partial class ItemManager
 
     public static void ResetNowDayMatrix()
     {
-        SetNextMatrixSaling(GetNextMatrixSaling() < targetShipMatrix.Length ? 1 : 0);
+        SetNextMatrixSaling(GetNextMatrixSaling() < targetShipMatrix.Length ? GetNextMatrixSaling() + 1 : 1);
         for (int pack = 1; pack <= 3; pack++)
             SetSkinMatrixBuyed(pack, 0);
         SetSkinMatrixSaling(GetSkinReplace(targetShipMatrix[GetNextMatrixSaling() - 1]));

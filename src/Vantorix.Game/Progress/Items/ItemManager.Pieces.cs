@@ -71,11 +71,10 @@ public partial class ItemManager
 
     public static int GetEXPChest(int chest) => Coded("EXPC2" + chest);
 
-    public static void SetEXPChest(int chest, int experience)
+    /// <summary>One of them was opened.</summary>
+    public static void AddEXPChest(int chest)
     {
-        Code("EXPC2" + chest, Added(GetEXPChest(chest), experience));
-        if (experience == 0)
-            return;
+        Code("EXPC2" + chest, GetEXPChest(chest).AddSaturated(1));
         NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.OpenChest, 1);
         NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
     }

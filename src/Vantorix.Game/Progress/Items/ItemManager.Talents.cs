@@ -46,9 +46,11 @@ public partial class ItemManager
 
     static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? SyncDataUtil.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
 
-    /// <summary>1 adds a level; any other value is stored.</summary>
     public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken) =>
-        Train(talent, Math.Min(TopOf(talent), level == 1 ? GetTalentLevel(talent) + 1 : level), source, bindingToken);
+        Train(talent, Math.Min(TopOf(talent), level), source, bindingToken);
+
+    public static void AddTalentLevel(TalentID talent, TalentSource source, string? bindingToken) =>
+        SetTalentLevel(talent, GetTalentLevel(talent) + 1, source, bindingToken);
 
     static void Train(TalentID talent, int now, TalentSource source, string? bindingToken)
     {

@@ -49,7 +49,7 @@ public static partial class Rewards
         return new(() => ItemManager.GetTalentLevel(talent), (amount, _, token) =>
         {
             for (int level = 0; level < Math.Min(amount, 12); level++)
-                ItemManager.SetTalentLevel(talent, 1, TalentSource.Spin, token);
+                ItemManager.AddTalentLevel(talent, TalentSource.Spin, token);
         });
     }
 

@@ -54,7 +54,7 @@ static class StoneEvent
     static Offer Star(int wing)
     {
         int stars = ItemManager.GetSuperWingStar(wing);
-        return new(1, Kinds, () => new Prize(IdOfWing(wing), 1), StarCosts[Math.Min(stars, StarCosts.Length - 1)], (stars, StarCosts.Length), stars >= StarCosts.Length, _ => ItemManager.SetSuperWingStar(wing, 1), "icons/star")
+        return new(1, Kinds, () => new Prize(IdOfWing(wing), 1), StarCosts[Math.Min(stars, StarCosts.Length - 1)], (stars, StarCosts.Length), stars >= StarCosts.Length, _ => ItemManager.AddSuperWingStar(wing), "icons/star")
         {
             Gain = Say("msg_increase_super_time", ItemManager.SecondsOfWingStar),
         };
