@@ -20,7 +20,7 @@ static class EventsRoom
         TimeEvent.Take(new EventInfo { id = 1, beginTime = now - day, endTime = now + 4 * day, enable = true });
         ItemManager.AddBossMedal(1200);
         ItemManager.AddItemWeekyQuestEvent(650);
-        ItemManager.SetTicketMiniship(90, false, null, TransactionSource.Cheat);
+        ItemManager.AddTicketMiniship(90, false, null, TransactionSource.Cheat);
         for (int kind = 1; kind <= 7; kind++)
             ItemManager.AddMiniEventStone(kind, kind <= 5 ? 25 : 12);
         NewbieEventManager.CompleteConsumeEnergyQuest(280);

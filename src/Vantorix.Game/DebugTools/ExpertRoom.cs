@@ -16,7 +16,7 @@ static class ExpertRoom
                 item.AddPieces(pieces, ItemSource.NONE, null);
         }
         Inventory.AddExpExpert(1, 12000);
-        ItemManager.SetEvolveStone(1, 500, null, TransactionSource.None);
+        ItemManager.AddEvolveStone(1, 500, null, TransactionSource.None);
         Inventory.AddUnlockRank(1);
         Scenes.Load("Upgrade");
     });

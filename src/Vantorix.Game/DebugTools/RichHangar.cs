@@ -70,7 +70,7 @@ static class RichHangar
         HextechManager.SetHextechKeyPiece(25, TransactionSource.Cheat, null);
         ItemManager.SetShipCostume(1, 3, 1);
         for (int kind = 1; kind <= 10; kind++)
-            ItemManager.SetEvolveStone(kind, Stones, null, TransactionSource.Cheat);
+            ItemManager.AddEvolveStone(kind, Stones, null, TransactionSource.Cheat);
         Scenes.Load(scene);
     }
 }

@@ -48,7 +48,7 @@ public sealed class EnergyTimeManager : Component
             return from;
         long points = Math.Max(0, (now - from).Ticks / Interval.Ticks);
         if (points > 0)
-            ItemManager.SetPVPEnergy((int)Math.Min(points, SyncDataUtil.MAX_ENERGY_TIME - ItemManager.GetPVPEnergy()));
+            ItemManager.AddPVPEnergy((int)Math.Min(points, SyncDataUtil.MAX_ENERGY_TIME - ItemManager.GetPVPEnergy()));
         from = from > now ? now : from + points * Interval;
         ItemManager.WriteTimestamp(TimeKey, from);
         return from;

@@ -59,7 +59,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 
     static void Give(int energy, CollectEnergy source)
     {
-        ItemManager.SetPVPEnergy(energy, source);
+        ItemManager.AddPVPEnergy(energy, source);
         UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.ENERGY, energy));
     }
 

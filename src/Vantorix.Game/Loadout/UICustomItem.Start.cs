@@ -179,7 +179,7 @@ public partial class UICustomItem
         PaidEntry.Note(PaidEntry.Loadout, givenRun);
         if (energy > 0)
         {
-            ItemManager.SetPVPEnergy(-energy);
+            ItemManager.AddPVPEnergy(-energy);
             PaidEntry.NoteEnergy(energy);
         }
         Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));

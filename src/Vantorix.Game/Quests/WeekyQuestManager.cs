@@ -149,7 +149,7 @@ public static class WeekyQuestManager
     {
         Prize[] prizes = PrizesOf(step);
         int tickets = prizes[0].Amount;
-        ItemManager.SetTicketMiniship(tickets, true, rewards.BindingToken, source);
+        ItemManager.AddTicketMiniship(tickets, true, rewards.BindingToken, source);
         rewards.Show(TypeRewardAll.TICKET_MINISHIP, tickets);
         if (PaysSkin(step))
             MatrixPieces.Add(OnlineQuestManager.GetSkinCanClaim(), prizes[1].Amount, rewards);

@@ -187,7 +187,7 @@ public class ReviveTests
         TestShip.Run(1);
         Assert.Equal((100, true, 0), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count));
         GameManager.Instance.GiveUp();
-        ItemManager.SetPVPEnergy(-ItemManager.GetPVPEnergy());
+        ItemManager.AddPVPEnergy(-ItemManager.GetPVPEnergy());
         PopupBonusEnergy.Show();
         TestShip.Run(1);
         PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
@@ -219,7 +219,7 @@ public class ReviveTests
         TestShip.Run(1);
         PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
         Assert.False(UIDialogBuyItem.hasInstance);
-        ItemManager.SetPVPEnergy(5);
+        ItemManager.AddPVPEnergy(5);
         PopupBonusEnergy.Instance.Hide();
         TestShip.Run(1);
         Assert.Equal("", answer.lacks!.Value);
@@ -232,7 +232,7 @@ public class ReviveTests
     {
         Begin(20, 5000, 0);
         LoseShip();
-        ItemManager.SetPVPEnergy(2 - ItemManager.GetPVPEnergy());
+        ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
         ItemManager.WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy));
         ReviveAnswer answer = UISaveMe.instance!.answers[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = 4 });

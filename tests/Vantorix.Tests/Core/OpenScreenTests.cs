@@ -45,7 +45,7 @@ public sealed class OpenScreenTests : IDisposable
         foreach (TypeRewardAll thing in new[] { TypeRewardAll.PIECE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.TECH_CORE, TypeRewardAll.BOSS_RUSH_COIN })
             Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
-            ItemManager.SetEvolveStone(kind, Stock, null, TransactionSource.Cheat);
+            ItemManager.AddEvolveStone(kind, Stock, null, TransactionSource.Cheat);
         if (server != null)
             LeadClan(server);
     }

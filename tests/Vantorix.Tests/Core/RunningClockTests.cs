@@ -189,7 +189,7 @@ public sealed class RunningClockTests : IDisposable
         }),
         ("resting boss", "ChoseLevel", static () => UIChooseLevel.instance!.btnBoss.Click(), static _ => BossRecord.Win(DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1)),
         ("free gold", "Home", static () => DialogInapp.Show(0, true, null), static _ => ShopGifts.Gold.Watched()),
-        ("energy", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial(), static _ => ItemManager.SetPVPEnergy(-60)),
+        ("energy", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial(), static _ => ItemManager.AddPVPEnergy(-60)),
     ];
 
     const string War = "battle of clans";

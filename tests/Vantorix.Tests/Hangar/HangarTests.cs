@@ -117,7 +117,7 @@ public class HangarTests
     {
         const int Gold = 500_000;
         Give(Gold);
-        ItemManager.SetTicketMiniship(99, false, null, TransactionSource.None);
+        ItemManager.AddTicketMiniship(99, false, null, TransactionSource.None);
         IconPickUpgrade hub = Open(1);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
         UIMiniShip drones = hub.uiUpgrade.drones;
@@ -153,7 +153,7 @@ public class HangarTests
         const int Ship = 1, Costume = 3;
         Open(Ship);
         ItemManager.SetShipCostume(Ship, Costume, 1);
-        ItemManager.SetTicketMiniship(1, false, null, TransactionSource.None);
+        ItemManager.AddTicketMiniship(1, false, null, TransactionSource.None);
         ScriptedInput hand = new();
         Input.Backend = hand;
 
@@ -579,8 +579,8 @@ public class HangarTests
         DialogInapp.Show(0, true, null);
         Run(0.5f);
         Own(4);
-        ItemManager.SetEvolveStone(1, 7, null, TransactionSource.None);
-        ItemManager.SetTicketMiniship(10, false, null, TransactionSource.None);
+        ItemManager.AddEvolveStone(1, 7, null, TransactionSource.None);
+        ItemManager.AddTicketMiniship(10, false, null, TransactionSource.None);
         DialogInapp.Instance.Hide();
         Run(0.5f);
         Assert.Equal("x10", UIDialogFusion.Instance.luck[1].label.Value);

@@ -11,7 +11,7 @@ public class EnergyTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        ItemManager.SetPVPEnergy(energy - ItemManager.GetPVPEnergy());
+        ItemManager.AddPVPEnergy(energy - ItemManager.GetPVPEnergy());
         DateTime today = TimeFromToGoogle.Instance.Now;
         ItemManager.WriteTimestamp("EnergyTimeline3", today.AddSeconds(-secondsAway));
         EnergyTimeManager clock = new GameObject("Clock").Add<EnergyTimeManager>();
@@ -42,7 +42,7 @@ public class EnergyTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        ItemManager.SetPVPEnergy(2 - ItemManager.GetPVPEnergy());
+        ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
         Assert.False(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
         ItemManager.WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now.AddSeconds(-10.5 * ItemManager.time_countdowm_energy));
         Assert.True(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));

@@ -621,9 +621,9 @@ public sealed class HomeWayTests : IDisposable
         DecodeData.Set("Piece", 5);
         Assert.False(HomeWays.Hangar.Calls);
         if (isDrone)
-            ItemManager.SetTicketMiniship(2, false, null, TransactionSource.None);
+            ItemManager.AddTicketMiniship(2, false, null, TransactionSource.None);
         else
-            ItemManager.SetEvolveStone(2, 1, null, TransactionSource.None);
+            ItemManager.AddEvolveStone(2, 1, null, TransactionSource.None);
         Assert.True(HomeWays.Hangar.Calls);
         HomeWays.Hangar.Go();
         TestShip.Run(2);
@@ -644,7 +644,7 @@ public sealed class HomeWayTests : IDisposable
         DecodeData.Set($"{GAMESTATE.SKIN}{Own}1", 1);
         ItemManager.SetPowerSkinShip(Own, 1, Skins.MostPower(Own, 1));
         Inventory.AddExpExpert(Own, Inventory.expPoint[1]);
-        ItemManager.SetEvolveStone(Own, 10, null, TransactionSource.None);
+        ItemManager.AddEvolveStone(Own, 10, null, TransactionSource.None);
         DecodeData.Set(GAMESTATE.GOLD, 20_000);
         while (CheckNotiUpgrade.NewShip is > 0 and var ship)
             CheckNotiUpgrade.MarkShipSeen(ship);
@@ -677,7 +677,7 @@ public sealed class HomeWayTests : IDisposable
         DecodeData.Set(GAMESTATE.GOLD, 15_000);
         FavouriteShip.Choose(2);
         Assert.False(HomeWays.Hangar.Calls);
-        ItemManager.SetEvolveStone(2, 1, null, TransactionSource.None);
+        ItemManager.AddEvolveStone(2, 1, null, TransactionSource.None);
         Assert.True(HomeWays.Hangar.Calls);
         HomeWays.Hangar.Go();
         TestShip.Run(2);

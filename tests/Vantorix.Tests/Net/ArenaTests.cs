@@ -15,7 +15,7 @@ public class ArenaTests
 
     static void Begin(string match)
     {
-        ItemManager.SetPVPEnergy(100);
+        ItemManager.AddPVPEnergy(100);
         Assert.True(Stakes.Take(new(match, "", DateTime.UnixEpoch, 10, worth: new(PVPType.PVPArena, false, 20, 0, 15, ["rival"]))));
     }
 

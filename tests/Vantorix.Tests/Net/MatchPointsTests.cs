@@ -79,7 +79,7 @@ public class MatchPointsTests
     [Fact]
     public void A_match_counts_once_however_often_its_result_is_heard()
     {
-        ItemManager.SetPVPEnergy(100);
+        ItemManager.AddPVPEnergy(100);
         MatchWorth worth = new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]);
         Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10, worth: worth)));
         Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.Points);

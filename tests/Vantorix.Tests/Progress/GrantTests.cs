@@ -9,7 +9,7 @@ public class GrantTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        ItemManager.SetPVPEnergy(-100);
+        ItemManager.AddPVPEnergy(-100);
     }
 
     [Fact]

@@ -61,10 +61,10 @@ public class ItemManagerTests
         PilotManager.SetPilotUsing(3);
         PilotManager.SetCoPilotUsing(1, 4);
         PilotManager.SetPilotEnergy(4, -45, 0);
-        ItemManager.SetPVPEnergy(-10);
+        ItemManager.AddPVPEnergy(-10);
         Assert.Equal((90, true, false), (ItemManager.GetPVPEnergy(), ItemManager.isActivePilot, ItemManager.isActiveCoPilot1));
         Assert.False(ItemManager.TryPayEnergy(91));
-        ItemManager.SetPVPEnergy(5000, CollectEnergy.IAP);
+        ItemManager.AddPVPEnergy(5000, CollectEnergy.IAP);
         Assert.Equal(999, ItemManager.GetPVPEnergy());
     }
 

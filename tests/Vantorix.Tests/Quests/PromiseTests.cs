@@ -13,7 +13,7 @@ public class PromiseTests
         DecodeData.Set(GAMESTATE.LEVEL, 41);
         DecodeData.Set(GAMESTATE.VIP, NeverWaits);
         DecodeData.Set(GAMESTATE.CRYSTAl, 100_000);
-        ItemManager.SetTicketMiniship(10_000, false, null, TransactionSource.Cheat);
+        ItemManager.AddTicketMiniship(10_000, false, null, TransactionSource.Cheat);
         ItemManager.AddSubEventCoin(100_000);
         long end = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.Take([.. Enum.GetValues<MiniEvent>().Where(static kind => kind != MiniEvent.DRONE_FORCE).Select(kind => new EventMiniInfo { id = 1, type = (int)kind, enable = true, endTime = end })]);

@@ -97,7 +97,7 @@ public sealed class CrystalExchangeTests : IDisposable
         // A gift costs nothing, and the day's quest counts it.
         PopupBonusEnergy.Instance.btnWatch.OnClick.Raise();
         Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo));
-        ItemManager.SetPVPEnergy(-75);
+        ItemManager.AddPVPEnergy(-75);
         PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
         Assert.Equal((5, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
     }

@@ -54,7 +54,7 @@ public partial class MGDebugHotkey
     public void OnClickAddStone()
     {
         for (int kind = 1; kind <= 10; kind++)
-            ItemManager.SetEvolveStone(kind, 1000, null, TransactionSource.None);
+            ItemManager.AddEvolveStone(kind, 1000, null, TransactionSource.None);
     }
 
     public void OnClickMaxShips() => ShipPreset.Panel.Apply();

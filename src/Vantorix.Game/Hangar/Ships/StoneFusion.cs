@@ -42,7 +42,7 @@ public static class StoneFusion
         int luck = (ship ? Luck[0] : 0) + (ticket ? Luck[1] : 0) + (piece ? Luck[2] : 0);
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
         int made = outcomes[MGUtils.RollChance([.. outcomes.Select(static o => (float)o.Weight)])].Kind;
-        ItemManager.SetEvolveStone(made, 1, bindingToken, TransactionSource.Fusion);
+        ItemManager.AddEvolveStone(made, 1, bindingToken, TransactionSource.Fusion);
         AnalysticManager.Instance.Evolve_Fusion(kind);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnFusionStone(kind, bindingToken);

@@ -34,9 +34,9 @@ static class RushFight
     static void WakePilots()
     {
         int before = ItemManager.GetPVPEnergy();
-        ItemManager.SetPVPEnergy(-ItemManager.costEnergyCampaign);
+        ItemManager.AddPVPEnergy(-ItemManager.costEnergyCampaign);
         if (before > ItemManager.GetPVPEnergy())
-            ItemManager.SetPVPEnergy(before - ItemManager.GetPVPEnergy(), CollectEnergy.GiftCode);
+            ItemManager.AddPVPEnergy(before - ItemManager.GetPVPEnergy(), CollectEnergy.GiftCode);
         PaidEntry.NotePilots(ItemManager.costEnergyCampaign);
     }
 

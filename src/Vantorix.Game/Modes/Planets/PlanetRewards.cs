@@ -55,7 +55,7 @@ public static class PlanetRewards
 
     static void PayStone(TypeRewardAll stone, string token)
     {
-        ItemManager.SetEvolveStone(stone - TypeRewardAll.EVOLVE_STONE_1 + 1, 1, token, TransactionSource.WinHeroMode);
+        ItemManager.AddEvolveStone(stone - TypeRewardAll.EVOLVE_STONE_1 + 1, 1, token, TransactionSource.WinHeroMode);
         UIGameplay.instance?.foundInBattle.Add(stone);
     }
 

@@ -66,7 +66,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         ItemManager.SetCrystalDropSurvival(ItemManager.GetCrystalDropSurvival() + Crystals);
         if (Stone > 0)
         {
-            ItemManager.SetEvolveStone(Stone, 1, token, TransactionSource.PVPSurvival);
+            ItemManager.AddEvolveStone(Stone, 1, token, TransactionSource.PVPSurvival);
             ItemManager.AddStoneSurvival();
         }
         Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);

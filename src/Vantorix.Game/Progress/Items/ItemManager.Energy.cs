@@ -9,7 +9,7 @@ public partial class ItemManager
 
     public static int GetPVPEnergy() => Coded(GAMESTATE.Energy_Time, SyncDataUtil.MAX_ENERGY_TIME);
 
-    public static void SetPVPEnergy(int value, CollectEnergy source)
+    public static void AddPVPEnergy(int value, CollectEnergy source)
     {
         if (value > 0)
             AnalysticManager.Instance.CollectEnergy(value, source);
@@ -17,7 +17,7 @@ public partial class ItemManager
     }
 
     /// <summary>A negative value spends, and wakes the pilots that can pay as much.</summary>
-    public static void SetPVPEnergy(int value)
+    public static void AddPVPEnergy(int value)
     {
         if (value < 0)
             CountSpent(-value);

@@ -100,7 +100,7 @@ public partial class ItemManager
 
     public static int GetTicketMiniship() => Coded("TicketMiniship");
 
-    public static void SetTicketMiniship(int value, bool isCampaign, string? bindingToken, TransactionSource sourceTrans)
+    public static void AddTicketMiniship(int value, bool isCampaign, string? bindingToken, TransactionSource sourceTrans)
     {
         Code("TicketMiniship", GetTicketMiniship().AddSaturated(value));
         SaveToCloud(SendSaveReason.SetTicketMS);

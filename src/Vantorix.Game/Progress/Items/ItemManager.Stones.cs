@@ -31,7 +31,7 @@ public partial class ItemManager
 
     public static int GetEvolveStone(int kind) => Coded("EStone" + Math.Min(kind, StoneKinds));
 
-    public static void SetEvolveStone(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
+    public static void AddEvolveStone(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
     {
         if (value > 0)
         {

@@ -92,11 +92,11 @@ public static class Purchase
         if (price.Pieces > 0)
             ItemManager.AddPiece(-price.Pieces, what.Pieces, token, what.Source);
         if (price.Tickets > 0)
-            ItemManager.SetTicketMiniship(-price.Tickets, false, token, what.Source);
+            ItemManager.AddTicketMiniship(-price.Tickets, false, token, what.Source);
         if (price.Orbs > 0)
             NewbieEventManager.AddOverloadBall(-price.Orbs, token, what.Source);
         if (price.Stones > 0)
-            ItemManager.SetEvolveStone(price.StoneKind, -price.Stones, token, what.Source);
+            ItemManager.AddEvolveStone(price.StoneKind, -price.Stones, token, what.Source);
         return token;
     }
 

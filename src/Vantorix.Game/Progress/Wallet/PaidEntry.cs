@@ -13,7 +13,7 @@ static class PaidEntry
 
     static readonly Dictionary<string, Action<int>> Back = new()
     {
-        [Energy] = static energy => ItemManager.SetPVPEnergy(energy, CollectEnergy.GiftCode),
+        [Energy] = static energy => ItemManager.AddPVPEnergy(energy, CollectEnergy.GiftCode),
         [Loadout] = static givenRun =>
         {
             LoadoutBoosters.Recover();

@@ -12,7 +12,7 @@ static class ChallengeRewards
                 GoldInapp.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", true, token, TransactionSource.DailyChalenge);
                 break;
             case TypeChallenge.Ticket:
-                ItemManager.SetTicketMiniship(1, false, token, TransactionSource.DailyChalenge);
+                ItemManager.AddTicketMiniship(1, false, token, TransactionSource.DailyChalenge);
                 break;
             case TypeChallenge.Piece:
                 ItemManager.AddPiece(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);

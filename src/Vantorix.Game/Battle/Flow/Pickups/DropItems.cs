@@ -139,7 +139,7 @@ public sealed class ItemEvolveController : DropItem
     {
         GameManager battle = GameManager.Instance;
         bool isDaily = battle.isDailyChallenge;
-        ItemManager.SetEvolveStone(kind, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
+        ItemManager.AddEvolveStone(kind, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
         MGEncryptedData.AddInt("IStoneCollectGameplay" + kind, 1);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
     }
