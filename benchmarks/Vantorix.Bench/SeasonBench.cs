@@ -62,8 +62,8 @@ static class SeasonBench
         mode.OpenHub();
         if (isNewDay)
         {
-            UniverseXManager.SetXCoin(CoinsADay, TransactionSource.UniX_Test, null);
-            UniverseXManager.SetXSapphire(SapphiresADay, TransactionSource.UniX_Test, null);
+            UniverseXManager.AddXCoin(CoinsADay, TransactionSource.UniX_Test, null);
+            UniverseXManager.AddXSapphire(SapphiresADay, TransactionSource.UniX_Test, null);
         }
         Learn(mode);
         int chapter = mode.HighestChapter;
@@ -93,7 +93,7 @@ static class SeasonBench
                 if (chapter.rewards[i] is not { State: CONSTANTS.REWARD_STATES.CAN_CLAIM, Prize.Id: TypeRewardAll.X_SAPPHIRE })
                     continue;
                 mode.SetRewardState(i, CONSTANTS.REWARD_STATES.IS_CLAIMED, chapter.Id);
-                UniverseXManager.SetXSapphire(chapter.rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
+                UniverseXManager.AddXSapphire(chapter.rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
             }
         }
         while (UniverseXTalent.CanLearn && UniverseXTalent.TryBuy(UniverseXTalent.Next))

@@ -39,10 +39,10 @@ static class QuestsRoom
         }
         DailyTaskManager.UpdateData(1400, 620, 480, 0);
         (AchivermentManager.timesKillboss, AchivermentManager.coutPluvetKill, AchivermentManager.timesUpgradeSpaceship) = (23, 4200, 12);
-        BattlePassManager.SetBattlePassEXP(5 * BattlePassManager.ExperienceEach + 700);
+        BattlePassManager.AddBattlePassEXP(5 * BattlePassManager.ExperienceEach + 700);
         _ = OnlineQuestManager.TimeLeft;
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
-            OnlineQuestManager.SetProgress(kind, 4 * kind + 1);
+            OnlineQuestManager.AddProgress(kind, 4 * kind + 1);
         foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
             NewbieEventManager.CompleteQuest(kind, 9);
         NewbieEventManager.AddDayTime(2);

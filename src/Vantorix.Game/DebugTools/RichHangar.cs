@@ -25,7 +25,7 @@ static class RichHangar
         for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot += 2)
         {
             PilotManager.SetPilotUnlock(pilot, 1, PilotSource.Force, null);
-            PilotManager.SetPilotEXP(pilot, 90 * pilot, null);
+            PilotManager.AddPilotEXP(pilot, 90 * pilot, null);
         }
         PilotManager.SetPilotUsing(1);
         PilotManager.SetCoPilotUnlock(1, 1);
@@ -65,9 +65,9 @@ static class RichHangar
         ];
         foreach ((TypeRewardAll id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
-        HextechManager.SetHextechChest(24, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
-        HextechManager.SetHextechKey(30, TransactionSource.Cheat, null);
-        HextechManager.SetHextechKeyPiece(25, TransactionSource.Cheat, null);
+        HextechManager.AddHextechChest(24, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        HextechManager.AddHextechKey(30, TransactionSource.Cheat, null);
+        HextechManager.AddHextechKeyPiece(25, TransactionSource.Cheat, null);
         ItemManager.SetShipCostume(1, 3, 1);
         for (int kind = 1; kind <= 10; kind++)
             ItemManager.AddEvolveStone(kind, Stones, null, TransactionSource.Cheat);

@@ -80,7 +80,7 @@ public static partial class AchivermentManager
         int crystals = CrystalsOf(achievement), steps = StepsClaimed(achievement) + 1;
         MGEncryptedData.SetInt(Key(achievement), steps);
         rewards.Grant(TypeRewardAll.CRYSTAL, crystals, TransactionSource.Achievement);
-        BattlePassManager.SetBattlePassEXP(PassExperience);
+        BattlePassManager.AddBattlePassEXP(PassExperience);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimAchievement(Key(achievement), steps, rewards.BindingToken);
         AnalysticManager.Instance.LogEvent_UnlockAchievement(Table.list[achievement].TitleOf(steps - 1));

@@ -30,7 +30,7 @@ static class BattleCounts
                 AchivermentManager.timesPlayEndless++;
                 NewbieEventManager.CompleteQuest(NewbieQuest.Endless, 1);
                 if (isWon)
-                    OnlineQuestManager.SetProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
+                    OnlineQuestManager.AddProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
                 break;
             case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
             case var _ when ModeOfTheDay.IsFlown(battle):

@@ -35,9 +35,8 @@ public static partial class BattlePassManager
 
     public static int GetBattlePassEXP() => DecodeData.Get(Key(GAMESTATE.BATTLE_PASS_EXP_NEW));
 
-    /// <summary>0 begins anew; anything else is added.</summary>
-    public static void SetBattlePassEXP(int value) =>
-        DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_EXP_NEW), value == 0 ? 0 : GetBattlePassEXP().AddSaturated(value));
+    public static void AddBattlePassEXP(int value) =>
+        DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_EXP_NEW), GetBattlePassEXP().AddSaturated(value));
 
     /// <summary>From 1 to the last.</summary>
     public static int GetBattlePassLevel() => Math.Min(Levels.Count, GetBattlePassEXP() / ExperienceEach + 1);
@@ -118,7 +117,7 @@ public static partial class BattlePassManager
     {
         if (GetBattlePassLevel() >= Levels.Count || Purchase.TryPay(new Price(Crystals: CostOfSkip), Spending.BattlePass) == null)
             return false;
-        SetBattlePassEXP(ExperienceEach - GetExpCurrent());
+        AddBattlePassEXP(ExperienceEach - GetExpCurrent());
         return true;
     }
 }

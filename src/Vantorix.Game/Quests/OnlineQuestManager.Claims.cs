@@ -56,7 +56,7 @@ public static partial class OnlineQuestManager
     {
         foreach (Prize prize in PrizesOf(typeQuest, numQuest, isPaid))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.OnlineQuest);
-        BattlePassManager.SetBattlePassEXP(AchivermentManager.PassExperience);
+        BattlePassManager.AddBattlePassEXP(AchivermentManager.PassExperience);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimOnlineQuest(isPaid ? 1 : 0, QuestOf(typeQuest, numQuest).id, rewards.BindingToken);
     }

@@ -59,7 +59,7 @@ public static partial class OnlineQuestManager
     {
         for (int kind = 0; kind < Kinds; kind++)
         {
-            SetProgress(kind, 0);
+            DecodeData.Set(GAMESTATE.BATTLE_PASS_PROGRESS + kind, 0);
             DecodeData.Set(GAMESTATE.BATTLE_PASS_CURRENT + kind, 0);
             for (int quest = 0; quest < QuestsEach; quest++)
                 DecodeData.Set($"{GAMESTATE.BATTLE_PASS_CLAIMED}{kind}{quest}", 0);

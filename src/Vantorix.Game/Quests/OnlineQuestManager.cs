@@ -15,13 +15,12 @@ public static partial class OnlineQuestManager
 
     public static int GetProgress(int typeQuest) => DecodeData.Get(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest);
 
-    /// <summary>Counts while the kind has quests left, in the present week, whoever has looked at it. 0 begins anew.</summary>
-    public static void SetProgress(int typeQuest, int progress)
+    /// <summary>Counts while the kind has quests left, in the present week, whoever has looked at it.</summary>
+    public static void AddProgress(int typeQuest, int progress)
     {
-        if (progress != 0)
-            BeginWeek();
-        if (progress == 0 || !IsFinished(typeQuest))
-            DecodeData.Set(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest, progress == 0 ? 0 : GetProgress(typeQuest).AddSaturated(progress));
+        BeginWeek();
+        if (!IsFinished(typeQuest))
+            DecodeData.Set(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest, GetProgress(typeQuest).AddSaturated(progress));
     }
 
     /// <summary>0 to 4, which is all of them claimed.</summary>
@@ -44,7 +43,7 @@ public static partial class OnlineQuestManager
         if (boss is < 1 or > Bosses || GetBossKilled(boss))
             return;
         DecodeData.Set("BattleBossKilled" + (boss - 1), 1);
-        SetProgress((int)TypeBattleQuest.BOSS_QUEST, 1);
+        AddProgress((int)TypeBattleQuest.BOSS_QUEST, 1);
     }
 
     public static bool GetBossKilled(int boss) => DecodeData.Get("BattleBossKilled" + (boss - 1)) == 1;

@@ -129,7 +129,7 @@ public static class WeekyQuestManager
         int step = Number;
         ItemManager.ResetItemWeekyQuest();
         MoveOn(step);
-        BattlePassManager.SetBattlePassEXP(PassExperience);
+        BattlePassManager.AddBattlePassEXP(PassExperience);
         QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeekyQuest[step - 1].reward1);
         AnalysticManager.Instance.DoneQuest(step);
         RewardList rewards = new();

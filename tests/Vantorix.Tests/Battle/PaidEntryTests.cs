@@ -252,7 +252,7 @@ public sealed class PaidEntryTests : IDisposable
     {
         DateTime now = new(2031, 5, 5, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => now;
-        PilotManager.SetPilotEnergy(Pilot, -40, 0);
+        PilotManager.AddPilotEnergy(Pilot, -40, 0);
         Assert.True(ItemManager.TryPayEnergy(5));
         now = now.AddHours(2).AddMinutes(1);
         PaidEntry.GiveBack();

@@ -48,7 +48,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     public void What_lies_open_when_a_day_begins_shows_that_day(string page)
     {
         StarterPack.Count(0);
-        BattlePassManager.SetBattlePassEXP(3 * BattlePassManager.ExperienceEach);
+        BattlePassManager.AddBattlePassEXP(3 * BattlePassManager.ExperienceEach);
         ChallengeDays.Refill();
         DailyChallenge.Of(TypeChallenge.Gold).Left = 0;
         Scenes.Load("Hangar");
@@ -72,7 +72,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     {
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
-        UniverseXManager.SetXCoin(500, TransactionSource.None, null);
+        UniverseXManager.AddXCoin(500, TransactionSource.None, null);
         DeviceClock.Device = static () => Midnight;
         TestShip.Run(5);
         Assert.Equal((false, 0, "UniverseXHome"), (UniverseXManager.IsSeasonOver, UniverseXManager.XCoin, Scenes.Active));
@@ -86,7 +86,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         HomeController.CheckDailyGift(isHere: false);
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
-        UniverseXManager.SetXEnergy(-UniverseXManager.XEnergy, TransactionSource.None, null);
+        UniverseXManager.AddXEnergy(-UniverseXManager.XEnergy, TransactionSource.None, null);
         DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 0);
         UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
         shop.Show();

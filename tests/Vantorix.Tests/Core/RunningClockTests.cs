@@ -111,7 +111,7 @@ public sealed class RunningClockTests : IDisposable
         {
             Begin(page.Scene);
             _ = OnlineQuestManager.TimeLeft;
-            OnlineQuestManager.SetProgress(0, 1000);
+            OnlineQuestManager.AddProgress(0, 1000);
             WeekyQuestManager.BeginWeek();
             ItemManager.AddCurrentWeekyQuest();
             page.Open();
@@ -185,7 +185,7 @@ public sealed class RunningClockTests : IDisposable
         ("tired pilot", "Home", static () => UIPilotInfo.Instance.Show(1), static _ =>
         {
             PilotManager.SetPilotUnlock(1, 1, PilotSource.NONE, null);
-            PilotManager.SetPilotEnergy(1, -10, 0);
+            PilotManager.AddPilotEnergy(1, -10, 0);
         }),
         ("resting boss", "ChoseLevel", static () => UIChooseLevel.instance!.btnBoss.Click(), static _ => BossRecord.Win(DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1)),
         ("free gold", "Home", static () => DialogInapp.Show(0, true, null), static _ => ShopGifts.Gold.Watched()),

@@ -442,8 +442,8 @@ public class HangarTests
     [Fact]
     public void Who_closes_the_golden_chests_at_once_still_sees_what_they_held()
     {
-        HextechManager.SetHextechChest(2, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
-        HextechManager.SetHextechKey(2, TransactionSource.Cheat, null);
+        HextechManager.AddHextechChest(2, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        HextechManager.AddHextechKey(2, TransactionSource.Cheat, null);
         UIHextech.Instance.ShowChests();
         Run(0.5f);
         UIHextech.Instance.btnOpen.Click();
@@ -456,7 +456,7 @@ public class HangarTests
     public void The_golden_workshop_opens_on_a_ship_that_can_be_built_and_stays_where_its_player_turns_until_new_parts_come()
     {
         for (int part = 0; part < HextechManager.totalPart[0]; part++)
-            HextechManager.SetHextechPart(0, part, 1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+            HextechManager.AddHextechPart(0, part, 1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
         UIHextech workshop = UIHextech.Instance;
         workshop.Show(4);
         Run(0.5f);
@@ -466,8 +466,8 @@ public class HangarTests
             workshop.tabs[tab].Click();
         Assert.Equal(UIUpgradeShip.NameOf(2, 0), workshop.txtName.Value);
         // New parts may have completed another one.
-        HextechManager.SetHextechChest(1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
-        HextechManager.SetHextechKey(1, TransactionSource.Cheat, null);
+        HextechManager.AddHextechChest(1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        HextechManager.AddHextechKey(1, TransactionSource.Cheat, null);
         workshop.tabs[0].Click();
         workshop.btnOpen.Click();
         workshop.tabs[1].Click();
@@ -481,7 +481,7 @@ public class HangarTests
     {
         Own(shown);
         DecodeData.Set(GAMESTATE.LEVEL, 45);
-        HextechManager.SetHextechKeyPiece(HextechWorkshop.PiecesOfKey, TransactionSource.Cheat, null);
+        HextechManager.AddHextechKeyPiece(HextechWorkshop.PiecesOfKey, TransactionSource.Cheat, null);
         HangarSide side = Open(shown).uiUpgrade.side;
         Assert.True(side.btnGolden.IsWithinReach(0) && side.notiGolden.ActiveSelf);
         side.btnGolden.Click();

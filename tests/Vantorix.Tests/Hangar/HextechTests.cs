@@ -19,15 +19,15 @@ public class HextechTests
         for (int part = 0; part < counts.Length; part++)
         {
             if (counts[part] > 0)
-                HextechManager.SetHextechPart(ship, part, counts[part], TransactionSource.Cheat, null, Golden);
+                HextechManager.AddHextechPart(ship, part, counts[part], TransactionSource.Cheat, null, Golden);
         }
     }
 
     [Fact]
     public void Every_chest_takes_a_key_and_brings_a_part()
     {
-        HextechManager.SetHextechChest(7, TransactionSource.Cheat, null, Golden);
-        HextechManager.SetHextechKeyPiece(34, TransactionSource.Cheat, null);
+        HextechManager.AddHextechChest(7, TransactionSource.Cheat, null, Golden);
+        HextechManager.AddHextechKeyPiece(34, TransactionSource.Cheat, null);
         Assert.Null(HextechWorkshop.OpenChests());
         Assert.NotNull(HextechWorkshop.MakeKeys());
         Assert.Equal(3, HextechWorkshop.OpenChests()!.Amounts.Sum());

@@ -31,7 +31,7 @@ public class PilotTests : IDisposable
     [InlineData(5000, 20, "MAX")]
     public void Experience_makes_levels(int experience, int level, string progress)
     {
-        PilotManager.SetPilotEXP(4, experience, null);
+        PilotManager.AddPilotEXP(4, experience, null);
         Assert.Equal((level, progress), (PilotManager.GetPilotLevel(4), PilotManager.GetProgressText(4)));
     }
 
@@ -41,7 +41,7 @@ public class PilotTests : IDisposable
     [InlineData(3475, "MAX")]
     public void After_a_battle_the_bar_is_as_full_as_its_numbers(int experience, string progress)
     {
-        PilotManager.SetPilotEXP(4, experience, null);
+        PilotManager.AddPilotEXP(4, experience, null);
         PilotGain gain = Templates.Create("MG/PilotGain").Get<PilotGain>()!;
         gain.Learn(4, 10, "", 0, 0.1f);
         TestShip.Run(0.5f);
@@ -56,8 +56,8 @@ public class PilotTests : IDisposable
         Own(1, 2);
         PilotManager.SetPilotUsing(1);
         PilotManager.SetCoPilotUsing(1, 2);
-        PilotManager.SetPilotEXP(1, captain, null);
-        PilotManager.SetPilotEXP(2, beside, null);
+        PilotManager.AddPilotEXP(1, captain, null);
+        PilotManager.AddPilotEXP(2, beside, null);
         Assert.True(ItemManager.TryPayEnergy(5));
         Assert.Equal(isTold, UIPilotAddEXP.IsWanted);
     }
@@ -120,8 +120,8 @@ public class PilotTests : IDisposable
     {
         GameStart.Register();
         Own(1);
-        PilotManager.SetPilotEnergy(1, -30, 0);
-        PilotManager.SetItemRecharge(1);
+        PilotManager.AddPilotEnergy(1, -30, 0);
+        PilotManager.AddItemRecharge(1);
         UIPilotInfo.Instance.Show(1);
         TestShip.Run(0.5f);
         foreach (Image plus in UIPilotInfo.Instance.GameObject.GetAllInChildren<Image>().Where(static image => image.Sprite == Sprite.Load("icons/plus")))
@@ -199,7 +199,7 @@ public class PilotTests : IDisposable
         Own(Pilot);
         PilotManager.SetPilotUsing(Pilot);
         Assert.True(ItemManager.TryPayEnergy(5));
-        PilotManager.SetPilotEnergy(Pilot, energy - PilotManager.GetPilotEnergy(Pilot), 0);
+        PilotManager.AddPilotEnergy(Pilot, energy - PilotManager.GetPilotEnergy(Pilot), 0);
         DecodeData.Set(GAMESTATE.LEVEL, GameManager.levelScene = Level);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + Level, 0);
         UICustomItem.Instance.Show(false);
@@ -227,7 +227,7 @@ public class PilotTests : IDisposable
     [Fact]
     public void Energy_comes_back_to_the_second()
     {
-        PilotManager.SetPilotEnergy(3, -30, 0);
+        PilotManager.AddPilotEnergy(3, -30, 0);
         DeviceClock.Device = static () => Now.AddSeconds(1900);
         PilotManager.UpdatePilotEnergy(3);
         Assert.Equal((22, Now.AddSeconds(2700)), (PilotManager.GetPilotEnergy(3), PilotManager.NextEnergy(3)));
@@ -253,17 +253,17 @@ public class PilotTests : IDisposable
     public void Who_pays_for_a_battle_makes_the_ship_stronger()
     {
         Own(21, 1, 4);
-        PilotManager.SetPilotEXP(1, 70, null);
+        PilotManager.AddPilotEXP(1, 70, null);
         PilotManager.SetPilotUsing(21);
         PilotManager.SetCoPilotUsing(1, 1);
         PilotManager.SetCoPilotUsing(2, 4);
-        PilotManager.SetPilotEnergy(4, -48, 0);
+        PilotManager.AddPilotEnergy(4, -48, 0);
         Assert.True(ItemManager.TryPayEnergy(5));
         float leo = 2 + 2f * 2 / 19;
         Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE], 1e-4f);
         Assert.Equal((45, 45, 2), (PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1), PilotManager.GetPilotEnergy(4)));
 
-        PilotManager.SetPilotEnergy(21, -45, 0);
+        PilotManager.AddPilotEnergy(21, -45, 0);
         Assert.True(ItemManager.TryPayEnergy(5));
         Assert.All(PilotManager.Instance.pilotIndex, static bonus => Assert.Equal(0, bonus));
     }
@@ -275,7 +275,7 @@ public class PilotTests : IDisposable
     {
         Own(21);
         PilotManager.SetPilotUsing(21);
-        PilotManager.SetPilotEnergy(21, -43, 0);
+        PilotManager.AddPilotEnergy(21, -43, 0);
         DecodeData.Set(GAMESTATE.LEVEL, 40);
         Scenes.Load(scene);
         World.Tick();
@@ -291,7 +291,7 @@ public class PilotTests : IDisposable
         PilotManager.SetCoPilotUsing(1, 1);
         foreach (int pilot in new[] { 21, 1 })
         {
-            PilotManager.SetPilotEnergy(pilot, -48, 0);
+            PilotManager.AddPilotEnergy(pilot, -48, 0);
             ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, TimeFromToGoogle.Instance.Now.AddDays(-3));
         }
         Assert.True(ItemManager.TryPayEnergy(10));
@@ -304,7 +304,7 @@ public class PilotTests : IDisposable
     {
         Own(21);
         PilotManager.SetPilotUsing(21);
-        PilotManager.SetPilotEnergy(21, -48, 0);
+        PilotManager.AddPilotEnergy(21, -48, 0);
         MGEncryptedData.SetInt("SaveLife", 3);
         MGEncryptedData.SetInt("SaveGameNew", 1);
         DecodeData.Set(GAMESTATE.LEVEL, 40);

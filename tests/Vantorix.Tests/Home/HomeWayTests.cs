@@ -516,7 +516,7 @@ public sealed class HomeWayTests : IDisposable
         (HomeWay Way, Action<int> Earn)[] places =
         [
             (HomeWays.SevenDays, static step => NewbieEventManager.CompleteQuest(step == 0 ? NewbieQuest.Login : NewbieQuest.Campaign, 9)),
-            (HomeWays.Missions, static step => OnlineQuestManager.SetProgress(step, 1000)),
+            (HomeWays.Missions, static step => OnlineQuestManager.AddProgress(step, 1000)),
             (HomeWays.Events, static step =>
             {
                 if (step == 0)

@@ -341,7 +341,7 @@ public class DailyGiftTests : IDisposable
         ItemManager.SetShopPackBuyed(7, 2);
         ItemManager.UseSpinRemainToday();
         ItemManager.SetPackBuyed(9, 1);
-        UniverseXManager.SetXEnergy(2, TransactionSource.Cheat, null);
+        UniverseXManager.AddXEnergy(2, TransactionSource.Cheat, null);
 
         RewardList gift = DailyGifts.Claim(9);
         Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);

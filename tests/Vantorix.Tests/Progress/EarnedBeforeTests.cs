@@ -13,11 +13,11 @@ public class EarnedBeforeTests : IDisposable
         ["gold of the day"] = (static () => DailyTaskManager.UpdateData(1000, 1000, 0, 0), static () => DailyTaskManager.Waiting > 0),
         ["quests of the day"] = (static () => Reach(NewQuestManager.instace.Daily), static () => NewQuestManager.instace.Daily.HasNotice),
         ["quests of the week"] = (static () => Reach(NewQuestManager.instace.Weekly), static () => NewQuestManager.instace.Weekly.HasNotice),
-        ["missions"] = (static () => OnlineQuestManager.SetProgress(0, 1000), static () => OnlineQuestManager.GetNotiQuestDone(0)),
+        ["missions"] = (static () => OnlineQuestManager.AddProgress(0, 1000), static () => OnlineQuestManager.GetNotiQuestDone(0)),
         ["pass"] = (static () =>
         {
             BattlePassManager.SetBattlePassBuyed(1);
-            BattlePassManager.SetBattlePassEXP(9000);
+            BattlePassManager.AddBattlePassEXP(9000);
         }, static () => BattlePassManager.Waiting > 1),
         ["hunt"] = (static () =>
         {
@@ -149,10 +149,10 @@ public class EarnedBeforeTests : IDisposable
     static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
     {
         ["quests of the week"] = (static () => NewQuestManager.instace.Weekly.SetProgress(1, 1), static () => NewQuestManager.instace.Weekly.GetProgress(1)),
-        ["missions"] = (static () => OnlineQuestManager.SetProgress(0, 1), static () => OnlineQuestManager.GetProgress(0)),
+        ["missions"] = (static () => OnlineQuestManager.AddProgress(0, 1), static () => OnlineQuestManager.GetProgress(0)),
         ["bought pass of the missions"] = (static () => OnlineQuestManager.SetBattlePassBuyed(1), OnlineQuestManager.GetBattlePassBuyed),
         ["hunt"] = (WeekyQuestManager.Collect, ItemManager.GetItemWeekyQuest),
-        ["roguelite"] = (static () => UniverseXManager.SetXCoin(7, TransactionSource.None, null), static () => UniverseXManager.XCoin),
+        ["roguelite"] = (static () => UniverseXManager.AddXCoin(7, TransactionSource.None, null), static () => UniverseXManager.XCoin),
         ["bought pass of the roguelite"] = (static () => UniverseXManager.Instance.SetXMapRewardIAP(true), static () => UniverseXManager.XMapRewardIAP ? 1 : 0),
         [Yearly] = (static () => ItemManager.AddEasterEggBreak(9), ItemManager.GetEasterEggBreak),
     };

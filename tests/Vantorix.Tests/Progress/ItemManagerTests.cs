@@ -60,7 +60,7 @@ public class ItemManagerTests
     {
         PilotManager.SetPilotUsing(3);
         PilotManager.SetCoPilotUsing(1, 4);
-        PilotManager.SetPilotEnergy(4, -45, 0);
+        PilotManager.AddPilotEnergy(4, -45, 0);
         ItemManager.AddPVPEnergy(-10);
         Assert.Equal((90, true, false), (ItemManager.GetPVPEnergy(), ItemManager.isActivePilot, ItemManager.isActiveCoPilot1));
         Assert.False(ItemManager.TryPayEnergy(91));

@@ -50,7 +50,7 @@ public class PromiseTests
             OnlineQuestManager.SetBattlePassBuyed(isPaid ? 1 : 0);
             for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
             {
-                OnlineQuestManager.SetProgress(kind, 10_000);
+                OnlineQuestManager.AddProgress(kind, 10_000);
                 for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)
                     Kept($"mission {kind}/{quest}", OnlineQuestManager.PrizesOf(kind, quest, isPaid), OnlineQuestManager.Claim(kind, quest));
             }

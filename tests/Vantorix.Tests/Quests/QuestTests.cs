@@ -114,13 +114,13 @@ public class QuestTests : IDisposable
     public void A_season_of_the_pass_has_its_own_points_purchase_and_claims()
     {
         Assert.Equal(30, BattlePassManager.Levels.Count);
-        BattlePassManager.SetBattlePassEXP(3999);
+        BattlePassManager.AddBattlePassEXP(3999);
         Assert.Equal((2, 1999, 0), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetExpCurrent(), BattlePassManager.CostOfSkip));
         Assert.Null(BattlePassManager.Claim(2, isPaid: false));
         Assert.Null(BattlePassManager.Claim(1, isPaid: true));
         BattlePassManager.Activate();
         Assert.Equal([true, true, false, false], new[] { BattlePassManager.Claim(1, true), BattlePassManager.Claim(1, false), BattlePassManager.Claim(1, true), BattlePassManager.Claim(0, true) }.Select(static r => r != null));
-        BattlePassManager.SetBattlePassEXP(1_000_000);
+        BattlePassManager.AddBattlePassEXP(1_000_000);
         Assert.Equal(30, BattlePassManager.GetBattlePassLevel());
         At(Monday.AddMonths(1));
         Assert.Equal((1, 0, false), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetBattlePassBuyed(), BattlePassManager.IsClaimed(1, false)));
@@ -288,11 +288,11 @@ public class QuestTests : IDisposable
     {
         const int Endless = (int)TypeBattleQuest.ENDLESS_QUEST;
         _ = OnlineQuestManager.TimeLeft;
-        OnlineQuestManager.SetProgress(Endless, 25);
+        OnlineQuestManager.AddProgress(Endless, 25);
         Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
         OnlineQuestManager.SetBattlePassBuyed(1);
         Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
-        OnlineQuestManager.SetProgress(Endless, 100);
+        OnlineQuestManager.AddProgress(Endless, 100);
         // Both halves are of the same kind.
         Assert.Equal(12, OnlineQuestManager.Claim(Endless, 2)!.Amounts.Single());
         Assert.Null(OnlineQuestManager.ClaimGift(0));
@@ -306,7 +306,7 @@ public class QuestTests : IDisposable
         OnlineQuestManager.SetBattlePassBuyed(1);
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
         {
-            OnlineQuestManager.SetProgress(kind, 1000);
+            OnlineQuestManager.AddProgress(kind, 1000);
             for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)
                 Assert.NotNull(OnlineQuestManager.Claim(kind, quest));
         }

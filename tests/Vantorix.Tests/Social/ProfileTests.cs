@@ -122,7 +122,7 @@ public class ProfileTests
     [Fact]
     public void A_second_pilot_touched_on_the_own_card_has_his_own_level()
     {
-        PilotManager.SetPilotEXP(7, PilotManager.GetPilotTotalExp(5), null);
+        PilotManager.AddPilotEXP(7, PilotManager.GetPilotTotalExp(5), null);
         PilotManager.SetCoPilotUsing(1, 7);
         PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
         World.Tick();

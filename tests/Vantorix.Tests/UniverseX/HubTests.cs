@@ -105,7 +105,7 @@ public class HubTests
         Assert.False(Mode.TryPlay(0));
         Assert.Equal(4, UniverseXManager.XEnergy);
         Mode.SetHighestWave(LevelPathSO.Waves, 0);
-        UniverseXManager.SetXEnergy(-4, TransactionSource.UniX_Test, null);
+        UniverseXManager.AddXEnergy(-4, TransactionSource.UniX_Test, null);
         Mode.OpenHub();
         Assert.False(Mode.TryPlay(1));
     }

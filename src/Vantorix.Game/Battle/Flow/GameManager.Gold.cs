@@ -115,7 +115,7 @@ public partial class GameManager
     {
         Inventory.AddExpExpert(ship + 1, gained);
         ItemManager.AddPiggyEXPEarned(gained);
-        BattlePassManager.SetBattlePassEXP(3 * gained);
+        BattlePassManager.AddBattlePassEXP(3 * gained);
         if (ItemManager.isActivePilot && UIGameplay.instance is { } screen)
             screen.pilotExpAdd += gained;
     }

@@ -106,7 +106,7 @@ public partial class LevelManager
         if (waveIndex >= run.levels.Count)
             return;
         if (startEndlessWaveCount++ > 0)
-            OnlineQuestManager.SetProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
+            OnlineQuestManager.AddProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
         EndlessWave wave = run.GetNextWave(waveIndex);
         if (wave.isBossWave)
         {

@@ -10,14 +10,14 @@ public partial class MGDebugHotkey
     DevControl[] HomeControls() =>
     [
         DevControl.Type("Give (GOLD 500)", static () => "", Give),
-        DevControl.Press(("Hunt +1000", static () => ItemManager.AddItemWeekyQuest(1000)), ("Pass +100", static () => BattlePassManager.SetBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))),
+        DevControl.Press(("Hunt +1000", static () => ItemManager.AddItemWeekyQuest(1000)), ("Pass +100", static () => BattlePassManager.AddBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))),
         DevControl.Press(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.AddSubEventCoin(100))),
         DevControl.Press(("10 turns more on the festival's board", AddTurnsOfBoard)),
         DevControl.Choose("It lands on", BoardPlaces.Select(static place => place.Name), static () => boardPlace, static to => boardPlace = to),
         DevControl.Press(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
         DevControl.Press(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
-        DevControl.Press(("Pilots +50", static () => EachPilot(static pilot => PilotManager.SetPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.SetPilotEnergy(pilot, -5, 0)))),
-        DevControl.Press(("Golden +1", static () => SetGolden(1)), ("Golden 0", static () => SetGolden(0))),
+        DevControl.Press(("Pilots +50", static () => EachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))),
+        DevControl.Press(("Golden +1", AddGolden), ("Golden 0", static () => HextechManager.ResetStock(TypeHextechShip.GOLDEN))),
         DevControl.Type("Tries (LEVEL N)", static () => "", SetTries),
         DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
         DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
@@ -83,16 +83,16 @@ public partial class MGDebugHotkey
         UIPilotForce.RefreshAll();
     }
 
-    /// <summary>1 is one chest, one key and one of each part more.</summary>
-    static void SetGolden(int amount)
+    /// <summary>One chest, one key and one of each part more.</summary>
+    static void AddGolden()
     {
-        HextechManager.SetHextechChest(amount, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
-        HextechManager.SetHextechKey(amount, TransactionSource.Cheat, null);
-        HextechManager.SetHextechKeyPiece(amount, TransactionSource.Cheat, null);
+        HextechManager.AddHextechChest(1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        HextechManager.AddHextechKey(1, TransactionSource.Cheat, null);
+        HextechManager.AddHextechKeyPiece(1, TransactionSource.Cheat, null);
         for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
         {
             for (int part = 0; part < HextechManager.totalPart[ship]; part++)
-                HextechManager.SetHextechPart(ship, part, amount, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+                HextechManager.AddHextechPart(ship, part, 1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
         }
     }
 
@@ -113,7 +113,7 @@ public partial class MGDebugHotkey
     static void AddMissions()
     {
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
-            OnlineQuestManager.SetProgress(kind, 1000);
+            OnlineQuestManager.AddProgress(kind, 1000);
     }
 
     /// <summary>After how many tries a level was won: the skill of a player goes by that.</summary>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What golden ships are made of: chests, keys, pieces of keys and parts. 0 begins anew; anything else is added.</summary>
+/// <summary>What golden ships are made of: chests, keys, pieces of keys and parts.</summary>
 public partial class HextechManager : TSingleton<HextechManager>
 {
     /// <summary>Parts of each ship, ship 1 first.</summary>
@@ -20,25 +20,36 @@ public partial class HextechManager : TSingleton<HextechManager>
     public static int GetHextechPart(int indexShip, int indexPart, TypeHextechShip type) =>
         indexPart < totalPart[indexShip] ? DecodeData.Get(PartKey(indexShip, indexPart, type)) : 0;
 
-    public static void SetHextechChest(int value, TransactionSource source, string? bindingToken, TypeHextechShip type) =>
+    public static void AddHextechChest(int value, TransactionSource source, string? bindingToken, TypeHextechShip type) =>
         Add(ChestKey(type), value, (log, total) => log.OnHextechAddChest(value, total, source, bindingToken));
 
-    public static void SetHextechKey(int value, TransactionSource source, string? bindingToken) =>
+    public static void AddHextechKey(int value, TransactionSource source, string? bindingToken) =>
         Add("HTK", value, (log, total) => log.OnHextechAddKey(value, total, source, bindingToken));
 
-    public static void SetHextechKeyPiece(int value, TransactionSource source, string? bindingToken) =>
+    public static void AddHextechKeyPiece(int value, TransactionSource source, string? bindingToken) =>
         Add("HTKP", value, (log, total) => log.OnHextechAddKeyPiece(value, total, source, bindingToken));
 
-    public static void SetHextechPart(int indexShip, int indexPart, int value, TransactionSource source, string? bindingToken, TypeHextechShip type) =>
+    public static void AddHextechPart(int indexShip, int indexPart, int value, TransactionSource source, string? bindingToken, TypeHextechShip type) =>
         Add(PartKey(indexShip, indexPart, type), value,
             (log, total) => log.OnHextechAddPart(GetShipPartEnum(indexShip + 1, indexPart + 1, type), value, total, source, bindingToken));
 
     static void Add(string key, int value, Action<UpdateProfileBehaviour, int> report)
     {
-        int total = value == 0 ? 0 : DecodeData.Get(key).AddSaturated(value);
+        int total = DecodeData.Get(key).AddSaturated(value);
         DecodeData.Set(key, total);
         if (value != 0 && UpdateProfileBehaviour.ENABLED)
             report(UpdateProfileBehaviour.instance, total);
+    }
+
+    public static void ResetStock(TypeHextechShip type)
+    {
+        foreach (string key in new[] { ChestKey(type), "HTK", "HTKP" })
+            DecodeData.Set(key, 0);
+        for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
+        {
+            for (int part = 0; part < totalPart[ship]; part++)
+                DecodeData.Set(PartKey(ship, part, type), 0);
+        }
     }
 
     /// <summary>The grantable id of a part, found by its name.</summary>

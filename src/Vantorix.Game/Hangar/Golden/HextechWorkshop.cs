@@ -40,8 +40,8 @@ public static class HextechWorkshop
         if (count == 0)
             return null;
         RewardList found = new();
-        HextechManager.SetHextechChest(-count, TransactionSource.Chest, found.BindingToken, Golden);
-        HextechManager.SetHextechKey(-count, TransactionSource.Chest, found.BindingToken);
+        HextechManager.AddHextechChest(-count, TransactionSource.Chest, found.BindingToken, Golden);
+        HextechManager.AddHextechKey(-count, TransactionSource.Chest, found.BindingToken);
         List<int> parts = [];
         for (int i = 0; i < count; i++)
         {
@@ -78,7 +78,7 @@ public static class HextechWorkshop
         if (keys == 0)
             return null;
         RewardList made = new();
-        HextechManager.SetHextechKeyPiece(-keys * PiecesOfKey, TransactionSource.HextechCraftKey, made.BindingToken);
+        HextechManager.AddHextechKeyPiece(-keys * PiecesOfKey, TransactionSource.HextechCraftKey, made.BindingToken);
         made.Grant(TypeRewardAll.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
         Log?.OnHextechCraftKey(made.BindingToken);
         MGEncryptedData.Save(false);
@@ -94,7 +94,7 @@ public static class HextechWorkshop
         List<int> used = [];
         for (int part = 0; part < HextechManager.totalPart[ship]; part++)
         {
-            HextechManager.SetHextechPart(ship, part, -1, TransactionSource.HextechCraftShip, token, Golden);
+            HextechManager.AddHextechPart(ship, part, -1, TransactionSource.HextechCraftShip, token, Golden);
             used.Add(-(int)HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden));
         }
         HextechManager.SetRawShipLv(ship, Level(ship) + 1, Golden);
@@ -115,7 +115,7 @@ public static class HextechWorkshop
         TypeRewardAll gained = PartOf(ship, isMissing: true);
         RewardList made = new();
         foreach (int part in new[] { first, second })
-            HextechManager.SetHextechPart(ship, part, -1, TransactionSource.HextechMerge, made.BindingToken, Golden);
+            HextechManager.AddHextechPart(ship, part, -1, TransactionSource.HextechMerge, made.BindingToken, Golden);
         made.Grant(gained, 1, TransactionSource.HextechMerge);
         Log?.OnHextechMergePart([.. new[] { first, second }.Select(part => (int)HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden))], made.BindingToken);
         HextechHistory.Add(HextechHistoryType.MergePart,

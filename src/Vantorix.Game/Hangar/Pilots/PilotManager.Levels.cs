@@ -38,11 +38,10 @@ public partial class PilotManager
     public static string GetProgressText(int pilot) =>
         IsAtTop(pilot) ? Say("pilot_max") : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
 
-    /// <summary>Adds; 0 takes everything.</summary>
-    public static void SetPilotEXP(int pilot, int value, string? bindingToken)
+    public static void AddPilotEXP(int pilot, int value, string? bindingToken)
     {
         int before = GetPilotLevel(pilot);
-        DecodeData.Set(GAMESTATE.PILOT_EXP + pilot, value == 0 ? 0 : GetPilotEXP(pilot).AddSaturated(value));
+        DecodeData.Set(GAMESTATE.PILOT_EXP + pilot, GetPilotEXP(pilot).AddSaturated(value));
         if (GetPilotLevel(pilot) > before && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnObtainPilot(pilot, GetPilotLevel(pilot), PilotSource.Upgrade, bindingToken);
     }

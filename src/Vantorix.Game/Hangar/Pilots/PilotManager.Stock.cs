@@ -24,8 +24,8 @@ public partial class PilotManager
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
-    /// <summary>Adds. Below the cap a point comes back every 15 minutes, <paramref name="timeReduce"/> seconds of which have passed already.</summary>
-    public static void SetPilotEnergy(int pilot, int value, int timeReduce)
+    /// <summary>Below the cap a point comes back every 15 minutes, <paramref name="timeReduce"/> seconds of which have passed already.</summary>
+    public static void AddPilotEnergy(int pilot, int value, int timeReduce)
     {
         int most = MaxEnergy, energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, most);
         if (energy < most && NextEnergy(pilot) <= Now)
@@ -42,26 +42,26 @@ public partial class PilotManager
         DateTime next = NextEnergy(pilot);
         double gone = Math.Floor((Now - next).TotalSeconds);
         if (gone >= 0)
-            SetPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / SyncDataUtil.TIME_PILOT_REGEN), (int)(gone % SyncDataUtil.TIME_PILOT_REGEN));
+            AddPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / SyncDataUtil.TIME_PILOT_REGEN), (int)(gone % SyncDataUtil.TIME_PILOT_REGEN));
     }
 
     /// <summary>For a battle that never came. What he has rested since counts too.</summary>
     public static void GiveBackEnergy(int pilot, int energy)
     {
         UpdatePilotEnergy(pilot);
-        SetPilotEnergy(pilot, energy, 0);
+        AddPilotEnergy(pilot, energy, 0);
     }
 
     public static int GetItemRecharge() => DecodeData.Get(GAMESTATE.ITEM_RECHARGE);
-    public static void SetItemRecharge(int value) => DecodeData.Set(GAMESTATE.ITEM_RECHARGE, value == 0 ? 0 : GetItemRecharge().AddSaturated(value));
+    public static void AddItemRecharge(int value) => DecodeData.Set(GAMESTATE.ITEM_RECHARGE, GetItemRecharge().AddSaturated(value));
 
     /// <summary>A recharge fills one pilot up.</summary>
     public static bool TryRecharge(int pilot)
     {
         if (GetItemRecharge() <= 0 || GetPilotEnergy(pilot) >= MaxEnergy)
             return false;
-        SetItemRecharge(-1);
-        SetPilotEnergy(pilot, MaxEnergy, 0);
+        AddItemRecharge(-1);
+        AddPilotEnergy(pilot, MaxEnergy, 0);
         MGEncryptedData.Save(false);
         return true;
     }

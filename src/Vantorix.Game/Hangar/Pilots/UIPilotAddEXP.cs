@@ -46,7 +46,7 @@ public sealed class PilotGain : Component
         float from = PilotManager.GetPilotProgress(pilot);
         bool canLearn = !PilotManager.IsAtTop(pilot);
         if (canLearn)
-            PilotManager.SetPilotEXP(pilot, gain, token);
+            PilotManager.AddPilotEXP(pilot, gain, token);
         int level = PilotManager.GetPilotLevel(pilot);
         float to = PilotManager.GetPilotProgress(pilot) + (level > levelBefore ? 1 : 0);
         LocalizationManager texts = LocalizationManager.Instance;

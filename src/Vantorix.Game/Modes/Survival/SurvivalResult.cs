@@ -94,7 +94,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         {
             SurvivalJoinCost.CountVictory();
             AnalysticManager.Instance.WinSurvivalCount(SurvivalJoinCost.WonToday);
-            OnlineQuestManager.SetProgress(FirstPlaces, 1);
+            OnlineQuestManager.AddProgress(FirstPlaces, 1);
             if (race.IsMaster)
                 ItemManager.AddTop1Master();
         }

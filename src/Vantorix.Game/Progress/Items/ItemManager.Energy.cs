@@ -115,7 +115,7 @@ public partial class ItemManager
     {
         if (pilot <= 0 || PilotManager.GetPilotEnergy(pilot) < -value)
             return false;
-        PilotManager.SetPilotEnergy(pilot, value, 0);
+        PilotManager.AddPilotEnergy(pilot, value, 0);
         return true;
     }
 }

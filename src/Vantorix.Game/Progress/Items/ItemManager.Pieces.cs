@@ -104,8 +104,8 @@ public partial class ItemManager
     {
         Code("TicketMiniship", GetTicketMiniship().AddSaturated(value));
         SaveToCloud(SendSaveReason.SetTicketMS);
-        if (isCampaign && value != 0)
-            OnlineQuestManager.SetProgress((int)TypeBattleQuest.CAMPAIGN_QUEST, value);
+        if (isCampaign)
+            OnlineQuestManager.AddProgress((int)TypeBattleQuest.CAMPAIGN_QUEST, value);
         if (value > 0 && sourceTrans.ForTickets() is { } where)
             AnalysticManager.Instance.CollectTicket(value, where);
         Report("", log => log.OnAddDroneTicket(value, bindingToken, sourceTrans));

@@ -59,7 +59,7 @@ public static partial class Rewards
         : null;
 
     static Good? Part(TypeRewardAll id) => HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part)
-        ? new(() => HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN), (amount, source, token) => HextechManager.SetHextechPart(ship, part, amount, source, token, TypeHextechShip.GOLDEN))
+        ? new(() => HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN), (amount, source, token) => HextechManager.AddHextechPart(ship, part, amount, source, token, TypeHextechShip.GOLDEN))
         : null;
 
     /// <summary>A random pick becomes one thing, rather one that is not owned yet.</summary>

@@ -19,7 +19,7 @@ static class PaidEntry
             LoadoutBoosters.Recover();
             UICustomItem.TakeBackRun(givenRun);
         },
-        [UniverseEnergy] = static energy => UniverseXManager.SetXEnergy(energy, TransactionSource.UniX_Map, null),
+        [UniverseEnergy] = static energy => UniverseXManager.AddXEnergy(energy, TransactionSource.UniX_Map, null),
         [RushFree] = NewbieEventManager.AddBossRushFreeTurn,
         [RushCrystals] = static crystals =>
         {

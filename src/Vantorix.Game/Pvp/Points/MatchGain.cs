@@ -98,7 +98,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         if (isWon && worth.Win > 0)
         {
             NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);
-            OnlineQuestManager.SetProgress((int)TypeBattleQuest.PVP_QUEST, 1);
+            OnlineQuestManager.AddProgress((int)TypeBattleQuest.PVP_QUEST, 1);
             QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
         }
         // Friends fly for no points, but their clans like to see it.

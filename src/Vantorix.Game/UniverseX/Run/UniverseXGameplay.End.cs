@@ -46,7 +46,7 @@ public sealed partial class UniverseXGameplay
         }
         int coins = CoinsFor(chapter, passed, Ship.BonusGold);
         NewQuestManager.instace?.SetDailyQuestProgress(RunQuest, 1);
-        UniverseXManager.SetXCoin(coins, TransactionSource.UniX_Game, token);
+        UniverseXManager.AddXCoin(coins, TransactionSource.UniX_Game, token);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixChapterStats);
         UniverseXCallSkill.Instance?.RemoveAllSkills();
         Mode.WaveDataIds.Clear();

@@ -9,19 +9,19 @@ public partial class UniverseXManager
 
     public static event Action? OnXCoinChange, OnXSapphireChange, OnXEnergyChange;
 
-    public static void SetXCoin(int amount, TransactionSource source, string? bindingToken)
+    public static void AddXCoin(int amount, TransactionSource source, string? bindingToken)
     {
         Change(GAMESTATE.X_COIN, amount, log => log.OnUnixAddXCoin(source, amount, bindingToken));
         OnXCoinChange?.Invoke();
     }
 
-    public static void SetXSapphire(int amount, TransactionSource source, string? bindingToken)
+    public static void AddXSapphire(int amount, TransactionSource source, string? bindingToken)
     {
         Change(GAMESTATE.X_SAPPHIRE, amount, log => log.OnUnixAddXSapphire(source, amount, bindingToken));
         OnXSapphireChange?.Invoke();
     }
 
-    public static void SetXEnergy(int amount, TransactionSource source, string? bindingToken)
+    public static void AddXEnergy(int amount, TransactionSource source, string? bindingToken)
     {
         Change(GAMESTATE.X_ENERGY, amount, log => log.OnUnixAddXEnergy(source, amount, bindingToken));
         OnXEnergyChange?.Invoke();

@@ -50,7 +50,7 @@ public sealed partial class UniverseXManager
         DecodeData.Set(GAMESTATE.X_WATCH_X_COIN_REMAIN, 3);
         DecodeData.Set(GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1);
         if (XEnergy < MaxEnergy)
-            SetXEnergy(MaxEnergy - XEnergy, TransactionSource.Unix_Reset_Daily, null);
+            AddXEnergy(MaxEnergy - XEnergy, TransactionSource.Unix_Reset_Daily, null);
     }
 
     /// <summary>Before the hub opens.</summary>
@@ -81,10 +81,10 @@ public sealed partial class UniverseXManager
         EarnedBefore.Add(new RewardList(token).Grant(TypeRewardAll.CRYSTAL, XSapphire / SapphiresForCrystal, TransactionSource.UniX_Reset_Season));
         DecodeData.Set(NewsKey, season > 0 ? 1 : 0);
         Refill();
-        SetXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
+        AddXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
         TurnedPage.Turn(Page, EndOf(season), () =>
         {
-            SetXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
+            AddXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
             SetXMapRewardIAP(false);
             ForgetChapters();
             UniverseXTalent.ResetTalentData();
