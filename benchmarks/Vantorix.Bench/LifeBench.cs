@@ -83,7 +83,7 @@ static class LifeBench
     {
         (QuestBoard daily, QuestBoard weekly) = (NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly);
         foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.OpenChest, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, minutes) })
-            daily.SetProgress(quest, done);
+            daily.AddProgress(quest, done);
         if (Level >= FirstWithQuests)
         {
             foreach (QuestBoard board in new[] { daily, weekly })

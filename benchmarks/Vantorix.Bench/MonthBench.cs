@@ -191,7 +191,7 @@ static class MonthBench
         foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, MinutesADay) })
         {
             if (quests.Daily.GetProgress(quest) < done)
-                quests.Daily.SetProgress(quest, done);
+                quests.Daily.AddProgress(quest, done);
         }
         foreach (QuestBoard board in new[] { quests.Daily, quests.Weekly })
         {

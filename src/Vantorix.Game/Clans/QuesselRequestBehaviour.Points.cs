@@ -20,7 +20,7 @@ public partial class QuesselRequestBehaviour
     {
         AchivermentManager.getClanPoint += point;
         AchivermentManager.UpdateData();
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.HelpClan, point);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.HelpClan, point);
     }
 
     /// <summary>What a high VIP level brings the clan, once a day.</summary>

@@ -33,9 +33,9 @@ static class QuestsRoom
         foreach (QuestBoard board in new[] { NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly })
         {
             for (int quest = 0; quest < board.Table.listQuest.Count; quest += 2)
-                board.SetProgress(quest, board.Table.listQuest[quest].target);
+                board.AddProgress(quest, board.Table.listQuest[quest].target);
             for (int quest = 1; quest < board.Table.listQuest.Count; quest += 4)
-                board.SetProgress(quest, Math.Max(1, board.Table.listQuest[quest].target / 3));
+                board.AddProgress(quest, Math.Max(1, board.Table.listQuest[quest].target / 3));
         }
         DailyTaskManager.UpdateData(1400, 620, 480, 0);
         (AchivermentManager.timesKillboss, AchivermentManager.coutPluvetKill, AchivermentManager.timesUpgradeSpaceship) = (23, 4200, 12);

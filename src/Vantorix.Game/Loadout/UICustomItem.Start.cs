@@ -132,7 +132,7 @@ public partial class UICustomItem
         {
             // The run counts at once, and the day's gift may still wait behind this loadout.
             HomeController.BeginDayAway();
-            NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyEndless, 1);
+            NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.FlyEndless, 1);
         }
         Fly(BattleMode.Endless, endlessCost, givenRun);
     }

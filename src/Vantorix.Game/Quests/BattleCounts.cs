@@ -14,13 +14,13 @@ static class BattleCounts
         {
             case GamePlayMode.Campaign when battle.isCampaign:
                 CampaignEnd.CountBattle();
-                quests.SetDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
+                quests.AddDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
                 NewbieEventManager.CompleteQuest(NewbieQuest.Campaign, 1);
                 if (isWon)
                     WinCampaign();
                 break;
             case GamePlayMode.BossCampaign:
-                quests.SetDailyQuestProgress(NewQuestManager.FightBoss, 1);
+                quests.AddDailyQuestProgress(NewQuestManager.FightBoss, 1);
                 NewbieEventManager.CompleteQuest(NewbieQuest.Boss, 1);
                 DailyTaskManager.UpdateData(0, 0, GameManager.goldMake, 0);
                 if (isWon)
@@ -34,7 +34,7 @@ static class BattleCounts
                 break;
             case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
             case var _ when ModeOfTheDay.IsFlown(battle):
-                quests.SetDailyQuestProgress(NewQuestManager.FlySpecial, 1);
+                quests.AddDailyQuestProgress(NewQuestManager.FlySpecial, 1);
                 break;
         }
         AchivermentManager.UpdateData();

@@ -34,9 +34,9 @@ public sealed partial class NewQuestManager
     /// <summary>Seconds of this run that are credited as play.</summary>
     internal int saveTime;
 
-    public void SetDailyQuestProgress(int questID, int value) => Daily.SetProgress(questID, value);
+    public void AddDailyQuestProgress(int questID, int value) => Daily.AddProgress(questID, value);
 
-    public void SetWeeklyQuestProgress(int questID, int value) => Weekly.SetProgress(questID, value);
+    public void AddWeeklyQuestProgress(int questID, int value) => Weekly.AddProgress(questID, value);
 
     public void RenewDailyQuest() => Renew(Daily);
 
@@ -62,7 +62,7 @@ public sealed partial class NewQuestManager
         int timePlay = (int)Time.RealSinceStart - saveTime;
         if (timePlay < 60 || Daily.GetProgress(PlayMinutes) >= MostMinutes)
             return;
-        SetDailyQuestProgress(PlayMinutes, timePlay / 60);
+        AddDailyQuestProgress(PlayMinutes, timePlay / 60);
         saveTime += timePlay;
     }
 }

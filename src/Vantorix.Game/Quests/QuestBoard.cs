@@ -22,8 +22,8 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
 
     public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
 
-    /// <summary>0 begins anew; anything else is added, also beyond the target.</summary>
-    public void SetProgress(int quest, int value) => DecodeData.Set(progressKey + quest, value == 0 ? 0 : GetProgress(quest).AddSaturated(value));
+    /// <summary>Also beyond the target.</summary>
+    public void AddProgress(int quest, int value) => DecodeData.Set(progressKey + quest, GetProgress(quest).AddSaturated(value));
 
     public bool IsReached(int quest) => GetProgress(quest) >= Table.listQuest[quest].target;
     public bool IsClaimed(int quest) => DecodeData.Get(claimKey + quest) == 1;

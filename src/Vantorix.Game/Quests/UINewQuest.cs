@@ -89,7 +89,7 @@ public sealed partial class UINewQuest : Component
         day = DayMark.Today;
         HomeController.BeginDayAway();
         if (Quests.Daily.GetProgress(NewQuestManager.OpenQuests) == 0)
-            Quests.SetDailyQuestProgress(NewQuestManager.OpenQuests, 1);
+            Quests.AddDailyQuestProgress(NewQuestManager.OpenQuests, 1);
     }
 
     void Show()

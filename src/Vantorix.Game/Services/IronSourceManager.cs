@@ -28,7 +28,7 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
     /// <summary>For the tasks that ask for free rewards. Who pays one without asking here tells of it.</summary>
     public static void CountFree(int gifts = 1)
     {
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.WatchVideo, gifts);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.WatchVideo, gifts);
         NewbieEventManager.CompleteQuest(NewbieQuest.Watch_Video, gifts);
     }
 

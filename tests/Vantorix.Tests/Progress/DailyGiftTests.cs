@@ -280,7 +280,7 @@ public class DailyGiftTests : IDisposable
         Pass(0.7f);
         Scenes.Load("ChoseLevel");
         Pass(0.1f);
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
         int gift = Rewards.Owned(TypeRewardAll.ITEM_POWER);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);

@@ -81,7 +81,7 @@ public class EarnedBeforeTests : IDisposable
     static void Reach(QuestBoard board)
     {
         for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
-            board.SetProgress(quest, 40_000);
+            board.AddProgress(quest, 40_000);
     }
 
     static string Wealth => SyncDataUtil.GetAllPlayerPrefData().Digest();
@@ -148,7 +148,7 @@ public class EarnedBeforeTests : IDisposable
     /// <summary>What a week or a season has begun, and has not reached yet.</summary>
     static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
     {
-        ["quests of the week"] = (static () => NewQuestManager.instace.Weekly.SetProgress(1, 1), static () => NewQuestManager.instace.Weekly.GetProgress(1)),
+        ["quests of the week"] = (static () => NewQuestManager.instace.Weekly.AddProgress(1, 1), static () => NewQuestManager.instace.Weekly.GetProgress(1)),
         ["missions"] = (static () => OnlineQuestManager.AddProgress(0, 1), static () => OnlineQuestManager.GetProgress(0)),
         ["bought pass of the missions"] = (static () => OnlineQuestManager.SetBattlePassBuyed(1), OnlineQuestManager.GetBattlePassBuyed),
         ["hunt"] = (WeekyQuestManager.Collect, ItemManager.GetItemWeekyQuest),

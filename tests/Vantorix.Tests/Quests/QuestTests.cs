@@ -27,7 +27,7 @@ public class QuestTests : IDisposable
         for (int quest = 0; quest < Daily.Table.listQuest.Count; quest++)
         {
             Assert.False(Daily.TryClaim(quest));
-            Daily.SetProgress(quest, 35_000);
+            Daily.AddProgress(quest, 35_000);
             Assert.True(Daily.TryClaim(quest));
             Assert.False(Daily.TryClaim(quest));
         }
@@ -76,9 +76,9 @@ public class QuestTests : IDisposable
         ];
         foreach ((DateTime now, int daily, int weekly) in claims)
         {
-            quests.SetDailyQuestProgress(1, 2);
-            quests.Weekly.SetProgress(1, 0);
-            quests.SetWeeklyQuestProgress(1, 3);
+            quests.AddDailyQuestProgress(1, 2);
+            DecodeData.Set(GAMESTATE.WEEKLY_QUEST_PROGRESS + 1, 0);
+            quests.AddWeeklyQuestProgress(1, 3);
             At(now);
             DailyGifts.Claim(3);
             Assert.Equal((daily, weekly), (quests.Daily.GetProgress(1), quests.Weekly.GetProgress(1)));

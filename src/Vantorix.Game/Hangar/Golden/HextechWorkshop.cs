@@ -49,8 +49,8 @@ public static class HextechWorkshop
             found.Grant(part, 1, TransactionSource.Chest);
             parts.Add((int)part);
         }
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.OpenChest, count);
-        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.OpenChest, count);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.OpenChest, count);
+        NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.OpenChest, count);
         HextechHistory.Add(HextechHistoryType.OpenChest, parts);
         Log?.OnOpenChestSS(TypeChest.GoldenChest, TypeOpenChest.Normal, found.BindingToken);
         MGEncryptedData.Save(false);

@@ -83,11 +83,11 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
     void Count(Race race)
     {
         const int FirstPlaces = 3;
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyMatch, 1);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.FlyMatch, 1);
         NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
         DailyTaskManager.UpdateData(0, 0, 0, Gold);
         if (Points > 0)
-            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.WinPoints, Points);
+            NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.WinPoints, Points);
         AchivermentManager.playPVPSurvival++;
         AchivermentManager.UpdateData();
         if (Place == 1)

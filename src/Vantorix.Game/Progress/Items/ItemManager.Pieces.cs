@@ -75,8 +75,8 @@ public partial class ItemManager
     public static void AddEXPChest(int chest)
     {
         Code("EXPC2" + chest, GetEXPChest(chest).AddSaturated(1));
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.OpenChest, 1);
-        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.OpenChest, 1);
+        NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
     }
 
     /// <summary>1 to 10.</summary>

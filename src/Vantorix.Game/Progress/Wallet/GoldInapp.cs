@@ -41,7 +41,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
         Refresh();
         if (up == 0)
             return;
-        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.CollectGold, Math.Abs(up));
+        NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.CollectGold, Math.Abs(up));
         AnalysticManager.Instance.CollectGold(collectGold, up, type);
         AnalysticManager.Instance.LogEvent_EarnCurrency("Golds", up, type);
         if (collectGold is not (CollectGold.IAP or CollectGold.VIPreward or CollectGold.VIPdailyreward))
@@ -90,7 +90,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
                 SyncGameManager.SaveBatchData(true, true, SendSaveReason.ObtainCrystal);
             if (collectCrystal is not (CollectCrystal.IAP or CollectCrystal.VIPreward or CollectCrystal.VIPdailyReward))
                 ItemManager.AddCrystalEarnedToday(up);
-            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.CollectCrystals, up);
+            NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.CollectCrystals, up);
         }
         if (collectCrystal == CollectCrystal.IAP && string.IsNullOrEmpty(bindingToken))
             MGDebugHotkey.ThrowException("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID", true);

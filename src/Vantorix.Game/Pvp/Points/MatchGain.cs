@@ -86,7 +86,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
 
     static void CountForQuests(MatchWorth worth, bool isWon, int gold)
     {
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyMatch, 1);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.FlyMatch, 1);
         NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
         DailyTaskManager.UpdateData(0, 0, 0, gold);
         AchivermentManager.timesPlayPVP++;
@@ -97,7 +97,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
             AchivermentManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
         {
-            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);
+            NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);
             OnlineQuestManager.AddProgress((int)TypeBattleQuest.PVP_QUEST, 1);
             QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
         }

@@ -16,7 +16,7 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, i
             ItemManager.SetSkinMatrixBuyed(SkinPack, 1);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnExchangeItem(Kind, Price, token);
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Buy, 1);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.Buy, 1);
         RewardList rewards = new(token);
         Good.Grant(rewards, TransactionSource.Exchange);
         MGEncryptedData.Save(false);

@@ -63,7 +63,7 @@ public static class FeatureCards
             return false;
         DecodeData.Set(key, level);
         ItemManager.ConvertCardToTalent(true);
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Buy, 1);
+        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.Buy, 1);
         AnalysticManager.Instance.UnlockCard(level, key);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnBuyCard(next.Price.Gold > 0 ? 0 : 1, level, key, token);

@@ -87,7 +87,7 @@ public static partial class InAppManager
         if (ItemManager.vip != vip)
             AnalysticManager.Instance.VipReached(ItemManager.vip);
         SpendingGoals.Anniversary.Count(product.Dollars);
-        NewQuestManager.instace?.SetDailyQuestProgress(8, 1);
+        NewQuestManager.instace?.AddDailyQuestProgress(8, 1);
         AnalysticManager.Instance.Purchased(product, isFirst);
         KorvoAnalyticManager.Instance.LTVReport(ActivityType.IAP, null, product.Dollars, "USD");
         if (UpdateProfileBehaviour.ENABLED)

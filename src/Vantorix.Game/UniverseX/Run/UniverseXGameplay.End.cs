@@ -45,7 +45,7 @@ public sealed partial class UniverseXGameplay
             Mode.SetBestTime(Seconds, chapter);
         }
         int coins = CoinsFor(chapter, passed, Ship.BonusGold);
-        NewQuestManager.instace?.SetDailyQuestProgress(RunQuest, 1);
+        NewQuestManager.instace?.AddDailyQuestProgress(RunQuest, 1);
         UniverseXManager.AddXCoin(coins, TransactionSource.UniX_Game, token);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixChapterStats);
         UniverseXCallSkill.Instance?.RemoveAllSkills();

@@ -55,7 +55,7 @@ public partial class Enemy
         Log.Info("------- BOSS DES ------- " + Name);
         SpawnGoldDrop();
         AchivermentManager.timesKillboss++;
-        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);
+        NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);
         SpawnEvolveStoneByBoss();
         if (Battle is not { } battle)
             return;

@@ -45,7 +45,7 @@ public partial class Enemy
         if (!(GameContext.hasInstance && GameContext.Instance.isTutorial))
         {
             AchivermentManager.coutPluvetKill++;
-            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.ShootEnemies, 1);
+            NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.ShootEnemies, 1);
         }
         if (enemyOld && EndMiniBoss())
             return;
