@@ -11,12 +11,6 @@ public partial class ItemManager
 
     static void Keep(string key, int value) => MGEncryptedData.SetInt(key, value);
 
-    /// <summary>Adds; 0 begins anew.</summary>
-    static int Added(int before, int value, int start = 0) => value == 0 ? start : before.AddSaturated(value);
-
-    /// <summary>One more, whatever the value; 0 begins anew.</summary>
-    static int Stepped(int before, int value, int start = 0) => value == 0 ? start : before.AddSaturated(1);
-
     /// <summary>Tells the profile log, while it is on. A report that fails never stops the change.</summary>
     static void Report(string label, Action<UpdateProfileBehaviour> report)
     {
