@@ -9,6 +9,9 @@ public sealed unsafe class WindowSound : IAudioBackend
 {
     const int BufferFrames = 1024;
 
+    /// <summary>In milliseconds.</summary>
+    const int Goodbye = 1000;
+
     static AudioFill? fill;
     AudioStream stream;
 
@@ -51,9 +54,15 @@ public sealed unsafe class WindowSound : IAudioBackend
         }
     }
 
+    /// <summary>The library waits for a device that is gone, and some never answer: the game would not end, and the next one find it still open.</summary>
     public void Close()
     {
         fill = null;
+        Task.Run(End).Wait(Goodbye);
+    }
+
+    void End()
+    {
         if (!Raylib.IsAudioDeviceReady())
             return;
         Raylib.UnloadAudioStream(stream);
