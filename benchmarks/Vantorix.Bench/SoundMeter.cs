@@ -43,11 +43,12 @@ sealed class SoundMeter : IAudioBackend
     int at, turnedDown;
     double minutes;
 
-    public bool Open(int rate, AudioFill fill)
+    public bool IsPlaying => true;
+
+    public void Open(int rate, AudioFill fill)
     {
         this.fill = fill;
         Audio.Listener = Hear;
-        return true;
     }
 
     public void Close() => Audio.Listener = null;

@@ -1,39 +1,101 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Feeds the engine's mix to the sound device. A machine without one plays silently.</summary>
-public sealed unsafe class WindowSound : IAudioBackend
+/// <summary>
+/// Feeds the engine's mix to the sound device. A machine without one plays silently until it gets one. Many a device never asks again
+/// once the machine has slept, its cable was pulled or the sound system began anew: it is closed, and the one that is there now opened.
+/// </summary>
+public sealed unsafe partial class WindowSound : IAudioBackend
 {
+    [LibraryImport("libc", EntryPoint = "tgkill")]
+    private static partial int Send(int process, int thread, int signal);
+
     const int BufferFrames = 1024;
 
-    /// <summary>In milliseconds.</summary>
-    const int Goodbye = 1000;
+    /// <summary>In milliseconds: between two looks, and how long the last device may take to close.</summary>
+    const int Look = 1000, Goodbye = 1000;
+
+    /// <summary>In looks: how long a silent device is left alone, for most find another way by themselves. Each try in vain doubles it.</summary>
+    const int Least = 5, Most = 60;
+
+    /// <summary>A signal that nobody else sends.</summary>
+    const int Urgent = 23;
 
     static AudioFill? fill;
+    static long asked = -Look;
+    readonly ManualResetEventSlim isOver = new();
     AudioStream stream;
+    Thread? keeper;
+    int rate;
 
-    public bool Open(int rate, AudioFill fill)
+    public bool IsPlaying => Environment.TickCount64 - Volatile.Read(ref asked) < Look;
+
+    public void Open(int rate, AudioFill fill)
+    {
+        (this.rate, WindowSound.fill) = (rate, fill);
+        keeper = new(Keep) { IsBackground = true, Name = "Sound device" };
+        keeper.Start();
+    }
+
+    /// <summary>Beside the game: a sound system that hangs would stop it.</summary>
+    void Keep()
+    {
+        Begin();
+        for (int silent = 0, patience = Least; !isOver.Wait(Look);)
+        {
+            if (IsPlaying)
+            {
+                (silent, patience) = (0, Least);
+            }
+            else if (++silent >= patience)
+            {
+                End();
+                Begin();
+                (silent, patience) = (0, Math.Min(2 * patience, Most));
+            }
+        }
+        End();
+    }
+
+    void Begin()
     {
         if (!MayHaveDevice())
-            return false;
+            return;
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
-            return false;
-        WindowSound.fill = fill;
+            return;
+        Volatile.Write(ref asked, Environment.TickCount64);
         Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
         stream = Raylib.LoadAudioStream((uint)rate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
         Raylib.PlayAudioStream(stream);
-        return true;
+    }
+
+    void End()
+    {
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        using PosixSignalRegistration? heard = OperatingSystem.IsLinux() ? PosixSignalRegistration.Create((PosixSignal)Urgent, static signal => signal.Cancel = true) : null;
+        using Timer? late = OperatingSystem.IsLinux() ? new(static _ => Wake(), null, Look / 2, Look / 2) : null;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
+
+    /// <summary>Where Linux's sound system is gone, the library's thread waits for it forever, and whoever closes the device for that thread. A signal wakes it.</summary>
+    static void Wake()
+    {
+        foreach (string thread in Directory.GetDirectories("/proc/self/task"))
+            _ = Send(Environment.ProcessId, int.Parse(Path.GetFileName(thread), CultureInfo.InvariantCulture), Urgent);
     }
 
     /// <summary>Trying in vain would fill the terminal with the sound system's complaints.</summary>
     static bool MayHaveDevice() =>
         !OperatingSystem.IsLinux()
-        || Directory.Exists("/dev/snd")
+        || (Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p", new EnumerationOptions()).Any())
         || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
         || Environment.GetEnvironmentVariable("ALSA_CONFIG_PATH") != null
         || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse", "native"));
@@ -41,6 +103,7 @@ public sealed unsafe class WindowSound : IAudioBackend
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* frames, uint count)
     {
+        Volatile.Write(ref asked, Environment.TickCount64);
         Span<float> into = new(frames, (int)count * 2);
         try
         {
@@ -54,18 +117,11 @@ public sealed unsafe class WindowSound : IAudioBackend
         }
     }
 
-    /// <summary>The library waits for a device that is gone, and some never answer: the game would not end, and the next one find it still open.</summary>
+    /// <summary>Some devices never close: the game would not end, and the next one find it still open.</summary>
     public void Close()
     {
         fill = null;
-        Task.Run(End).Wait(Goodbye);
-    }
-
-    void End()
-    {
-        if (!Raylib.IsAudioDeviceReady())
-            return;
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
+        isOver.Set();
+        keeper?.Join(Goodbye);
     }
 }

@@ -37,13 +37,13 @@ public static class Audio
     public static string Music { get; private set; } = "";
     public static int VoicesPlaying => Mixer.Playing;
 
-    /// <summary>Starts playing through this device, if it can be opened.</summary>
-    public static bool Open(IAudioBackend backend)
+    /// <summary>Plays through this device from now on, whenever it is there.</summary>
+    public static void Open(IAudioBackend backend)
     {
-        device = backend.Open(SoundClip.Rate, Mixer.Fill) ? backend : null;
-        if (device != null)
+        device = backend;
+        backend.Open(SoundClip.Rate, Mixer.Fill);
+        if (IsHeard)
             SoundLibrary.Begin();
-        return device != null;
     }
 
     public static void Close()
@@ -102,9 +102,13 @@ public static class Audio
     /// <summary>0 leaves a group as it is, -80 silences it.</summary>
     public static void SetGroupVolume(string group, float decibels) => AudioGroups.Set(group, decibels);
 
+    static bool IsHeard => device is { IsPlaying: true };
+
     static void Tick()
     {
-        if (device == null)
+        if (IsHeard)
+            SoundLibrary.Begin();
+        else
             Mixer.Skip(Time.UnscaledDelta);
     }
 
@@ -113,7 +117,7 @@ public static class Audio
         Mixer.StopAll();
         Mixer.Paused = Mixer.IsOutOfSight = false;
         Mixer.MasterVolume = 1;
-        if (device == null)
+        if (!IsHeard)
             Mixer.Skip(0);
         LastPlayed.Clear();
         AudioGroups.Reset();

@@ -6,8 +6,10 @@ public delegate void AudioFill(Span<float> frames);
 /// <summary>A sound device. The engine mixes; the device only plays what it is given.</summary>
 public interface IAudioBackend
 {
-    /// <summary>False when there is no device: the game then runs on silently.</summary>
-    bool Open(int rate, AudioFill fill);
+    /// <summary>False while there is no device, or it is gone: the game then runs on silently.</summary>
+    bool IsPlaying { get; }
+
+    void Open(int rate, AudioFill fill);
 
     void Close();
 }

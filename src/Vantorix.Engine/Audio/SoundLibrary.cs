@@ -124,6 +124,9 @@ public static class SoundLibrary
         if (making)
             return;
         making = true;
+        // What plays already was asked for while nobody listened.
+        if (Audio.Music.Length > 0)
+            Find(Audio.Music);
         Task.Run(static () =>
         {
             Load();

@@ -35,9 +35,20 @@ public class SoundTests
     public void A_mistake_gives_one_line_that_says_where_and_what(string text, string expected) =>
         Assert.StartsWith(expected, Assert.Single(SoundLibrary.Check("x.txt", text)));
 
-    [Fact]
-    public void Without_a_device_a_sound_still_takes_its_time()
+    sealed class GoneDevice : IAudioBackend
     {
+        public bool IsPlaying => false;
+        public void Open(int rate, AudioFill fill) { }
+        public void Close() { }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Without_a_device_and_while_it_is_gone_a_sound_still_takes_its_time(bool isGone)
+    {
+        if (isGone)
+            Audio.Open(new GoneDevice());
         AudioSource source = new GameObject("speaker").Add<AudioSource>();
         source.Clip = "explosion-large";
         int length = (int)(Audio.Length(source.Clip) * 60);
@@ -53,6 +64,7 @@ public class SoundTests
         Assert.True(source.IsPlaying);
         source.GameObject.SetActive(false);
         Assert.False(source.IsPlaying);
+        Audio.Close();
     }
 
     [Fact]
