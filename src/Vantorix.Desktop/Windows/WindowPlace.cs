@@ -26,15 +26,20 @@ public sealed class WindowPlace
 
     public void Take()
     {
-        wanted = Remembered() ?? Comfortable();
-        Raylib.SetWindowSize((int)wanted.Size.X, (int)wanted.Size.Y);
-        Raylib.SetWindowPosition((int)wanted.At.X, (int)wanted.At.Y);
+        wanted = Remembered() ?? Comfortable(Raylib.GetCurrentMonitor());
+        Put(wanted);
         // The window system takes a moment, and pictures made for the old size would be thrown away in the first frames.
         for (int i = 0; i < 30 && Raylib.GetRenderHeight() != (int)wanted.Size.Y; i++)
         {
             Thread.Sleep(1);
             Raylib.PollInputEvents();
         }
+    }
+
+    static void Put((Vector2 At, Vector2 Size) place)
+    {
+        Raylib.SetWindowSize((int)place.Size.X, (int)place.Size.Y);
+        Raylib.SetWindowPosition((int)place.At.X, (int)place.At.Y);
     }
 
     static (Vector2 At, Vector2 Size)? Remembered()
@@ -53,9 +58,9 @@ public sealed class WindowPlace
     {
         const int Frame = 16;
         Vector2 middle = at + size / 2;
-        for (int screen = 0; screen < Raylib.GetMonitorCount(); screen++)
+        foreach ((Vector2 from, Vector2 whole) in Screens())
         {
-            Vector2 from = Raylib.GetMonitorPosition(screen), whole = new(Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen)), room = whole - size;
+            Vector2 room = whole - size;
             if (Vector2.Clamp(middle, from, from + whole) != middle)
                 continue;
             if (room.X < 0 || room.Y < 0)
@@ -66,9 +71,12 @@ public sealed class WindowPlace
         return null;
     }
 
-    static (Vector2 At, Vector2 Size) Comfortable()
+    static (Vector2 At, Vector2 Size)[] Screens() =>
+        [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static n => (Raylib.GetMonitorPosition(n), new Vector2(Raylib.GetMonitorWidth(n), Raylib.GetMonitorHeight(n))))];
+
+    static (Vector2 At, Vector2 Size) Comfortable(int monitor)
     {
-        int monitor = Raylib.GetCurrentMonitor(), width = Raylib.GetMonitorWidth(monitor), height = Raylib.GetMonitorHeight(monitor);
+        int width = Raylib.GetMonitorWidth(monitor), height = Raylib.GetMonitorHeight(monitor);
         (Vector2 at, Vector2 size) = OperatingSystem.IsMacOS() ? Comfortable(width, height, 1, 8) : Comfortable(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), 9);
         return (at + Raylib.GetMonitorPosition(monitor), size);
     }
@@ -93,6 +101,7 @@ public sealed class WindowPlace
             if (!fills)
                 Display.TellFullScreen(true);
             settling = Settles;
+            (isToFit, nextLook) = (isToFit || fills, Raylib.GetTime() + BetweenLooks);
         }
         else if (settling > 0)
         {
@@ -104,10 +113,52 @@ public sealed class WindowPlace
             wanted = (Raylib.GetWindowPosition() - frame, new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         }
         LetOthersOver();
+        Fit();
         if (written == (wanted.At, wanted.Size, Window.FillsScreen))
             return;
         written = (wanted.At, wanted.Size, Window.FillsScreen);
         Prefs.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"));
+    }
+
+    /// <summary>In seconds.</summary>
+    const double BetweenLooks = 1;
+
+    (Vector2 At, Vector2 Size)[] screens = [];
+    double nextLook;
+    bool isToFit;
+
+    /// <summary>
+    /// A screen may be taken away or get another size. Not every desktop brings the window along, and whoever leaves the full screen
+    /// returns to a place that may be gone.
+    /// </summary>
+    void Fit()
+    {
+        if (Raylib.GetTime() < nextLook || Raylib.IsWindowMinimized())
+            return;
+        nextLook = Raylib.GetTime() + BetweenLooks;
+        (Vector2 At, Vector2 Size)[] now = Screens();
+        if (now.Length == 0)
+            return;
+        // The desktop has until the next look.
+        if (!now.SequenceEqual(screens))
+        {
+            (isToFit, screens) = (screens.Length > 0, now);
+            return;
+        }
+        if (!isToFit)
+            return;
+        isToFit = false;
+        (Vector2 At, Vector2 Size) place = (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        int screen = Raylib.GetCurrentMonitor();
+        if (!Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
+        {
+            if (!Raylib.IsWindowState(ConfigFlags.MaximizedWindow) && OnItsScreen(place.At, place.Size) == null)
+                Put(wanted = Comfortable(screen));
+        }
+        else if (place != now[screen] && now[screen].Size != default)
+        {
+            Put(now[screen]);
+        }
     }
 
     /// <summary>The library lays a window that fills the screen over all others: whoever calls another one would go on seeing the game.</summary>
