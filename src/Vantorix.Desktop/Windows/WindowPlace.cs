@@ -26,7 +26,8 @@ public sealed class WindowPlace
 
     public void Take()
     {
-        wanted = Remembered() ?? Comfortable(Raylib.GetCurrentMonitor());
+        // Linux does not say where a window will be shown that is still hidden. The player's main screen is the first one.
+        wanted = Remembered() ?? Comfortable(OperatingSystem.IsLinux() ? 0 : Raylib.GetCurrentMonitor());
         Put(wanted);
         // The window system takes a moment, and pictures made for the old size would be thrown away in the first frames.
         for (int i = 0; i < 30 && Raylib.GetRenderHeight() != (int)wanted.Size.Y; i++)
