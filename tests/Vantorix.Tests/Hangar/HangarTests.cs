@@ -130,6 +130,18 @@ public class HangarTests
     }
 
     [Fact]
+    public void The_strip_of_the_drones_comes_with_the_best_of_them_in_sight()
+    {
+        ItemManager.SetMiniShip(8);
+        IconPickUpgrade hub = Open(1);
+        hub.uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
+        UIMiniShip drones = hub.uiUpgrade.drones;
+        Bounds card = drones.cards[drones.drone - 1].Rect.WorldBounds, strip = drones.list.Get<UIRect>()!.WorldBounds;
+        Assert.Equal(8, drones.drone);
+        Assert.InRange(card.Center.X, strip.Min.X, strip.Max.X);
+    }
+
+    [Fact]
     public void A_second_hurried_tap_buys_no_further_expert_rank()
     {
         Inventory.AddExpExpert(1, Inventory.expPoint[3]);

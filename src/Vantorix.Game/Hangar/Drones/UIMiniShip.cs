@@ -60,6 +60,8 @@ public partial class UIMiniShip : Component
         Hub?.stage.ShowDrone(drone, skin, side);
         Hub?.ShowArrows(drone > 1, drone < SyncDataUtil.MAX_DRONE);
         Hub?.Refresh();
+        // The strip may have come just now, and its cards have no places yet.
+        list.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
         list.Show(cards[drone - 1].Rect);
     }
 
