@@ -387,6 +387,21 @@ public class HangarTests
         Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), ItemManager.SkinOf(Ship)));
     }
 
+    [Fact]
+    public void Who_may_not_buy_a_skin_yet_can_look_up_the_VIP_levels_and_comes_back_to_it()
+    {
+        const int Ship = 9;
+        IconPickUpgrade hub = Open(Ship);
+        hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+        hub.uiUpgrade.skins.ShowSkin(1);
+        hub.uiUpgrade.skins.Feature();
+        Yes();
+        Assert.Equal("Vip", Scenes.Active);
+        WayBack.Go();
+        Run(1);
+        Assert.Equal((Ship, true, 1), (IconPickUpgrade.instance!.index, IconPickUpgrade.instance.uiUpgrade.ShowsSkins, IconPickUpgrade.instance.uiUpgrade.skins.indexShow));
+    }
+
     /// <summary>Pieces of its later skins strengthen a ship in its first two looks alone: who changes into a new one must see what that costs.</summary>
     [Fact]
     public void Each_look_promises_the_damage_that_it_does()

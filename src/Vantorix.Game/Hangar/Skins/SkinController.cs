@@ -126,10 +126,27 @@ public partial class SkinController : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (Skins.IsOwned(ship, indexShow))
             Equip();
+        else if (!Skins.MeetsDemands(ship, indexShow))
+            DialogConfirm.Instance.Show(Hint() + "\n\n" + Say("hangar_ask_vip"), GoVip);
         else if (Hint() is { Length: > 0 } hint)
             ToastManager.instance.Show(hint);
         else if (Skins.Cost(ship, indexShow) is { } cost)
             AskToBuy(cost);
+    }
+
+    /// <summary>Who comes back from there finds the same look.</summary>
+    void GoVip()
+    {
+        (int asked, int skin) = (ship, indexShow);
+        WaitScene.LoadScene("Vip");
+        WayBack.Keep(() =>
+        {
+            if (IconPickUpgrade.instance is not { } hub)
+                return;
+            hub.Select(asked);
+            hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+            hub.uiUpgrade.skins.ShowSkin(skin);
+        });
     }
 
     void Equip()
