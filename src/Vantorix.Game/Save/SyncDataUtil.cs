@@ -99,7 +99,7 @@ public static partial class SyncDataUtil
         2, 4, 7, 9, 1, 3, 5, 8, 10, 6, 12, 13,
     ];
 
-    /// <summary>What each level of a ship's power adds to the drop rate of merge ships.</summary>
+    /// <summary>What the ship that is flown, by its index, and those before it add to the drop rate of merge ships.</summary>
     public static readonly int[] dropMergeShip = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 
     /// <summary>The default is for a player without a name and is not stored as one.</summary>
