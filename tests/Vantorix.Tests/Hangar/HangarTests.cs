@@ -350,6 +350,21 @@ public class HangarTests
         Assert.NotEqual(0, GameObject.FindFirst<MGShipSkin>()!.halo!.Color.A);
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    public void A_merged_ship_shows_what_it_is_made_of_until_it_is_owned(int evolved, float grey)
+    {
+        const int Merged = 11;
+        foreach (int part in Ships.Requires(Merged))
+        {
+            Own(part);
+            ItemManager.SetShipUnlockEvolve(part, evolved);
+        }
+        Image[] parts = Open(Merged).uiUpgrade.requiredShips;
+        Assert.All(parts, part => Assert.Equal((true, grey), (part.GameObject.Active, part.Effects.Grey)));
+    }
+
     [Fact]
     public void A_bought_skin_is_worn_and_can_be_raised()
     {

@@ -11,7 +11,7 @@ public partial class UIUpgradeShip
     /// <summary>The ship is cheaper in the store today.</summary>
     public GameObject sale = null!;
 
-    /// <summary>Stands where no other ship must come first.</summary>
+    /// <summary>Stands where no other ship is shown.</summary>
     public GameObject lockSign = null!;
 
     int Missing => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
@@ -24,8 +24,10 @@ public partial class UIUpgradeShip
         ShowStore();
         priceUnlock.Show(ShipPrices.Ship(ship), Missing == 0);
         int[] needed = Ships.Requires(ship);
-        lockSign.SetActive(Missing == 0);
-        requiredShips[0].Transform.Parent!.GameObject.SetActive(Missing != 0);
+        // What a merged ship is made of is seen also once both are ready.
+        bool showsOthers = Missing != 0 || Ships.IsMerged(ship);
+        lockSign.SetActive(!showsOthers);
+        requiredShips[0].Transform.Parent!.GameObject.SetActive(showsOthers);
         for (int i = 0; i < requiredShips.Length; i++)
         {
             requiredShips[i].GameObject.SetActive(i < needed.Length);
