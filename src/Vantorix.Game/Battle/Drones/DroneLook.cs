@@ -45,9 +45,10 @@ public sealed class DroneLook : Component
 
     public void Signal() => signal.Play();
 
+    /// <summary>A ring tells that it dives, and that it is back.</summary>
     public void Hide(bool isHidden)
     {
-        if (this.isHidden && !isHidden)
+        if (this.isHidden != isHidden)
             ring.Play();
         this.isHidden = isHidden;
         body.GameObject.SetActive(!isHidden);
