@@ -403,6 +403,16 @@ public class HangarTests
     }
 
     [Fact]
+    public void The_last_skin_shows_which_two_make_it_and_which_is_lacking()
+    {
+        const int Ship = 3;
+        DecodeData.Set($"{GAMESTATE.SKIN}{Ship}{Skins.MergedFrom(Ship)[0]}", 1);
+        SkinController skins = Open(Ship).uiUpgrade.skins;
+        skins.ShowSkin(Skins.Merged);
+        Assert.Equal((true, 0, 1), (skins.merge.ActiveSelf, skins.sources[0].Effects.Grey, skins.sources[1].Effects.Grey));
+    }
+
+    [Fact]
     public void Who_may_not_buy_a_skin_yet_can_look_up_the_VIP_levels_and_comes_back_to_it()
     {
         const int Ship = 9;

@@ -10,7 +10,10 @@ public partial class SkinController : Component
     public Image imgFill = null!, imgUp = null!;
     public Button btnBuy = null!, btnRaise = null!;
     public PriceTag price = null!, priceRaise = null!;
-    public GameObject power = null!, maxed = null!;
+    public GameObject power = null!, maxed = null!, merge = null!;
+
+    /// <summary>The two looks that become the last one.</summary>
+    public Image[] sources = [];
 
     /// <summary>None yet: the first one, too, begins with the look that it wears.</summary>
     int ship;
@@ -60,9 +63,22 @@ public partial class SkinController : Component
         for (int i = 0; i < swatches.Length; i++)
             swatches[i].Show(ship, i, i == indexShow, i == Worn(ship));
         ShowPower(owned && indexShow > 0);
+        ShowSources(!owned && indexShow == Skins.Merged && Skins.Cost(ship, indexShow) != null);
         txtHint.Value = owned ? "" : Hint();
         txtSkill.Value = Skills.OfSkin(ship, indexShow);
         ShowAction(owned);
+    }
+
+    /// <summary>Grey is what the player lacks.</summary>
+    void ShowSources(bool on)
+    {
+        merge.SetActive(on);
+        for (int i = 0; on && i < sources.Length; i++)
+        {
+            int source = Skins.MergedFrom(ship)[i];
+            sources[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(source));
+            sources[i].Effects.Grey = Skins.IsOwned(ship, source) ? 0 : 1;
+        }
     }
 
     void ShowPower(bool on)
