@@ -65,7 +65,8 @@ public partial class SkinController : Component
         ShowPower(owned && indexShow > 0);
         ShowSources(!owned && indexShow == Skins.Merged && Skins.Cost(ship, indexShow) != null);
         txtHint.Value = owned ? "" : Hint();
-        txtSkill.Value = Skills.OfSkin(ship, indexShow);
+        // What asks for stars has no skill of its own.
+        txtSkill.Value = owned || Skins.MeetsDemands(ship, indexShow) ? Skills.OfSkin(ship, indexShow) : $"★ {ItemManager.GetAllCurrentStar()}/{Skins.Demands(ship, indexShow).Stars}";
         ShowAction(owned);
     }
 
