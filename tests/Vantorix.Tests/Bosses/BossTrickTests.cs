@@ -318,6 +318,20 @@ public class BossTrickTests
     }
 
     [Fact]
+    public void A_mender_comes_without_the_ray_of_the_one_before()
+    {
+        TinyBoss tiny = new([1]);
+        MGHealer Send() => Pools.Spawn<MGHealer>("Bosses/Common/Healer", Vector2.Zero);
+        tiny.Part(0).hp = 1;
+        MGHealer first = Send();
+        first.targetShip = tiny.Boss;
+        TestShip.Run(0.1f);
+        Assert.True(first.healingToolContainer.GameObject.Active);
+        Pools.Despawn(first.GameObject);
+        Assert.False(Send().healingToolContainer.GameObject.Active);
+    }
+
+    [Fact]
     public void A_part_is_mended_once_over_and_no_more_however_many_mend_it()
     {
         TinyBoss tiny = new([1]);

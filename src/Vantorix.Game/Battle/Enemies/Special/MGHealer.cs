@@ -20,6 +20,14 @@ public sealed class MGHealer : MGEnemy
         ? boss.phaseObjects[boss.currentPhase].Where(static part => part.IsAlive() && part is { isDead: false, GameObject.Active: true, hp: > 0 }).MinBy(static part => part.hp / part.maxHp)
         : null;
 
+    /// <summary>Whom it mends is known only a picture later: until then no ray points to where the last one was.</summary>
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        (targetModule, curAcTarcdelay) = (null, -1);
+        healingToolContainer.GameObject.SetActive(false);
+    }
+
     protected override void Update()
     {
         base.Update();
