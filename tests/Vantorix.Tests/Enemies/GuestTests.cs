@@ -68,6 +68,30 @@ public class GuestTests
         }
     }
 
+    /// <summary>They come in the middle of a frame, and are drawn before their life begins.</summary>
+    [Fact]
+    public void Who_is_sent_out_or_hatches_shows_at_once_who_he_is()
+    {
+        Rng.Seed(3);
+        WaveGuest.Find("mother")!.Come(null, 100);
+        HashSet<Enemy> sent = [];
+        while (sent.Count < 4)
+        {
+            World.Tick();
+            foreach (Enemy fighter in GameManager.aliveEnemies.Where(enemy => enemy.isMiniEnemy && sent.Add(enemy)))
+                Assert.Equal(fighter.typeEnemy, fighter.look!.Kind);
+        }
+        for (int egg = 0; egg < 6; egg++)
+        {
+            Enemy young = null!;
+            ship.State.Invoke(() => young = Pools.Spawn<Enemy>("Hatchling", new Vector2(0, 3)), 0);
+            World.Tick();
+            Sprite? first = young.look!.body.Sprite;
+            World.Tick();
+            Assert.Equal(first, young.look.body.Sprite);
+        }
+    }
+
     /// <summary>One post is enough, and the next wall has both again.</summary>
     [Fact]
     public void A_wall_ends_with_either_of_its_posts()

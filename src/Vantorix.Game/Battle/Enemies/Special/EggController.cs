@@ -54,14 +54,19 @@ public partial class CheatRandomSprite : Component
     public Sprite[] listSprBody = [], listSprWing = [];
     public Animator? animEnemy;
 
-    protected override void OnEnable() => Show();
+    int look;
 
-    /// <summary>After the common look has dressed it.</summary>
+    protected override void OnEnable()
+    {
+        look = Rng.Range(0, listSprBody.Length);
+        Show();
+    }
+
+    /// <summary>Again after the common look has dressed it.</summary>
     protected override void Start() => Show();
 
     void Show()
     {
-        int look = Rng.Range(0, listSprBody.Length);
         sprBody.Sprite = listSprBody[look];
         sprWing1.Sprite = sprWing2.Sprite = listSprWing[look];
         animEnemy?.SetInt("state", 1);

@@ -57,6 +57,8 @@ public partial class FlyMother : Component
             small.posReturn?.SetParent(posSpawn);
             small.posRandomFly = new Vector2[5];
             small.typeEnemy = areAlike ? shared : Rng.Range(0, 5);
+            // It is drawn before its life begins.
+            small.look?.Show(small.typeEnemy);
         }
     }
 }
