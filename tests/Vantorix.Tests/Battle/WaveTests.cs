@@ -15,6 +15,12 @@ public class WaveTests
         }
     }
 
+    /// <summary>An open one would have everybody leap back to its beginning, time and again.</summary>
+    [Fact]
+    public void A_loop_within_the_sky_ends_where_it_began() =>
+        Assert.Empty(LevelLibrary.Paths.Values.Where(static path => path.IsLoop && path.For(default, false) is var points && points[0] != points[^1]
+            && MathF.Abs(points[0].X) < 3.6f && MathF.Abs(points[0].Y) < 6.4f).Select(static path => path.Name));
+
     [Fact]
     public void A_missing_wave_is_skipped_and_the_others_keep_their_places()
     {
