@@ -721,6 +721,24 @@ public sealed class OfferTests : IDisposable
     public void Each_week_there_are_pieces_of_choice_of_every_kind(string kind) =>
         Assert.Contains(ZorvaneShop.PacksOf(1), offer => offer.Product.Goods.Goods[0].Name == kind);
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void The_servers_owner_decides_whether_the_shop_has_free_gold(int gifts)
+    {
+        try
+        {
+            ItemManager.on_off_free_gold = gifts;
+            DialogInapp.Show((int)ShopShelves.Tab.Gold, true, null);
+            TestShip.Run(0.5f);
+            Assert.Equal((gifts, gifts == 1), (GameObject.FindAll<ShopVideo>().Count(), DialogInapp.Instance.tabs[0].notice.Active));
+        }
+        finally
+        {
+            ItemManager.on_off_free_gold = 1;
+        }
+    }
+
     [Fact]
     public void Steps_without_a_pause_between_them_are_one_press()
     {

@@ -82,7 +82,7 @@ public partial class ItemManager
 
     public static void ShowAdsNotEnoughGold()
     {
-        if (on_off_free_gold == 1)
+        if (ShopGifts.HasGold)
             Instance.Invoke(UIDialogBuyItem.ShowGoldAds, BeforeOffer);
     }
 

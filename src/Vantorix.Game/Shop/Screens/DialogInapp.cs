@@ -77,7 +77,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         {
             ShowMeans();
             return ShopShelves.Of(tab);
-        }, tab switch { ShopShelves.Tab.Gold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, () => CrystalExchange.Of(tab));
+        }, tab switch { ShopShelves.Tab.Gold when ShopGifts.HasGold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, () => CrystalExchange.Of(tab));
     }
 
     protected override void Update()

@@ -32,7 +32,10 @@ static class ShopGifts
 
     static int CrystalsLeft => CrystalsADay - ItemManager.GetVideoRemainToday(0);
 
-    public static bool IsGoldReady => Until(GAMESTATE.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;
+    /// <summary>Unless the server's owner has closed it.</summary>
+    public static bool HasGold => ItemManager.on_off_free_gold == 1;
+
+    public static bool IsGoldReady => HasGold && Until(GAMESTATE.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;
 
     public static int ReadyCrystals => Crystals.Count(static gift => gift.IsReady);
 
