@@ -229,4 +229,15 @@ public class BossRushTests : IDisposable
             }
         }
     }
+
+    /// <summary>Whoever gathers a golden ship sees whether the part that is on sale is one of its.</summary>
+    [Fact]
+    public void A_golden_part_on_sale_shows_its_ship_and_its_number()
+    {
+        OfferCard card = Templates.Create("UI/OfferCard").Get<OfferCard>()!;
+        card.Show(new OfferEntry(new Prize(TypeRewardAll.HEXTECH_PARTGOLDEN23, 1), [], static () => { }));
+        Assert.Equal((true, Rewards.Icon(TypeRewardAll.GOLDEN_SHIP2), "III"), (card.partOf.GameObject.Active, card.partOf.Sprite, card.prize.amount.Value));
+        card.Show(new OfferEntry(new Prize(TypeRewardAll.PIECE, 1), [], static () => { }));
+        Assert.Equal((false, "x1"), (card.partOf.GameObject.Active, card.prize.amount.Value));
+    }
 }

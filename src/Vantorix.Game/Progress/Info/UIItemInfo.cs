@@ -58,7 +58,7 @@ public sealed class UIItemInfo : Component, IBackStep
 
     void ShowAsPartOf(int ship)
     {
-        imgItem.Color = Color.Hex("#6B5AA8");
+        imgItem.Color = ItemRewardAll.BehindShip;
         partOf.GameObject.SetActive(true);
         partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
     }

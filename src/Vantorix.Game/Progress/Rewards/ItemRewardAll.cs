@@ -7,6 +7,9 @@ public class ItemRewardAll : Component
 
     public static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
 
+    /// <summary>A part of a golden ship steps back behind the ship.</summary>
+    public static readonly Color BehindShip = Color.Hex("#6B5AA8");
+
     public Image imgItem = null!, frame = null!;
     public Text txtValue = null!;
 
@@ -74,7 +77,7 @@ public class ItemRewardAll : Component
         bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part);
         partOf.GameObject.SetActive(isPart);
         txtPart.GameObject.SetActive(isPart);
-        imgItem.Color = isPart ? Color.Hex("#6B5AA8") : Color.White;
+        imgItem.Color = isPart ? BehindShip : Color.White;
         if (!isPart)
             return;
         partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);

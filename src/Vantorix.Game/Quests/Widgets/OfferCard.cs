@@ -10,7 +10,7 @@ public sealed class OfferCard : Component
     public Text count = null!, word = null!, locked = null!;
     public Button button = null!;
     public GameObject cover = null!, owned = null!, notice = null!;
-    public Image mark = null!;
+    public Image mark = null!, partOf = null!;
 
     const int FramesBetweenLooks = 30;
 
@@ -20,6 +20,7 @@ public sealed class OfferCard : Component
     {
         bool isLocked = entry.Lock != "" && !entry.IsUsedUp, canBuy = !isLocked && !entry.IsUsedUp;
         prize.Show(entry.Prize);
+        ShowPart(entry.Prize.Id);
         prize.Get<Button>()?.OnClick.Set(() => (entry.Explain ?? (() => UIItemInfo.Show(entry.Prize)))());
         if (entry.Label != "")
             prize.amount.Value = entry.Label;
@@ -46,6 +47,18 @@ public sealed class OfferCard : Component
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             entry.Press();
         });
+    }
+
+    /// <summary>All parts of golden ships are drawn alike: whose it is, and which, tells them apart.</summary>
+    void ShowPart(TypeRewardAll id)
+    {
+        bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part);
+        partOf.GameObject.SetActive(isPart);
+        if (!isPart)
+            return;
+        prize.icon.Color = ItemRewardAll.BehindShip;
+        partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
+        prize.amount.Value = ItemRewardAll.Numerals[part];
     }
 
     /// <summary>What was missing may have been bought meanwhile.</summary>
