@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's favourite ship, or the best one, as it hovers before the planet with its drones beside it.</summary>
+/// <summary>The player's favourite ship, or the best one, as it hovers before the planet with the wings that were won and its drones beside it.</summary>
 public sealed class HomeShip : Component
 {
-    const float Rise = 0.14f, Lean = 2.5f, DroneSize = 0.62f;
+    const float Rise = 0.14f, Lean = 2.5f, DroneSize = 0.62f, WingSize = 1.5f;
+    const int BehindHull = -8;
 
     static readonly Vector2[] DronePlaces = [new(-0.78f, 0.16f), new(0.78f, 0.16f)];
 
     readonly List<(Transform Drone, Vector2 Place)> drones = [];
     (int Ship, int Skin) shown;
+    int wings;
     Vector2 home;
     double time;
 
@@ -19,15 +21,18 @@ public sealed class HomeShip : Component
         // A better one may have come from the shop or a wheel.
         GameObject.Add<LooksAgain>().Look = () =>
         {
-            if (shown != FavouriteShip.Shown)
+            if (shown != FavouriteShip.Shown || wings != ItemManager.GetSuperWingUsing())
                 Redress();
         };
     }
 
     void Build()
     {
-        shown = FavouriteShip.Shown;
+        (shown, wings) = (FavouriteShip.Shown, ItemManager.GetSuperWingUsing());
         MGShipSkin.ForMenu(shown.Ship, shown.Skin, Transform);
+        // Everybody has the first pair.
+        if (wings > 1)
+            ShipLooks.Picture(GameObject, "Wings", $"wings/wing-{wings:00}", BehindHull).Transform.LocalScale = new Vector2(WingSize);
         ShowDrones();
     }
 

@@ -785,4 +785,20 @@ public sealed class HomeWayTests : IDisposable
         Assert.Equal(before + " Ship4 Ship5 Ship6", Fleet());
         Assert.Single(GameObject.FindFirst<HomeShip>()!.Transform.Children);
     }
+
+    [Theory]
+    [InlineData(1, "")]
+    [InlineData(5, "wings/wing-05")]
+    public void Wings_that_were_won_over_the_home_screen_are_seen_on_its_ship(int wings, string seen)
+    {
+        BeginAt(12);
+        Scenes.Load("Home");
+        TestShip.Run(0.1f);
+        DialogConfirm.Instance.Show("");
+        TestShip.Run(1);
+        ItemManager.SetSuperWingUsing(wings);
+        PopupManager.Instance.HideAllPopup();
+        TestShip.Run(1);
+        Assert.Equal(seen, GameObject.FindFirst<HomeShip>()!.Transform.Find("Wings")?.GameObject.Get<SpriteRenderer>()!.Sprite!.Name ?? "");
+    }
 }
