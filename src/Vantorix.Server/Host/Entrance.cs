@@ -28,9 +28,22 @@ static class Entrance
         }
     });
 
+    /// <summary>
+    /// A page that a player opens in his browser reaches his machine, too, and from an address of its own that leads here it could speak like any
+    /// game. Browsers say which page it is, games say nothing of the kind. Of all pages only the owner's form has something to bring.
+    /// </summary>
+    static bool IsOfPage(HttpRequest asked) => HttpMethods.IsPost(asked.Method) && asked.Headers.Origin.Count > 0 && asked.Path != Doors.Pages;
+
     public static void Open(WebApplication app)
     {
         Limits limits = app.Services.GetRequiredService<Limits>();
+        app.Use((context, next) =>
+        {
+            if (!IsOfPage(context.Request))
+                return next(context);
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return Task.CompletedTask;
+        });
         app.Use(async (context, next) =>
         {
             Origin from = Origin.Of(context);

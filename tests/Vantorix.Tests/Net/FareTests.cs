@@ -139,6 +139,8 @@ public sealed class FareTests : IDisposable
         string key = page.Split("value=")[1].Split('>')[0];
         using HttpClient browser = new(new SocketsHttpHandler { CookieContainer = new CookieContainer() }) { BaseAddress = new($"http://{server.Address}") };
         browser.DefaultRequestHeaders.Add("Accept", "text/html");
+        // So browsers call a file.
+        browser.DefaultRequestHeaders.Add("Origin", "null");
         using HttpResponseMessage refused = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", new string('0', 64))]));
         Assert.Equal(HttpStatusCode.Forbidden, refused.StatusCode);
         using HttpResponseMessage days = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", key)]));

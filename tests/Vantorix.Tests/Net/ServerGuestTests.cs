@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.IO.Pipelines;
+using System.Net;
 using System.Net.WebSockets;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
@@ -100,6 +101,16 @@ public class ServerGuestTests
             Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn(server, "nuisance", "203.0.113.7", 'b'));
         Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn(server, "nuisance", "203.0.113.7", 'a'));
         Assert.Equal(ReplyStatus.Ok, SignIn(server, "annas-laptop", "198.51.100.1", 'a'));
+    }
+
+    /// <summary>Its address may lead to this machine: then its browser lets it send whatever a game sends.</summary>
+    [Fact]
+    public void A_page_in_a_browser_is_no_player()
+    {
+        using TestServer server = new();
+        using HttpResponseMessage answer = server.Post(Doors.Game, Messages.Pack(new PingRequest()), ("Origin", "http://page.example:47210"),
+            (Doors.PlayerHeader, "page"), (Doors.DeviceHeader, "page"), (Doors.PasswordHeader, "the-secret-of-page"));
+        Assert.Equal((HttpStatusCode.Forbidden, null), (answer.StatusCode, server.Find<Credentials>("page")));
     }
 
     [Fact]
