@@ -36,7 +36,8 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         told.n = Clean(told.n, LongestName);
         ClanInfo? clan = before == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
         (told.clanName, told.clanAvatar) = (before?.clanName ?? clan?.name ?? "", before?.clanAvatar ?? clan?.avatar ?? 0);
-        told.idCountry = told.idCountry.Length <= 8 ? told.idCountry : "";
+        // A board is called after it, and others have signs in their names.
+        told.idCountry = told.idCountry.Length <= 8 && told.idCountry.All(char.IsAsciiLetter) ? told.idCountry : "";
         told.c = Math.Clamp(told.c, 0, TopLevel);
         told.d = Math.Clamp(told.d, 0, MostStars);
         told.b = Math.Clamp(told.b, 0, MostEndlessPoints);

@@ -44,6 +44,16 @@ public class WorldBossTests
         Assert.Equal(before + 1, Letters("anna").Count);
     }
 
+    /// <summary>The boards of countries are called "world" and the country.</summary>
+    [Fact]
+    public void Nobody_comes_onto_the_board_of_the_boss_by_the_name_of_his_country()
+    {
+        using TestServer server = new();
+        ReadWorldBossConfigResponse Read() => server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest());
+        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 180, idCountry = $"-boss:{Read().boss.id}" } });
+        Assert.Equal(0, Read().rank);
+    }
+
     [Fact]
     public void Turns_come_back_by_the_clock_and_prizes_are_taken_once_a_boss()
     {
