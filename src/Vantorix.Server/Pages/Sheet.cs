@@ -54,6 +54,9 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
         return $"<section>{heading}{about}<div class=wide><table><thead><tr>{heads}</tr></thead><tbody>{rows}</tbody></table></div></section>";
     }
 
+    /// <summary>Such lines are read in a terminal, to which some signs are commands.</summary>
+    static string Plain(string text) => string.Concat(text.ReplaceLineEndings(" / ").Where(static sign => !char.IsControl(sign)));
+
     public string Lines()
     {
         StringBuilder text = new();
@@ -61,7 +64,7 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
             text.Append(line).Append('\n');
         if (Rows.Count == 0)
             return text.Append(Nothing).Append('\n').ToString();
-        string[][] all = [Heads, .. Rows.Select(static row => row.Select(static cell => cell.Text.ReplaceLineEndings(" / ")).ToArray())];
+        string[][] all = [Heads, .. Rows.Select(static row => row.Select(static cell => Plain(cell.Text)).ToArray())];
         int[] widths = [.. Heads.Select((_, column) => all.Max(row => row[column].Length))];
         foreach (string[] row in all)
             text.Append(string.Join("  ", row.Select((word, column) => word.PadRight(widths[column]))).TrimEnd()).Append('\n');

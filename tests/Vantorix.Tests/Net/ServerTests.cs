@@ -357,10 +357,11 @@ public class ServerTests : IDisposable
     public async Task What_a_player_tells_the_makers_is_kept_for_the_owner_of_the_server()
     {
         using TestServer server = new();
-        Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = " More whales! ", version = "1.2" }).status);
+        Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = " More \u001b[2Jwhales! ", version = "1.2" }).status);
         Assert.Equal(ReplyStatus.Refused, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) }).status);
         using HttpClient owner = new();
         owner.DefaultRequestHeaders.Add(server.Owner.Name, server.Owner.Value);
-        Assert.Contains("More whales!", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
+        // In a terminal that sign would clear the screen.
+        Assert.Contains("More [2Jwhales!", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
     }
 }
