@@ -89,14 +89,12 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
             throw new Refusal(EventStt.TIME_OUT_OF_RANGE);
         EventGame game = request.evt;
         (game.c, game.d, game.e, game.vip) = (call.Id, Math.Clamp(game.d, 0, Levels), Math.Clamp(game.e, 0, MostCoins), Math.Clamp(game.vip, 0, 12));
-        (game.b, game.country) = (Cut(game.b, LongestName), Cut(game.country, 2));
+        (game.b, game.country) = (PlayerCards.Clean(game.b, LongestName), game.country.Length == 2 ? game.country : "");
         game.a = ScoreOf(game);
         store.Put(Key(info.id, call.Id), game);
         store.SetScore(Board(info.id), call.Id, game.a);
         return new();
     }
-
-    static string Cut(string? text, int length) => text == null ? "" : text.Length > length ? text[..length] : text;
 
     public GetAwardEventResponse Award(Call call, GetAwardEventRequest request) => new() { status = AwardOf(call.Id, request.eventId) };
 

@@ -32,10 +32,10 @@ public class EventTests : IDisposable
         Assert.True(isTold);
     }
 
-    void Score(string player, int levels, int coins)
+    void Score(string player, int levels, int coins, string? name = null)
     {
         int id = EventCalendar.Big(server.Clock.UtcNow).id;
-        Assert.Equal(0, server.Ask<PushEventResponse>(player, new PushEventRequest { eventId = id, evt = new() { b = player, d = levels, e = coins } }).status);
+        Assert.Equal(0, server.Ask<PushEventResponse>(player, new PushEventRequest { eventId = id, evt = new() { b = name ?? player, d = levels, e = coins } }).status);
     }
 
     [Fact]
@@ -152,9 +152,9 @@ public class EventTests : IDisposable
         int id = EventCalendar.Big(server.Clock.UtcNow).id;
         Assert.Equal(EventStt.TIME_OUT_OF_RANGE, server.Ask<PushEventResponse>("anna", new PushEventRequest { eventId = id }).status);
         GoTo(1);
-        Score("mallory", int.MaxValue, -5);
+        Score("mallory", int.MaxValue, -5, "Mal\u202Elory\n");
         EventGame row = server.Ask<GetTopEventResponse>("anna", new GetTopEventRequest { eventId = id, size = 10 }).records![0];
-        Assert.Equal(("mallory", 20, 0), (row.c, row.d, row.e));
+        Assert.Equal(("mallory", "Mallory", 20, 0), (row.c, row.b, row.d, row.e));
     }
 
     [Fact]
