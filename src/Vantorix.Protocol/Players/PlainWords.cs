@@ -19,6 +19,11 @@ public static class PlainWords
     static bool IsHidden(Rune sign) => sign.Value is not (Joiner or NonJoiner) && (Rune.GetUnicodeCategory(sign) is
         UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator || (sign.IsBmp && Blanks.Contains((char)sign.Value)));
 
+    /// <summary>They choose how the sign before them looks, and alone they show nothing.</summary>
+    static bool IsVariation(Rune sign) => sign.Value is (>= 0x180B and <= 0x180F) or (>= 0xFE00 and <= 0xFE0F) or (>= 0xE0100 and <= 0xE01EF);
+
+    static bool ShowsNothing(Rune sign) => IsVariation(sign) || Rune.IsWhiteSpace(sign) || sign.Value is Joiner or NonJoiner;
+
     static string Visible(string text)
     {
         StringBuilder clean = new();
@@ -39,6 +44,8 @@ public static class PlainWords
     public static string Of(string text, int longest)
     {
         string clean = Visible(text).Trim().Trim(Joiner, NonJoiner);
+        if (clean.EnumerateRunes().All(ShowsNothing))
+            return "";
         if (clean.Length <= longest)
             return clean;
         return clean[..(char.IsHighSurrogate(clean[longest - 1]) ? longest - 1 : longest)];

@@ -102,6 +102,7 @@ public class TalkTests
     [InlineData("I <3 you, 5>4", "I <3 you, 5>4")]
     [InlineData("a\u202Eb\u200B\U000E0041c\n", "abc")]
     [InlineData("\u3164 \u2800", "")]
+    [InlineData("\uFE0F \u200D\uFE0F", "")]
     [InlineData("กี่ שָּׁ مُّ é 👩‍🚀 ❤️", "กี่ שָּׁ مُّ é 👩‍🚀 ❤️")]
     [InlineData("Z\u0300\u0301\u0302\u0303\u0304\u0305\u0306!", "Z\u0300\u0301\u0302\u0303!")]
     public void Words_stand_as_typed_without_what_nobody_sees_and_without_towers_of_marks(string typed, string said) => Assert.Equal(said, PlayerCards.CleanWords(typed, 100));
