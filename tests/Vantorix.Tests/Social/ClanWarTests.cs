@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
@@ -45,6 +46,7 @@ public sealed class ClanWarTests : IDisposable
         Assert.Equal(ClanStt.INVALID_PARAM, Try("anna", new ApproveClanPvPRequest { reqId = asked.reqId, accept = true }));
         Assert.Equal(ClanStt.OK, Try("berta", new ApproveClanPvPRequest { reqId = asked.reqId, accept = true }));
         Assert.Equal(ClanStt.CLAN_HAD_OTHER_PVP_MATCH, Try("anna", new SendClanPvPRequest { opClanId = 1 }));
+        Assert.False(Gate.IsName(Ask("anna").match!.matchId));
     }
 
     static MatchState? StateIn(RoomNews news) => news.values?.TryGetValue(MatchState.Key, out JsonElement state) == true ? state.Deserialize<MatchState>() : null;

@@ -86,7 +86,8 @@ sealed partial class ClanWars
     void Begin(ClanWarsOpen list, Clan one, Clan other)
     {
         static ClanWar.Side SideOf(Clan clan) => new() { clan = clan.info.clanId, name = clan.info.name, emblem = clan.info.avatar };
-        ClanWar war = new() { id = Guid.NewGuid().ToString("N"), sides = [SideOf(one), SideOf(other)], begin = book.Now, end = book.Now + Length };
+        // No player can call himself so: where he makes an account, his id is replaced wherever it stands.
+        ClanWar war = new() { id = "war:" + Guid.NewGuid().ToString("N"), sides = [SideOf(one), SideOf(other)], begin = book.Now, end = book.Now + Length };
         FindHelpers(war, one, other);
         Put(war);
         list.wars.Add(war.id);
