@@ -153,12 +153,15 @@ public static class ServerLink
             asker.Invoke(() => ReadUntilTold(path, asker, told), AskedAgainAfter, unscaled: true);
     });
 
+    /// <summary>Only the beginning changes: a server's name may hold the same letters, and the proof must reach nobody else.</summary>
+    internal static Uri LivePlace(string server, string path) => new("ws" + server["http".Length..] + path);
+
     /// <summary>Where a live connection goes; none while there is no server.</summary>
     internal static async Task<Uri?> PlaceOf(string path, CancellationToken end)
     {
         if (!IsOpen || !await settled.Task.WaitAsync(end).ConfigureAwait(false))
             return null;
-        return new Uri(address.Replace("http", "ws", StringComparison.Ordinal) + path);
+        return LivePlace(address, path);
     }
 
     static async Task Hold(string server, OwnServer? own, CancellationToken end)

@@ -305,6 +305,11 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(() => GameObject.Find(filled) != null);
     }
 
+    [Theory]
+    [InlineData("192.168.1.7:5000", "ws://192.168.1.7:5000/friends")]
+    [InlineData("https://http.example.org/", "wss://http.example.org/friends")]
+    public void Friends_and_matches_are_where_the_server_is(string server, string place) => Assert.Equal(place, ServerLink.LivePlace(ServerLink.AddressOf(server), "/friends").ToString());
+
     /// <summary>Whoever signs in under another's device must not draw that player into his account.</summary>
     [Fact]
     public void A_device_is_linked_only_by_its_own_player()
