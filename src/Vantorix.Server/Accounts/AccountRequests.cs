@@ -69,6 +69,19 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
             failures.Remove(tried);
     }
 
+    /// <summary>Whoever is in there has to sign in anew. It stays an account with proofs, though none is taken: its id is nobody else's.</summary>
+    internal void SendAllOut(string name)
+    {
+        if (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) is not { account: var account })
+            return;
+        store.Put(account, new Credentials());
+        foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
+        {
+            if (linked.account == account)
+                store.Delete<LinkedDevice>(device);
+        }
+    }
+
     Login Register(Call call, string key, string name, MGMonoAccount_LinkRequest request)
     {
         if (!limits.AllowAccount(call.From))

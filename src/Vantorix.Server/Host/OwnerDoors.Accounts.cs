@@ -18,7 +18,7 @@ static partial class OwnerDoors
         owner.MapPost(Doors.GameBefore, async (string id) => await turns.Take(() => replaced.GiveBack(PlayerIds.Find(store, id))).ConfigureAwait(false) is { } game
             ? Results.Text($"Level {game.lv} goes on when the player starts his game. The same again takes it back.\n")
             : Results.Text($"No other game of {id} is kept.\n", statusCode: StatusCodes.Status404NotFound));
-        owner.MapPost(Doors.Password, async (string id) =>
+        owner.MapPost(Doors.Password, async (string id, bool? alone) =>
         {
             if (await turns.Take(() => accounts.FindName(id)).ConfigureAwait(false) is not { } name)
                 return Results.Text($"Nobody signs in as {id}.\n", statusCode: StatusCodes.Status404NotFound);
@@ -26,6 +26,8 @@ static partial class OwnerDoors
             await turns.Take(() =>
             {
                 accounts.SetProof(name, proof);
+                if (alone == true)
+                    accounts.SendAllOut(name);
                 return true;
             }).ConfigureAwait(false);
             return Results.Text($"{name} signs in with {password} from now on, and can choose a new password in the account's window.\n");

@@ -621,6 +621,32 @@ public partial class CloudSaveTests
     }
 
     [Fact]
+    public void Who_has_got_into_the_account_of_another_is_out_when_the_owner_says_so()
+    {
+        string hers = Prefs.Folder, his = hers + "-second";
+        Play(hers);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(his);
+        SignIn("anna", "open sesame");
+        Play(his);
+        Assert.True(MGMonoAccount.IsSignedIn);
+
+        using HttpResponseMessage answer = server.Post(Doors.Password + "?id=anna&alone=true", [], server.Owner);
+        using StreamReader words = new(answer.Content.ReadAsStream());
+        string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
+        Play(his);
+        Assert.Equal((false, "account_wrong_password"), (MGMonoAccount.IsSignedIn, TryToSignIn("anna", "open sesame")));
+        Play(hers);
+        // As a guest she has left another game here once.
+        Assert.Equal((false, true), (MGMonoAccount.IsSignedIn, SavedGamePopup.hasInstance));
+        SavedGamePopup.Instance.OnClickKeep();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+        Assert.Null(TryToSignIn("anna", given));
+        Assert.Equal((true, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+    }
+
+    [Fact]
     public void An_account_that_an_older_game_has_made_is_entered_as_its_name_was_typed()
     {
         MGMonoAccount_LinkRequest older = new() { sId = "Max <3", n = "Max <3", aT = MGMonoAccount_AccountType.GooglePlay, tk = AccountProof.OfTyped("Max <3", "open sesame") };
