@@ -67,20 +67,15 @@ public sealed class GameServer : IAsyncDisposable
 
     static WebApplication Build(ServerOptions options)
     {
-        // Else it would read settings of others in the folder in which it was started, often a player's home, and watch every folder below.
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions
-        {
-            ContentRootPath = AppContext.BaseDirectory,
-            Args = ["--hostBuilder:reloadConfigOnChange=false"],
-        });
-        builder.Logging.ClearProviders();
-        builder.WebHost.ConfigureKestrel(kestrel =>
+        // All other builders read settings in the folder where the program was started, and watch whatever lies below it: a player's home, or the whole disk.
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.Listen(options.ForOthers ? IPAddress.Any : IPAddress.Loopback, options.Port, door => Entrance.Guard(door, options.Limits));
             kestrel.Limits.MaxRequestBodySize = Limits.LongestMessage;
             kestrel.AddServerHeader = false;
         });
-        IServiceCollection services = builder.Services;
+        IServiceCollection services = builder.Services.AddRoutingCore();
         // Who stands half in a door must not keep a newer server waiting.
         services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
