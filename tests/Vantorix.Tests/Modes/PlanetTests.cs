@@ -344,6 +344,22 @@ public sealed class PlanetTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_is_called_on_a_planet_comes_out_of_the_hole()
+    {
+        Visit(1, 1);
+        SideLevels.Of("Terra").Begin(1);
+        TestShip.Run(1);
+        for (int call = 0; call < 30; call++)
+        {
+            GameObject wave = new("Wave");
+            HeroBosses.Announce();
+            HeroBosses.Summon(wave.Transform, 0);
+            Assert.All(wave.GetAllInChildren<Enemy>(), static boss => Assert.InRange(Vector2.Distance(Kuchiyose.Place, boss.Transform.Position), 0, 1));
+            wave.Destroy();
+        }
+    }
+
     /// <summary>Who charges moves by himself, who roams from place to place.</summary>
     [Theory]
     [InlineData(true)]

@@ -52,8 +52,8 @@ static class HeroBosses
             Pair(one, other);
         else
             bosses[0].ApplyDifficult();
-        foreach (BossMove boss in bosses.SelectMany(static boss => boss.GetAllInChildren<BossMove>()))
-            Emerge(boss.Transform);
+        foreach (Transform boss in bosses.SelectMany(BodiesOf))
+            Emerge(boss);
         if (Planet.Current.Mode == GamePlayMode.Void)
             LetJump(bosses[^1].GetInChildren<BossMove>()!);
     }
@@ -66,6 +66,10 @@ static class HeroBosses
         boss.startPoint = null;
         FirstTimeHint.Show("KnowsHoles", "boss_holes");
     }
+
+    /// <summary>Twins move as one.</summary>
+    static IEnumerable<Transform> BodiesOf(MGBossVariant boss) =>
+        boss.GetAllInChildren<BossMove>().Select(static body => body.Transform).Concat(boss.GetAllInChildren<MiniBossTwin>().Select(static pair => pair.groupTrans));
 
     /// <summary>Out of the black hole, and from there to its place.</summary>
     static void Emerge(Transform boss)
