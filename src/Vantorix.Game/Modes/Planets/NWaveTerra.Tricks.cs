@@ -39,7 +39,10 @@ public sealed partial class NWaveTerra
             Hold(enemy);
             enemy.GameObject.Add<NStone>();
             if (TheShip.Transform is { } ship)
+            {
+                HeroOutfit.Put(enemy, "Diver");
                 enemy.eFly!.Track(enemy.Transform.TweenPosition(ship.Position, 1 + enemy.eFly.speedEnemySlow).Ease(Ease.InQuad)).OnComplete(() => Explode(enemy));
+            }
             yield return Wait.Seconds(BetweenDives);
         }
     }
