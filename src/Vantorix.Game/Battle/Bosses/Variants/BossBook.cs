@@ -81,7 +81,7 @@ public static class BossBook
         : Enumerable.Range(1, boss - 1).FirstOrDefault(other => Loaded.TryGetValue(other, out Entry? known) && (known.Body, known.Sign) == (entry.Body, entry.Sign)) is > 0 and var twin
             ? $"looks like boss {twin}: one of them needs a sign" : null;
 
-    static readonly string[] MiniPictures = ["m1-twin", "m2-gunner", "m3-core", "m4-mother", "m5-miner", "m6-golem", "m7-healer", "m8-stealth"];
+    static readonly string[] MiniPictures = ["portrait-M1", "m2-gunner", "portrait-M3", "m4-mother", "m5-miner", "m6-golem", "m7-healer", "m8-stealth"];
 
     public static Sprite PortraitOfMini(int boss) =>
         Sprite.Load("bosses/" + MiniPictures[(boss - 1) % MiniBodies], MiniBlood[(boss - 1) / MiniBodies] is { Length: > 0 } blood ? blood : null);
