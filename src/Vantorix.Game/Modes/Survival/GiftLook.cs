@@ -10,7 +10,7 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
     /// <summary>By number, from 1.</summary>
     public static readonly string[] TrapPictures =
     [
-        "hazards/rocket", "hazards/dynamite", "icons/state-poison", "icons/target", "effects/web", "hazards/ghost", "hazards/gift-drone", "hazards/totem",
+        "hazards/rocket", "hazards/dynamite", "icons/state-poison", "icons/skill-super-laser", "effects/web", "hazards/ghost", "hazards/gift-drone", "hazards/totem",
         "icons/state-shock", "effects/black-hole",
     ];
 
