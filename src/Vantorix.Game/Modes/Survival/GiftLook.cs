@@ -23,7 +23,7 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
     public static GiftLook Of(SurvivalItemInfo item) => item.type switch
     {
         SurvivalItem.Power => Make(Help, "icons/booster-power", 0.62f, Say("hangar_power")),
-        SurvivalItem.Super => Make(Help, "icons/wing", 0.62f, Say("survival_gift_super")),
+        SurvivalItem.Super => Make(Help, $"wings/wing-{item.value:00}", 0.8f, Say("survival_gift_super")),
         SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin => Make(Help, ShipLooks.SpriteOf(item.value), 0.7f, Say("survival_gift_ship", item.value), ShipLooks.PaletteOf(item.skin)),
         SurvivalItem.Drone or SurvivalItem.DroneSkin1 => Make(Help, $"drones/drone-{item.value:00}", 0.6f, Say("survival_gift_drone"), ShipLooks.PaletteOf(item.type == SurvivalItem.DroneSkin1 ? 1 : 0)),
         SurvivalItem.Bomb => Make(Help, "icons/booster-bomb", 0.62f, Say("key_bomb")),
