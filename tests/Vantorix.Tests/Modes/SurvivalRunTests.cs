@@ -59,6 +59,14 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(3, Player.Instance.evolveLevel);
     }
 
+    [Fact]
+    public void Whoever_outlives_all_waves_of_a_race_meets_the_later_ones_again()
+    {
+        Begin();
+        PvPLevelGenerator.Instance.CreateSurvivalLevelData();
+        Assert.Equal(PvPLevelGenerator.Instance.Levels[16], PvPLevelGenerator.Instance.Levels[47]);
+    }
+
     /// <summary>It has just come from another battle.</summary>
     [Fact]
     public void No_squad_flies_along_in_a_race()

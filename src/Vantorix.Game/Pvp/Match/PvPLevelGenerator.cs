@@ -60,15 +60,18 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         Levels = [.. Enumerable.Range(1, Waves).Select(wave => wave % BossEvery == 0 ? Boss(row, wave / BossEvery, isSurvival) : Wave(row, wave))];
     }
 
-    /// <summary>Six waves of each range, one after the other, then the strongest.</summary>
+    /// <summary>Six waves of each range, one after the other, then the strongest. For who outlives all these, the later ones come again.</summary>
     public void CreateSurvivalLevelData()
     {
+        const int Again = 31;
         List<PvPLevelData> all = [];
         for (int range = 1; range <= Ranges.Length + 1; range++)
         {
             CreateLevelData((CPRange)range, isSurvival: true);
             all.AddRange(Levels.Skip(all.Count).Take(range <= Ranges.Length ? BossEvery : Waves - 1 - all.Count));
         }
+        while (all.Count < MostWaves)
+            all.Add(all[^Again]);
         Levels = [.. all];
     }
 
