@@ -37,7 +37,7 @@ public sealed class UIDialogMessage : SingletonPopup<UIDialogMessage>
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Notice = new("notice_title", "icons/mail", HomePlace.Right, 5)
+    public static readonly HomeWay Notice = new("notice_title", "icons/news", HomePlace.Right, 5)
     {
         IsWanted = static () => GAMESTATE.Mes.Content != "",
         HasNews = static () => UIDialogMessage.HasNews,
