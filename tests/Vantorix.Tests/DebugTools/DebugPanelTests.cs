@@ -109,6 +109,20 @@ public class DebugPanelTests
     }
 
     [Fact]
+    public void At_home_it_hands_out_expert_items_and_teaches_ships_to_carry_them()
+    {
+        MGDebugHotkey panel = Open();
+        void Press(string name) => panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
+        foreach (string text in new[] { "3 1500", "3 -5", "0 10", "ship 10", "" })
+            MGDebugHotkey.Teach(text);
+        Assert.Equal(1500, Inventory.GetExpExpert(3));
+        Press("All experts");
+        Assert.Equal((ItemManager.ReadyExpertItems.Length, true), (Inventory.listItem.Count(static item => item.type == (int)ExpertItemRarity.Mythical), ExpertSlots.IsOpen(3, 2)));
+        Press("No experts");
+        Assert.Equal((0, 0, false, 0), (Inventory.listItem.Count, MatrixItem.OfExpert(ExpertItemId.Amplifier).Collected, ExpertSlots.IsOpen(3, 1), Inventory.GetExpExpert(3)));
+    }
+
+    [Fact]
     public void The_boss_rush_pays_for_each_place_and_begins_anew_with_an_empty_purse_and_a_whole_day()
     {
         Open();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The two expert items of the flown ship, chosen in the middle of a battle.
+// Expert items: the two of the flown ship, chosen in the middle of a battle, and at home all that a player gathers.
 public partial class MGDebugHotkey
 {
     static readonly float[] eiChanceMults = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
@@ -49,5 +49,43 @@ public partial class MGDebugHotkey
             ItemManager.SetMiniShip(1);
         }
         ApplyExperts();
+    }
+
+    /// <summary>Each at its best, and ships that can carry them.</summary>
+    static void SetExperts(bool isAll)
+    {
+        foreach (MatrixItem item in MatrixItem.Of(MatrixRank.EXPERT_ITEM))
+        {
+            if (!isAll)
+                ItemManager.AddValueItem((int)item.Rank, item.Number, -ItemManager.GetValueItem((int)item.Rank, item.Number));
+            else if (item.Collected < item.Pieces)
+                item.AddPieces(item.Pieces - item.Collected, ItemSource.NONE, null);
+        }
+        if (!isAll)
+            Inventory.RenewItem();
+        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        {
+            DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, isAll ? Inventory.expPoint[^1] : 0);
+            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, isAll ? SyncDataUtil.MAX_EXPERT_RANK : 0);
+        }
+    }
+
+    /// <summary>As from battles.</summary>
+    public static void Teach(string text)
+    {
+        if (Words(text) is not [var ship, var gained])
+            return;
+        bool isKnown = NumberOr(ship, 0) is > 0 and <= SyncDataUtil.MAX_SHIP && NumberOr(gained, 0) > 0;
+        if (isKnown)
+            Inventory.AddExpExpert(NumberOr(ship, 0), NumberOr(gained, 0));
+        ToastManager.instance.Show(isKnown ? $"Ship {ship} has learned {Inventory.GetExpExpert(NumberOr(ship, 0))}" : $"{text}: no such ship, or no number");
+    }
+
+    /// <summary>At each rarity.</summary>
+    static void TellExperts()
+    {
+        foreach (ExpertItemInfo info in MGExpertItemManager.instance.expertItemInfos)
+            Log.Info($"{(int)info.itemId} {info.Name}: {string.Join(" | ", Enum.GetValues<ExpertItemRarity>().Select(rarity => info.GetWholeDescription((int)rarity)))}");
+        ToastManager.instance.Show("All expert items are in the log");
     }
 }

@@ -18,6 +18,8 @@ public partial class MGDebugHotkey
         DevControl.Press(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
         DevControl.Press(("Pilots +50", static () => EachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))),
         DevControl.Press(("Golden +1", AddGolden), ("Golden 0", static () => HextechManager.ResetStock(TypeHextechShip.GOLDEN))),
+        DevControl.Press(("All experts", static () => SetExperts(true)), ("No experts", static () => SetExperts(false)), ("What they say", TellExperts)),
+        DevControl.Type("Learns (SHIP N)", static () => "", Teach),
         DevControl.Type("Tries (LEVEL N)", static () => "", SetTries),
         DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
         DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
