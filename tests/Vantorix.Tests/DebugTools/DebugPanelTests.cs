@@ -98,14 +98,16 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void At_home_it_finishes_the_weeks_missions_and_gives_the_wheel_its_turns_back()
+    public void At_home_it_finishes_the_weeks_missions_and_gives_the_wheel_and_the_matrix_their_turns_back()
     {
         MGDebugHotkey panel = Open();
         DecodeData.Set(GAMESTATE.LEVEL, OnlineQuestManager.FirstLevel);
         ItemManager.UseSpinRemainToday();
-        foreach (string name in new[] { "Missions +1000", "Spins anew" })
+        MatrixBoard.RenewIfDue();
+        MatrixBoard.PaidTurns = 0;
+        foreach (string name in new[] { "Missions +1000", "Spins anew", "Matrix anew" })
             panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
-        Assert.Equal((OnlineQuestManager.Kinds, 10), (OnlineQuestManager.Waiting, ItemManager.GetSpinRemainToday()));
+        Assert.Equal((OnlineQuestManager.Kinds, 10, MatrixBoard.TurnsADay, true), (OnlineQuestManager.Waiting, ItemManager.GetSpinRemainToday(), MatrixBoard.PaidTurns, MatrixBoard.RenewIfDue()));
     }
 
     [Fact]

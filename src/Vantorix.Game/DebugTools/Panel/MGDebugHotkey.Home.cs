@@ -24,7 +24,7 @@ public partial class MGDebugHotkey
         DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
         DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
         DevControl.Press(("20 days of sales", static () => TellSales(20)), ("100 days", static () => TellSales(100))),
-        DevControl.Press(("Missions +1000", AddMissions), ("Spins anew", ItemManager.ResetSpinRemainToday)),
+        DevControl.Press(("Missions +1000", AddMissions), ("Spins anew", ItemManager.ResetSpinRemainToday), ("Matrix anew", RenewMatrix)),
     ];
 
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -116,6 +116,13 @@ public partial class MGDebugHotkey
     {
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
             OnlineQuestManager.AddProgress(kind, 1000);
+    }
+
+    /// <summary>A board that lies open changes as after its hour.</summary>
+    static void RenewMatrix()
+    {
+        MatrixBoard.PaidTurns = MatrixBoard.TurnsADay;
+        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, TimeFromToGoogle.Instance.Now);
     }
 
     /// <summary>After how many tries a level was won: the skill of a player goes by that.</summary>
