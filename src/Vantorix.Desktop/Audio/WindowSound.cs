@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
@@ -7,13 +6,10 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// Feeds the engine's mix to the sound device. A machine without one plays silently until it gets one. Many a device never asks again
-/// once the machine has slept, its cable was pulled or the sound system began anew: it is closed, and the one that is there now opened.
+/// once the machine has slept or its cable was pulled: it is closed, and the one that is there now opened.
 /// </summary>
-public sealed unsafe partial class WindowSound : IAudioBackend
+public sealed unsafe class WindowSound : IAudioBackend
 {
-    [LibraryImport("libc", EntryPoint = "tgkill")]
-    private static partial int Send(int process, int thread, int signal);
-
     const int BufferFrames = 1024;
 
     /// <summary>In milliseconds: between two looks, and how long the last device may take to close.</summary>
@@ -21,9 +17,6 @@ public sealed unsafe partial class WindowSound : IAudioBackend
 
     /// <summary>In looks: how long a silent device is left alone, for most find another way by themselves. Each try in vain doubles it.</summary>
     const int Least = 5, Most = 60;
-
-    /// <summary>A signal that nobody else sends.</summary>
-    const int Urgent = 23;
 
     static AudioFill? fill;
     static long asked = -Look;
@@ -75,21 +68,13 @@ public sealed unsafe partial class WindowSound : IAudioBackend
         Raylib.PlayAudioStream(stream);
     }
 
+    /// <summary>Where Linux's sound system has ended, the library waits for it forever: until the next start nothing is heard.</summary>
     void End()
     {
         if (!Raylib.IsAudioDeviceReady())
             return;
-        using PosixSignalRegistration? heard = OperatingSystem.IsLinux() ? PosixSignalRegistration.Create((PosixSignal)Urgent, static signal => signal.Cancel = true) : null;
-        using Timer? late = OperatingSystem.IsLinux() ? new(static _ => Wake(), null, Look / 2, Look / 2) : null;
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
-    }
-
-    /// <summary>Where Linux's sound system is gone, the library's thread waits for it forever, and whoever closes the device for that thread. A signal wakes it.</summary>
-    static void Wake()
-    {
-        foreach (string thread in Directory.GetDirectories("/proc/self/task"))
-            _ = Send(Environment.ProcessId, int.Parse(Path.GetFileName(thread), CultureInfo.InvariantCulture), Urgent);
     }
 
     /// <summary>Trying in vain would fill the terminal with the sound system's complaints.</summary>
