@@ -129,8 +129,8 @@ public sealed class WindowPlace
     bool isToFit;
 
     /// <summary>
-    /// A screen may be taken away or get another size. Not every desktop brings the window along, and whoever leaves the full screen
-    /// returns to a place that may be gone.
+    /// A screen may be taken away, sleep, or get another size. Desktops take care of their windows, but not all of one that fills its
+    /// screen; and whoever leaves the full screen returns to a place that may be gone.
     /// </summary>
     void Fit()
     {
@@ -140,10 +140,11 @@ public sealed class WindowPlace
         (Vector2 At, Vector2 Size)[] now = Screens();
         if (now.Length == 0)
             return;
+        bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         // The desktop has until the next look.
         if (!now.SequenceEqual(screens))
         {
-            (isToFit, screens) = (screens.Length > 0, now);
+            (isToFit, screens) = (isToFit || (fills && screens.Length > 0), now);
             return;
         }
         if (!isToFit)
@@ -151,7 +152,7 @@ public sealed class WindowPlace
         isToFit = false;
         (Vector2 At, Vector2 Size) place = (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         int screen = Raylib.GetCurrentMonitor();
-        if (!Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
+        if (!fills)
         {
             if (!Raylib.IsWindowState(ConfigFlags.MaximizedWindow) && OnItsScreen(place.At, place.Size) == null)
                 Put(wanted = Comfortable(screen));
