@@ -10,8 +10,6 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
 
     public static bool IsRewardVideoAvailable() => !NoVideos;
 
-    public static bool IsInterAvailable() => false;
-
     /// <summary>Runs the routine that pays.</summary>
     /// <param name="gifts">How many are taken with it: tasks count each.</param>
     public static void ShowVideoAds(IEnumerator routine, PlacementName placement, int gifts = 1)
@@ -22,8 +20,6 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
         else
             DialogConfirm.Instance.Show(Say("msg_video_invalid"));
     }
-
-    public static void ShowInterAd(IEnumerator routine, string where) { }
 
     /// <summary>For the tasks that ask for free rewards. Who pays one without asking here tells of it.</summary>
     public static void CountFree(int gifts = 1)

@@ -4,7 +4,4 @@ namespace Vantorix.Game;
 public static class FBManager
 {
     public static void AppsFlyerTrackEvent(string name) => AnalysticManager.Instance.Attribute(name, "af_quantity", 1);
-
-    /// <summary>The network takes no events any more.</summary>
-    public static void PutEventFB(string appEvent, float value, IReadOnlyDictionary<string, object>? parameters) { }
 }

@@ -45,7 +45,6 @@ public partial class UpdateProfileBehaviour
     public void OnClaimVip(int vipLevel, string? bindingToken) => Queue(M.ClaimVip, (K.vl, vipLevel), (K.bt, bindingToken));
     public void OnClaimGrateful(int index, string? bindingToken) => Queue(M.ClaimGrateful, (K.id, index), (K.bt, bindingToken));
     public void OnOpenChest(TypeChest stoneType, TypeOpenChest openType, string? bindingToken) => Queue(M.OpenChest, (K.ct, stoneType), (K.sr, openType), (K.bt, bindingToken));
-    public void OnOpenChest(TypeChest stoneType, int slotIndex, int randomIndex, bool isFixed, int[] randomValuesUsed, string? bindingToken) { }
     public void OnBuyChest(TypeChest stoneType, string? bindingToken) => Queue(M.BuyChest, (K.ct, stoneType), (K.bt, bindingToken));
     public void OnSpin(int type, string? bindingToken) => Queue(M.Spin, (K.ti, type), (K.bt, bindingToken));
     public void OnSpinEndGame(int spinType, int rollIndex, string? bindingToken) => Queue(M.SpinEndGame, (K.st, spinType), (K.ri, rollIndex), (K.bt, bindingToken));

@@ -44,7 +44,6 @@ public partial class UpdateProfileBehaviour
     public void OnUpgradeShipSkin(ShipType shipType, int skinIndex, int skinPower, string? bindingToken) =>
         Queue(M.UpgradeShipSkin, (K.st, shipType), (K.si, skinIndex), (K.ss, skinPower), (K.bt, bindingToken));
     public void OnPromotionShipSkin(int shipType, int skinIndex, string? bindingToken) => Queue(M.PromotionShipSkin, (K.st, shipType), (K.si, skinIndex), (K.bt, bindingToken));
-    public void OnGainShipExp(ShipType shipType, int exp) { }
     public void OnUnlockDrone(int droneIndex, ResourceType resourceType, string? bindingToken) =>
         Queue(M.UnlockDrone, (K.di, droneIndex), (K.rt, resourceType), (K.bt, bindingToken));
     public void OnUpgradeDrone(int droneIndex, ResourceType resourceType, int power, string? bindingToken) =>
@@ -60,7 +59,6 @@ public partial class UpdateProfileBehaviour
     public void OnObtainPilot(int pilot, int value, PilotSource source, string? bindingToken) =>
         Queue(M.ObtainPilot, (K.pi, pilot), (K.lv, value), (K.sr, source), (K.bt, bindingToken));
     public void OnObtainExpertItem(ItemExpert item, ItemSource source) => Queue(M.ObtainExpertItem, (K.ei, item.id), (K.lv, item.type), (K.sr, source));
-    public void OnEquipExpertItem(int expertItemId, int ship, int slot) { }
     public void OnHextechCraftShip(int ship, TypeHextechShip type, string? bindingToken) => Queue(M.HextechCraftShip, (K.st, ship), (K.ht, type), (K.bt, bindingToken));
     public void OnHextechCraftKey(string? bindingToken) => Queue(M.HextechCraftKey, (K.bt, bindingToken));
     public void OnHextechMergePart(int[] partEnums, string? bindingToken) => Queue(M.HextechMergePart, (K.pt, partEnums), (K.bt, bindingToken));

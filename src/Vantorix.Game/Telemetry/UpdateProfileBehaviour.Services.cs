@@ -52,7 +52,4 @@ public partial class UpdateProfileBehaviour
     }
 
     public void OnSetUtcDif(float utcDif) => Queue(M.SetUtcDif, (K.d, utcDif));
-    public void OnSetPW(string? oldPw, string? newPw) { }
-    public void OnSceneLoaded(string scene, string mode) { }
-    public void OnError(string? error) { }
 }

@@ -80,7 +80,6 @@ public partial class MiniShipController
         BulletController.SpawnImpact("FxEnemyBombDestroy", Transform.Position, 0, ImpactType.BulletImpact, oneShot: false, 1.6f);
         Say(GAMESTATE.SOUND_BOMB, 1);
         CameraFollow.instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
-        UIRewardAll.Vibrate(1);
         GameManager battle = Battle;
         if (battle is not ({ isBossWorld: true } or { isClanBoss: true } or { bossRush: true }))
             StrikeAll();

@@ -109,8 +109,6 @@ public partial class GameManager
         ApplyExpertItems(ExpertItem_ConditionId.OnRevived);
     }
 
-    public void EndRelife() { }
-
     public void LoseLife() => endlessLife--;
 
     public void SaveLife()

@@ -32,7 +32,6 @@ public partial class ItemInGamePlay : Component
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
         SendWave();
         CameraFollow.Instance?.ShakeCamera(new CameraFollow.CameraShakeParams());
-        UIRewardAll.Vibrate(1);
         for (int i = 0; i < Explosions; i++)
             StartRoutine(CreateBoom(Rng.Range(0, 1.5f)));
         StrikeAll();

@@ -9,7 +9,7 @@ public partial class UIPause : SingletonPopup<UIPause>
     /// <summary>A tournament's battle: its details change when it is left.</summary>
     public bool endless, bossLevel;
 
-    public Button btnResume = null!, btnMenu = null!, btnSound = null!, btnMusic = null!, btnVibrate = null!, btnDockItem = null!;
+    public Button btnResume = null!, btnMenu = null!, btnSound = null!, btnMusic = null!, btnDockItem = null!;
     public Button btnControl = null!, btnQuit = null!;
     public Text txtControl = null!, dockAbout = null!;
     public KeyList keys = null!;
@@ -42,7 +42,6 @@ public partial class UIPause : SingletonPopup<UIPause>
             (btnMusic, ClickMusic, SoundManager.Instance.GetMusicPref),
             (btnControl, ClickControl, null),
             (btnQuit, ClickQuit, null),
-            (btnVibrate, ClickVibrate, ItemManager.GetVibrate),
             (btnDockItem, ClickDockItem, ItemManager.GetDockItem),
         ];
         foreach ((Button button, Action does, Func<int>? value) in buttons)
@@ -56,7 +55,6 @@ public partial class UIPause : SingletonPopup<UIPause>
             if (value != null)
                 SwitchLook.Show(button, value() != 0);
         }
-        btnVibrate.GameObject.SetActive(MGVibrator.isAvailable);
         ShowSteering();
         btnMenu.Interactable = DecodeData.Get(GAMESTATE.LEVEL) > 2;
     }
@@ -128,14 +126,6 @@ public partial class UIPause : SingletonPopup<UIPause>
     {
         Click();
         SoundManager.Instance.SetMusicPref(SoundManager.Instance.GetMusicPref() == 1 ? 0 : 1);
-    }
-
-    public void ClickVibrate()
-    {
-        Click();
-        ItemManager.SetVibrate(ItemManager.GetVibrate() == 1 ? 0 : 1);
-        if (ItemManager.GetVibrate() == 1)
-            UIRewardAll.Vibrate(1);
     }
 
     public void ClickDockItem()

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The settings. Every switch acts and is stored at once.</summary>
 public partial class UISetting : SingletonPopup<UISetting>
 {
-    public Button btnSound = null!, btnMusic = null!, btnVibrate = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
+    public Button btnSound = null!, btnMusic = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
     public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnAbout = null!, btnClose = null!;
     public Button btnAccount = null!, btnGiftCode = null!, btnQuit = null!;
     public KeyList keys = null!;
@@ -25,7 +25,6 @@ public partial class UISetting : SingletonPopup<UISetting>
         [
             new(btnSound, sound.GetSoundPref, value => sound.SetSoundPref(value)),
             new(btnMusic, sound.GetMusicPref, sound.SetMusicPref),
-            new(btnVibrate, ItemManager.GetVibrate, ItemManager.SetVibrate),
             new(btnMoreInfo, ItemManager.GetMoreInfo, ItemManager.SetMoreInfo),
             new(btnShowChat, ItemManager.GetShowChat, ItemManager.SetShowChat),
             new(btnNotifications, static () => NotificationManager.IsWanted ? 1 : 0, static value => NotificationManager.IsWanted = value == 1),
@@ -57,7 +56,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     void HideWithoutUse()
     {
         (Button Button, bool IsOf)[] uses =
-            [(btnVibrate, MGVibrator.isAvailable), (btnPosition, ItemManager.isDrag), (btnNotifications, Outside.Notify != null), (btnShowChat, HomeWays.Friends.IsOpen), (btnRestorePurchase, false),
+            [(btnPosition, ItemManager.isDrag), (btnNotifications, Outside.Notify != null), (btnShowChat, HomeWays.Friends.IsOpen), (btnRestorePurchase, false),
                 (btnTerms, ServiceSettings.Current.WebSite != ""), (btnPolicy, ServiceSettings.Current.WebSite != "")];
         int left = btnSound.Transform.Parent!.ChildCount;
         foreach ((Button button, bool isOf) in uses)

@@ -190,7 +190,4 @@ public partial class SoundManager : Singleton<SoundManager>
         StopSoundFx();
         StopSoundUI();
     }
-
-    /// <summary>Enemies tell of every hit; nothing is heard of it here.</summary>
-    public void IsiCountHit() { }
 }

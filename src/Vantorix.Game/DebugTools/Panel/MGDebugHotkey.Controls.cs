@@ -91,7 +91,7 @@ public partial class MGDebugHotkey
         (DebugPart.Always, new("Data",
         [
             DevControl.Press(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
-            DevControl.Press(("Stones", OnClickAddStone), ("Strong ships", OnClickMaxShips), ("Erase", OnClickEraseData)),
+            DevControl.Press(("Stones", OnClickAddStone), ("Strong ships", OnClickMaxShips)),
             DevControl.Press(("Edit data", OnClickDataEditor), ("Profile log", OnClickUpbVisualizer), ("Log", OnShowReporter)),
             DevControl.Press(("Unpack text", MGSupportTest.Decompress), ("Pack", MGSupportTest.Compress), ("Find log", MGSupportTest.ExtractUPC)),
             DevControl.Press(("Read times", MGSupportTest.ExtractT), ("Forget boss record", MGSupportTest.ResetBossWinLoss)),

@@ -80,9 +80,6 @@ public partial class MGDebugHotkey
         Scenes.Load("LoadStart");
     }
 
-    /// <summary>Without effect, so that nobody wipes his data by a slip.</summary>
-    public void OnClickEraseData() { }
-
     /// <summary>A change that means nothing, to see it go its way.</summary>
     public void OnClickTestRandom() => UpdateProfileBehaviour.instance.OnPlayingConfirmation(default, null, [Rng.Range(0, 100)], null);
 

@@ -138,7 +138,6 @@ public partial class UIMiniShip : Component
         AnalysticManager.Instance.BuyMiniShip(drone, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockDrone(drone, inPieces ? ResourceType.Piece : ResourceType.Ticket, bindingToken);
-        UIRewardAll.Vibrate(1);
         Hub?.UpdateCP(true);
         Hub?.Refresh();
         Hub?.ShowFxUnlock();

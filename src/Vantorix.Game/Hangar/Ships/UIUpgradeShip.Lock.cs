@@ -96,7 +96,6 @@ public partial class UIUpgradeShip
 
     static void ShowBought()
     {
-        UIRewardAll.Vibrate(1);
         if (IconPickUpgrade.instance is not { } hub)
             return;
         hub.UpdateCP(true);

@@ -165,7 +165,6 @@ public sealed class SurvivalRun : Component
         ItemManager.SkinOf(ship) = skin;
         PlayerController.Instance.UpdateLevelBull(ship - 1);
         Player.Instance.ChangePlayer(ship - 1);
-        UIRewardAll.Vibrate(1);
     }
 
     void TakeCard(CardInfo card)

@@ -35,9 +35,6 @@ public partial class ItemManager
         UpdateValue();
     }
 
-    public static int GetVibrate() => MGEncryptedData.GetInt("Vibrate", 1);
-    public static void SetVibrate(int value) => MGEncryptedData.SetInt("Vibrate", value);
-
     /// <summary>The top bar shows how many changes still wait to be sent.</summary>
     public static int GetMoreInfo() => MGEncryptedData.GetInt("MoreInfo");
 

@@ -188,7 +188,4 @@ public partial class UIRewardAll : Component, IBackStep
         uiReward.SetActive(false);
         ShowResult();
     }
-
-    /// <summary>A desktop does not shake.</summary>
-    public static void Vibrate(int volume) { }
 }

@@ -8,7 +8,6 @@ public partial class UIDoubleGold
     static IEnumerator DoubleGoldDone()
     {
         GoldInapp.UpdateGold(GameManager.goldMake, CollectGold.WatchVideoX2);
-        FBManager.PutEventFB("TimesShowVideo", GameManager.goldMake, new Dictionary<string, object> { ["fb_content_id"] = "x2 Coin" });
         Settle();
         yield break;
     }

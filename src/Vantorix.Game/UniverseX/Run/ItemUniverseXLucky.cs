@@ -56,7 +56,6 @@ public sealed class ItemUniverseXLucky : Component
 
     void Collect()
     {
-        UIRewardAll.Vibrate(1);
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
         Player.Instance.SpawEffectTakeBonus();
         Pools.Despawn(GameObject);

@@ -158,7 +158,6 @@ public partial class Enemy
             return;
         isBossDes = true;
         CameraFollow.instance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
-        UIRewardAll.Vibrate(2);
         if (isBoss)
             RewardBossKill();
         ObjBossDes(false, 0);

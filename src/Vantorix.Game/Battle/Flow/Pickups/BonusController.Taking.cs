@@ -77,6 +77,5 @@ public partial class BonusController
         if (forcedSkin >= 0)
             GameManager.Instance.LendSkin(ship, forcedSkin);
         Player.Instance.ChangePlayer(ship);
-        UIRewardAll.Vibrate(1);
     }
 }

@@ -129,7 +129,6 @@ public sealed class ItemEvolveController : DropItem
 
     protected override void Take()
     {
-        UIRewardAll.Vibrate(1);
         SoundManager.instance.PlaySoundFx("gem");
         if (!isGranted)
             Grant();

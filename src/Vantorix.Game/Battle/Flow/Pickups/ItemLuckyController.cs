@@ -62,7 +62,6 @@ public sealed class ItemLuckyController : DropItem
     protected override void Take()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
-        UIRewardAll.Vibrate(1);
         Prize prize = Prizes[typeLucky];
         prize.Helps?.Invoke();
         PlayerController.RefreshPowerDisplay();

@@ -13,7 +13,6 @@ public sealed class ItemQuestController : DropItem
 
     protected override void Take()
     {
-        UIRewardAll.Vibrate(1);
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
         WeekyQuestManager.Collect();
         UIQuestProgress.instance?.Add();

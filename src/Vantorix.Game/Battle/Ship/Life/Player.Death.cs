@@ -154,7 +154,6 @@ public partial class Player
 
     public void MGSkin_Die(bool rewind)
     {
-        UIRewardAll.Vibrate(2);
         if (GameManager.Instance.GetGameMode() != GamePlayMode.UniverseX)
             BodyOf(currentPlayerType)?.Explode(rewind);
     }

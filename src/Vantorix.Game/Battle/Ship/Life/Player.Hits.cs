@@ -71,7 +71,6 @@ public partial class Player
 
     void TakePoison()
     {
-        UIRewardAll.Vibrate(1);
         playerCtrl.fxBeFrozen?.SetActive(true);
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN);
         CancelInvoke(nameof(HideFxPoison));

@@ -24,7 +24,6 @@ public partial class Player
         float left = playerCtrl.super ? playerCtrl.timeSuperFinal - playerCtrl.timesuper : float.NegativeInfinity;
         playerCtrl.CheckTimeSuper();
         SuperWingPVPHandler.SendPVPSuperWingEvent();
-        UIRewardAll.Vibrate(1);
         playerCtrl.super = true;
         playerCtrl.timesuper = Math.Min(startTime, playerCtrl.timeSuperFinal - left);
         SoundManager.instance.PlaySoundFx("super-power");

@@ -7,13 +7,9 @@ public partial class Player
 {
     public bool isDieOnTutorial;
 
-    Routine? mIVibrate;
-
     public void DieOnTutorial()
     {
         isDieOnTutorial = true;
-        mIVibrate?.Stop();
-        mIVibrate = GameManager.Instance.StartRoutine(IVibrate());
         PlayDeadExplosion(false);
         savePosition = Transform.Position;
         GameObject.SetActive(false);
@@ -21,19 +17,6 @@ public partial class Player
             RealiveOnTutorial();
         else
             Invoke(nameof(RealiveOnTutorial), 1);
-    }
-
-    public IEnumerator IVibrate()
-    {
-        for (int burst = 0; burst < 2; burst++)
-        {
-            for (int i = 0; i < 20; i++)
-            {
-                UIRewardAll.Vibrate(2);
-                yield return Wait.Seconds(0.05f);
-            }
-            yield return Wait.Seconds(0.4f);
-        }
     }
 
     public void RealiveOnTutorial()
