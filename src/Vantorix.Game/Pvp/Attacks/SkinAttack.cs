@@ -24,7 +24,7 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
         new("Chain", "effects/lightning", AttackWay.FromAbove, [1, 1], [1, 1], [0, 0], 8, HasTwoLooks: true),
         new("Fragments", "hazards/mine", AttackWay.OnEnemies, [6, 8], [6, 10], [0, 0], 6),
         new("Snow", "hazards/snowball", AttackWay.NearShip, [4, 5], [4, 7], [1.7f, 2.7f], 2),
-        new("Shields", "effects/shield", AttackWay.OnEnemies, [5, 7], [5, 7], [0, 0], 10),
+        new("Shields", "icons/enemy-shielded", AttackWay.OnEnemies, [5, 7], [5, 7], [0, 0], 10),
         new("Bomber", "drones/drone-09", AttackWay.FromAbove, [1, 1], [1, 1], [0, 0], 9, HasTwoLooks: true),
     ];
 
