@@ -293,7 +293,12 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         Put(clan);
     }
 
-    static readonly string[] RivalNames = ["Nova Guard", "Iron Comets", "Void Runners", "Star Foxes", "Solar Tide", "Night Orbit", "Quasar Pack", "Red Horizon", "Zenith", "Lost Signal", "Moon Wolves", "Aurora"];
+    /// <summary>Each has the emblem that suits its name.</summary>
+    static readonly (string Name, int Emblem)[] OfRivals =
+    [
+        ("Nova Guard", 7), ("Iron Comets", 1), ("Void Runners", 9), ("Star Foxes", 0), ("Solar Tide", 12), ("Night Orbit", 15), ("Quasar Pack", 4), ("Red Horizon", 17), ("Zenith", 19), ("Lost Signal", 18),
+        ("Moon Wolves", 8), ("Aurora", 11),
+    ];
 
     public static ClanMate MateOf(Rival rival) => new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
 
@@ -303,15 +308,15 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         const int FewestMembers = 7, MostPoints = 40_000;
         if (store.Find<LastNumber>(Numbers) != null)
             return;
-        for (int i = 0; i < RivalNames.Length; i++)
+        for (int i = 0; i < OfRivals.Length; i++)
         {
             Clan? clan = null;
             for (int k = 0; k < FewestMembers + i * 5 % 13; k++)
             {
-                Rival rival = rivals.All[i + k * RivalNames.Length];
+                Rival rival = rivals.All[i + k * OfRivals.Length];
                 ClanMate mate = MateOf(rival);
                 if (clan == null)
-                    clan = Found(new ClanInfo { name = RivalNames[i], avatar = i, reqLevel = i % 4 * ClanRules.LevelStep }, mate);
+                    clan = Found(new ClanInfo { name = OfRivals[i].Name, avatar = OfRivals[i].Emblem, reqLevel = i % 4 * ClanRules.LevelStep }, mate);
                 else
                     Admit(clan, mate);
                 AddPoints(clan, mate, (int)(MostPoints * rival.Skill * rival.Chance("clan")));
