@@ -18,7 +18,7 @@ static class EvolveDroneLooks
         {
             DroneShip11 drone = thing.Add<DroneShip11>();
             (drone.typeDrone, drone.moveXmax) = (DroneShip11.Fire, 3);
-            Dress(drone, "drones/drone-03", "drones/drone-05", "#FFB46A");
+            Dress(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
         });
     }
 
