@@ -61,7 +61,7 @@ public partial class BonusController
             skin = forcedSkin >= 0 ? Math.Max(1, forcedSkin) : ItemManager.SkinOf(ShipIndexOf(type) + 1);
         skinIcon.GameObject.SetActive(skin > 0);
         if (skin > 0)
-            skinIcon.Sprite = Sprite.Load("icons/star", "skin-" + skin);
+            skinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.PaletteOf(skin));
     }
 
     static int ShipIndexOf(int kind) => kind > TWIN_POWER ? kind - 3 : kind;
