@@ -37,7 +37,7 @@ static class ShipLooks
     public static string SpriteOf(int ship) => $"ships/ship-{ship:00}";
 
     /// <summary>By skin, as their names promise: crimson, glacier, gilded, nightfall, solar, prism.</summary>
-    static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "skin-3"];
+    static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "prism"];
 
     public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
 
