@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One kind of chest: how many there are, its level, and the ways to one more.</summary>
 public sealed class ChestRow : Component
 {
-    public static readonly string[] Pictures = ["icons/chest-silver", "icons/chest-royal", "icons/chest-gold"], Titles = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];
+    public static readonly string[] Pictures = ["icons/chest-silver", "icons/chest-royal", "icons/chest-mythical"], Titles = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];
 
     public Image imgChest = null!, imgExp = null!;
     public Text txtName = null!, txtNumber = null!, txtLevel = null!, txtExp = null!, txtPrice = null!, txtTime = null!;
