@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Universe = new("home_universe", "icons/planet", HomePlace.Middle, 20)
+    public static readonly HomeWay Universe = new("home_universe", "icons/universe", HomePlace.Middle, 20)
     {
         Level = 23,
         News = static () => UniverseXManager.Instance.Waiting,

@@ -64,7 +64,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             HasNews = static () => SpinEvent.HasClaim,
             About = "spin_event_about",
         },
-        new("home_universe", "icons/planet", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/{UniverseXManager.MaxEnergy}", HomeWays.Universe.Go)
+        new("home_universe", "icons/universe", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/{UniverseXManager.MaxEnergy}", HomeWays.Universe.Go)
         {
             Level = HomeWays.Universe.Level,
             HasNews = static () => UniverseXManager.Instance.HasRewards,
@@ -75,7 +75,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Season = static () => GAMESTATE.raidLeague.season,
             Clock = static () => GAMESTATE.raidLeague.Left > TimeSpan.Zero ? null : "",
         },
-        new("world_boss", "icons/boss", HomeWays.WorldBoss.IsWanted, static () => TimeSpan.Zero, static () => $"{WorldBossTurns.Count}/{WorldBossTurns.Most}", HomeWays.WorldBoss.Go)
+        new("world_boss", "icons/world-boss", HomeWays.WorldBoss.IsWanted, static () => TimeSpan.Zero, static () => $"{WorldBossTurns.Count}/{WorldBossTurns.Most}", HomeWays.WorldBoss.Go)
         {
             Level = HomeWays.WorldBoss.Level,
             Clock = HomeWays.ClockOfWorldBoss,
