@@ -179,6 +179,16 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 0, 100);
     }
 
+    /// <summary>The Carrion Fleet falls with its core, whatever else is left of it.</summary>
+    [Fact]
+    public void Nobody_wins_the_last_fight_before_he_has_fired_a_shot()
+    {
+        MGBossController boss = Meet(5, left: 300);
+        TheShip.Body!.SetInvul(30);
+        TestShip.Run(2);
+        Assert.False(boss.isBossDestroyed);
+    }
+
     /// <summary>In the first moment they fall off him, and nothing drops from them.</summary>
     [Fact]
     public void What_was_taken_along_is_not_lost_with_the_parts_that_others_shot_off()

@@ -14,14 +14,14 @@ sealed class WornBoss : Component
     int phase;
     float passed, usual, fought;
 
-    /// <summary>The first parts bear the losses first, as in a fight.</summary>
+    /// <summary>The first parts bear the losses first, as in a fight, and last of its phase the one without which he falls.</summary>
     public void Wear(MGBossController boss, long whole, long left)
     {
         (this.boss, seconds, boss.phaseDuration) = (boss, boss.phaseDuration, []);
         (usual, boss.healthForOne) = (boss.hp * boss.hpMult, HealthForOne);
         Dictionary<MGBaseModule, (long Whole, long Left)> health = [];
         long lost = Math.Max(0, whole - left);
-        foreach (MGBaseModule part in boss.phaseObjects.SelectMany(static phase => phase))
+        foreach (MGBaseModule part in boss.phaseObjects.SelectMany(static phase => phase.OrderBy(static part => part.isCritical)))
         {
             long own = Math.Max(1, (long)(whole * (double)part.parentHealthShare)), gone = Math.Min(own, lost);
             lost -= gone;
