@@ -189,6 +189,19 @@ public class ClanBossTests : IDisposable
         Assert.False(boss.isBossDestroyed);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Only_a_boss_who_still_stands_can_be_fought_again(bool isFallen)
+    {
+        Meet(1, left: 300);
+        if (isFallen)
+            GameManager.Instance.ShowWin();
+        else
+            GameManager.Instance.ShowLose();
+        TestShip.Run(3);
+        UIGameplay screen = UIGameplay.instance!;
+        Assert.Equal(!isFallen, (isFallen ? screen.btnReplayWin : screen.btnReplayLose)!.GameObject.Active);
+    }
+
     /// <summary>In the first moment they fall off him, and nothing drops from them.</summary>
     [Fact]
     public void What_was_taken_along_is_not_lost_with_the_parts_that_others_shot_off()

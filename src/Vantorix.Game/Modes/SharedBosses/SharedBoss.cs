@@ -61,6 +61,8 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
         result.ShowCrew([BossBook.PortraitOf(Boss.Number)]);
         result.crew[0].Rect.SizeDelta = new Vector2(300, 124);
         result.ShowCurrency("icons/target", "clan_boss_damage");
+        // Whom he has brought down nobody meets again.
+        result.buttons.Transform.Find("Replay")!.GameObject.SetActive(!result.isWon);
         if (!result.isWon)
             result.ShowTitle(Say("clan_boss_hit"));
     }
