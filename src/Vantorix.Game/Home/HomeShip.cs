@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The player's favourite ship, or the best one, as it hovers before the planet with the wings that were won and its drones beside it.</summary>
 public sealed class HomeShip : Component
 {
-    const float Rise = 0.14f, Lean = 2.5f, DroneSize = 0.62f, WingSize = 1.5f;
+    const float Rise = 0.14f, Lean = 2.5f, DroneSize = 0.62f, WingSize = 0.75f;
     const int BehindHull = -8;
 
     static readonly Vector2[] DronePlaces = [new(-0.78f, 0.16f), new(0.78f, 0.16f)];

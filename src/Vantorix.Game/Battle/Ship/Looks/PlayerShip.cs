@@ -113,7 +113,7 @@ static class PlayerShip
     {
         SpriteRenderer wings = ShipLooks.Picture(thing, "SuperWing", "wings/wing-01", -8);
         WingBeat beat = wings.GameObject.Add<WingBeat>();
-        beat.frost = [.. new[] { -1, 1 }.Select(side => Hidden(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.1f)))];
+        beat.frost = [.. new[] { -1, 1 }.Select(side => Hidden(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.2f)))];
         wings.GameObject.SetActive(false);
         return wings.GameObject;
     }

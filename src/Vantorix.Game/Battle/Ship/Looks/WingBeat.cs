@@ -5,10 +5,10 @@ namespace Vantorix.Game;
 /// <summary>The super wings: the equipped pair unfolds when it is shown, and breathes.</summary>
 public sealed class WingBeat : Component
 {
-    const float Unfolding = 0.25f, Span = 1.75f;
+    const float Unfolding = 0.25f, Span = 0.875f;
 
     /// <summary>Where it snows from the wings that are of ice.</summary>
-    public const float Tip = 0.34f;
+    public const float Tip = 0.68f;
 
     public GameObject[] frost = [];
 
