@@ -20,7 +20,7 @@ public partial class HomeController
 
     /// <summary>Open ways without a button of their own at the moment.</summary>
     public IEnumerable<HomeWay> HiddenWays =>
-        buttons.Where(static button => !button.GameObject.ActiveSelf && button.Way.IsOpen && button.Way.IsWanted()).Select(static button => button.Way);
+        buttons.Where(static button => !button.GameObject.ActiveSelf && button.Way.IsThere).Select(static button => button.Way);
 
     public HomeWayButton? ButtonOf(HomeWay way) => buttons.Find(button => button.Way == way);
 
@@ -70,7 +70,7 @@ public partial class HomeController
         foreach (IGrouping<HomePlace, HomeWayButton> place in buttons.GroupBy(static button => button.Way.Place))
         {
             // Where something waits goes first, in its usual order.
-            HomeWayButton[] there = [.. place.Where(static button => button.Way.IsOpen && button.Way.IsWanted())];
+            HomeWayButton[] there = [.. place.Where(static button => button.Way.IsThere)];
             HashSet<HomeWayButton> shown = [.. there.OrderByDescending(button => button.Way == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
                 .ThenByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
             // Whoever comes stands where one has gone: no other button moves from under the player's hand.

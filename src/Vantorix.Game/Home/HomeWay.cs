@@ -55,6 +55,9 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
 
     public bool IsOpen => HomeWays.Level >= Level;
 
+    /// <summary>The player can go there now. Whoever leads there from elsewhere asks for it: the server's owner may have closed it.</summary>
+    public bool IsThere => IsOpen && IsWanted();
+
     public bool Calls => HomeWays.Level >= Introduced && SeenNews.Calls(Name, News());
 
     /// <summary>Where room is scarce the highest come first.</summary>

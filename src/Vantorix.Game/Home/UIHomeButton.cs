@@ -29,7 +29,7 @@ public sealed class UIHomeButton : Component, IBackStep
     public static void SetStageShow(int stage, int value) => MGEncryptedData.SetInt(StageKey + stage, value);
 
     HomeWay? Next() => HomeWays.All
-        .Where(way => way.Introduced > 1 && way.Introduced <= lvCheck && way.Introduced > lvCheck - LevelsToLookBack && way.IsOpen && way.IsWanted())
+        .Where(way => way.Introduced > 1 && way.Introduced <= lvCheck && way.Introduced > lvCheck - LevelsToLookBack && way.IsThere)
         .OrderBy(static way => way.Introduced)
         .FirstOrDefault(static way => GetStageShow(way.Introduced) == 0);
 

@@ -10,6 +10,9 @@ public static class QuestWays
         /// <summary>Some levels are for a server's owner to say.</summary>
         public Func<int>? Tuned { get; init; }
 
+        /// <summary>So is whether some are there at all.</summary>
+        public Func<bool> IsWanted { get; init; } = static () => true;
+
         public int Opens => Tuned?.Invoke() ?? Level;
     }
 
@@ -32,13 +35,13 @@ public static class QuestWays
         // Whatever is free counts, wherever it is taken: "Free today" may still have to wait.
         [GoSceneQuest.WatchVideoItem] = new(static () =>
         {
-            if (HomeWays.Free.IsOpen && (FreeToday.HasNews || ShopGifts.ReadyCrystals == 0))
+            if (HomeWays.Free.IsThere && (FreeToday.HasNews || ShopGifts.ReadyCrystals == 0))
                 UIVideoRecord.Show();
             else
                 DialogInapp.Show(3, true, null);
         }),
         [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
-        [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans),
+        [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans) with { IsWanted = HomeWays.Clan.IsWanted },
         // Before the first of the modes that each day names one of, nothing there can be flown.
         [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeWays.ShipMissions.Level),
         [GoSceneQuest.Home] = To("Home"),
@@ -52,8 +55,8 @@ public static class QuestWays
         Load("Upgrade");
     }
 
-    /// <summary>None for a quest without a place of its own, or whose place is not open yet.</summary>
-    public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && LevelOf(place) == 0 ? way.Go : null;
+    /// <summary>None for a quest without a place of its own, or whose place is closed or not open yet.</summary>
+    public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && way.IsWanted() && LevelOf(place) == 0 ? way.Go : null;
 
     /// <summary>The campaign level that opens the place; 0 once it is open.</summary>
     public static int LevelOf(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && HomeWays.Level < way.Opens ? way.Opens : 0;

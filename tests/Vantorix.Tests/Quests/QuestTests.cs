@@ -340,6 +340,23 @@ public class QuestTests : IDisposable
         Assert.Contains(GameObject.FindAll<ShopVideo>(), static gift => gift.btnWatch.Interactable);
     }
 
+    /// <summary>Its button is gone from home: so is every other way there.</summary>
+    [Fact]
+    public void No_task_leads_to_what_a_servers_owner_has_closed()
+    {
+        try
+        {
+            (GAMESTATE.isClan, ItemManager.on_off_free_today) = (false, 0);
+            Assert.Null(QuestWays.To(GoSceneQuest.Clan));
+            QuestWays.To(GoSceneQuest.WatchVideoItem)!();
+            Assert.Equal((false, true), (UIVideoRecord.hasInstance, DialogInapp.hasInstance));
+        }
+        finally
+        {
+            (GAMESTATE.isClan, ItemManager.on_off_free_today) = (true, 1);
+        }
+    }
+
     [Fact]
     public void Free_rewards_that_are_taken_at_once_count_each()
     {

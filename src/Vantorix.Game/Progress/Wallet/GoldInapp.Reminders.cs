@@ -86,7 +86,7 @@ public partial class GoldInapp
         ItemManager.clickNotiPopup[reminder.Clicked] != 1 && Since(reminder.TimeKey) >= TIME_DELAY_POPUP
         && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MostRaises && reminder.IsDue();
 
-    static bool IsFreeTodayDue() => HomeWays.Free.IsOpen && FreeToday.HasNews;
+    static bool IsFreeTodayDue() => HomeWays.Free.IsThere && FreeToday.HasNews;
 
     static bool IsSpinDue()
     {

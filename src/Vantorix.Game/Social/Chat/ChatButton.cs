@@ -34,7 +34,7 @@ public sealed class ChatButton : Component
 
     void Refresh()
     {
-        GameObject.SetActive(HomeWays.Friends.IsWanted() && HomeWays.Friends.IsOpen);
+        GameObject.SetActive(HomeWays.Friends.IsThere);
         notice.SetActive(PublicTalk.Clan.IsUnread || DataStorage.HasFriendNews);
     }
 }
