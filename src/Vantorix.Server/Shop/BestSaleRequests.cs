@@ -7,15 +7,20 @@ public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, Pla
 {
     public GetDataBestSaleResponse BestSale(Call call, GetDataBestSaleRequest request)
     {
-        if (files.Get<ControlFirebaseDatabase>().isBestSale == 0)
+        ControlFirebaseDatabase control = files.Get<ControlFirebaseDatabase>();
+        bool isEvent = control.isEvent != 0 && IsEvent(clock.UtcNow);
+        if (control.isBestSale == 0)
             return new();
         if (files.Get<OperatorOffers>().Sale is { } sale)
         {
+            // They buy nothing then, and the shop would refuse to sell them.
+            if (sale.Kind == SaleKind.Coins && !isEvent)
+                return new();
             // Who has first seen it on its last day has his days before him.
             string country = cards.Find(call.Id)?.idCountry ?? "";
             return sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.Days)) ? new() { data = Tell(sale.Begins, sale.Days, (int)sale.Kind!) } : new();
         }
-        return new() { data = SaleCalendar.At(clock.UtcNow, IsEvent(clock.UtcNow)) };
+        return new() { data = SaleCalendar.At(clock.UtcNow, isEvent) };
     }
 
     static bool IsEvent(DateTime now) => EventCalendar.Big(now) is var big && ServerClock.ToMilliseconds(now) >= big.beginTime && ServerClock.ToMilliseconds(now) < big.endTime;

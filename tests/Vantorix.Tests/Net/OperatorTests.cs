@@ -116,6 +116,21 @@ public class OperatorTests : IDisposable
         Assert.Null(Sale("anna"));
     }
 
+    /// <summary>They would buy nothing at any other time.</summary>
+    [Fact]
+    public void Coins_of_the_event_are_on_sale_only_while_it_runs()
+    {
+        server.Clock.Machine = static () => new(2027, 3, 13, 12, 0, 0, DateTimeKind.Utc);
+        SaleKind? Sold() => (SaleKind?)server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data?.type;
+        Assert.Equal(SaleKind.Coins, Sold());
+        server.WriteSetting("Control", """{ "isEvent": 0 }""");
+        Assert.True(Sold() is not (null or SaleKind.Coins));
+        server.WriteSetting("Offers", """{ "sale": { "kind": "Coins", "from": "2027-03-13" } }""");
+        Assert.Null(Sold());
+        server.WriteSetting("Control", "{ }");
+        Assert.Equal(SaleKind.Coins, Sold());
+    }
+
     [Fact]
     public void Skin_and_ship_of_the_operator_reach_the_game_with_his_prices_and_go_with_their_last_day()
     {
