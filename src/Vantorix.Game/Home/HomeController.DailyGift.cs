@@ -118,7 +118,7 @@ public partial class HomeController
             return;
         }
         int daysAway = WelcomeBack.DaysSinceLastVisit;
-        if ((dayReturn == 0 || dayReturn == SyncUtils.dailyGiftClaimedDay) && (!UpdateProfileBehaviour.ENABLED || !UpdateProfileBehaviour.config.sOWDGift))
+        if (dayReturn == 0 || dayReturn == SyncUtils.dailyGiftClaimedDay)
             dayReturn = dayReturn % UIDailyGiftNew.Days + 1;
         dayReturn = Math.Max(1, dayReturn);
         MGEncryptedData.SetInt(DayKey, dayReturn);

@@ -43,10 +43,7 @@ public sealed partial class ProfileCacheConfig
     public bool sHW = true;
 
     // What a correction may touch.
-    public bool sOWVCount = true, sOWCrystal = true, sOWPiece = true, sOWTicket, sOWChest, sOWStone, sOWShip, sOWDrone, sOWStar, sOWExItem, sOWTalent, sOWPilot;
-
-    /// <summary>The daily gift's day comes from the server and does not advance here.</summary>
-    public bool sOWDGift;
+    public bool sOWVCount = true, sOWCrystal = true, sOWPiece = true, sOWTicket, sOWChest, sOWStone, sOWShip, sOWDrone, sOWStar, sOWExItem, sOWTalent, sOWPilot, sOWDGift;
 
     /// <summary>Other players' cards open nowhere; nor do the matches that they have flown.</summary>
     public bool hAllPL, hPvpHB;

@@ -59,6 +59,20 @@ public class DailyGiftTests : IDisposable
         Assert.Equal(28, ItemManager.GetDayTotalPlay());
     }
 
+    /// <summary>He may, but need not: nobody waits for his word.</summary>
+    [Fact]
+    public void Days_go_on_by_themselves_where_a_servers_owner_may_set_them_right()
+    {
+        UpdateProfileBehaviour.config.sOWDGift = true;
+        for (int day = 1; day <= 3; day++)
+        {
+            DateTime now = Monday.AddDays(day - 1);
+            DeviceClock.Device = () => now;
+            HomeController.CheckDailyGift(isHere: false);
+            Assert.Equal((day, day), (SyncUtils.dailyGiftClaimedDay, ItemManager.GetDayTotalPlay()));
+        }
+    }
+
     [Fact]
     public void A_gift_is_paid_once_whenever_the_game_dies()
     {
