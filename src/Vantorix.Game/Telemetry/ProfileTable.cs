@@ -16,8 +16,7 @@ static class ProfileTable
     /// <summary>One of several alike, told by a number of its own, such as a ship.</summary>
     sealed record Row(string IdName, int Id, params Member[] Members);
 
-    /// <summary>What the settings of the log leave to the server.</summary>
-    sealed record Group(Func<ProfileCacheConfig, bool> IsOpen, Row[] Rows, bool IsList);
+    sealed record Group(Row[] Rows, bool IsList);
 
     static Member One(string name, Number number) => new(name, [number], false);
 
@@ -84,31 +83,31 @@ static class ProfileTable
         Many("ss", SyncDataUtil.MAX_LEVEL_SPECIAL, level => Kept("PassSkinSpecial" + level)), Many("d", SyncDataUtil.MAX_LEVEL_SPECIAL, level => Coded("PassDroneSpecial" + level)),
         One("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))), One("b", Coded("MNBS")));
 
-    static Group List(Func<ProfileCacheConfig, bool> isOpen, int first, int count, Func<int, Row> row) => new(isOpen, [.. Enumerable.Range(first, count).Select(row)], true);
+    static Group List(int first, int count, Func<int, Row> row) => new([.. Enumerable.Range(first, count).Select(row)], true);
 
-    static Group Single(Func<ProfileCacheConfig, bool> isOpen, Number number) => new(isOpen, [new("", 0, One("", number))], false);
+    static Group Single(Number number) => new([new("", 0, One("", number))], false);
 
     static readonly Dictionary<string, Group> Groups = new()
     {
-        ["dr"] = Single(static config => config.sOWDGift, Kept("DayReturn")),
-        ["dc"] = Single(static config => config.sOWDGift, Kept("dailyGiftClaimedDay")),
-        ["adr"] = Single(static config => config.sOWDGift, Kept("AllDayReturn")),
-        ["c"] = Single(static _ => true, Copied(GAMESTATE.LEVEL, Coded(GAMESTATE.LEVEL))),
-        ["cr"] = Single(static config => config.sOWCrystal, Copied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
-        ["pc"] = Single(static config => config.sOWPiece, Copied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),
-        ["vc"] = List(static config => config.sOWVCount, 0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", Watched(kind)))),
-        ["tk"] = Single(static config => config.sOWTicket, Copied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
-        ["vp"] = Single(static _ => true, Copied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
-        ["ec"] = Single(static _ => true, new(ItemManager.GetEventCoin, static total => Copied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total))),
-        ["dd"] = new(static config => config.sOWStar, [Stars], false),
-        ["sl"] = List(static config => config.sOWShip, 1, SyncDataUtil.MAX_SHIP, Ship),
-        ["dl"] = List(static config => config.sOWDrone, 1, SyncDataUtil.MAX_DRONE, Drone),
-        ["xl"] = List(static config => config.sOWExItem, 1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
-        ["tl"] = List(static config => config.sOWTalent, 0, SyncDataUtil.MAX_TALENT, static talent => new("ti", talent, One("lv", Coded(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))),
-        ["pl"] = List(static config => config.sOWPilot, 1, SyncDataUtil.MAX_PILOT, Pilot),
-        ["ch"] = List(static config => config.sOWChest, 0, 3, static chest => new("ct", chest, One("am", new(() => ItemManager.GetChest((TypeChest)chest), amount => ItemManager.SetChest((TypeChest)chest, Math.Max(0, amount)))))),
-        ["es"] = List(static config => config.sOWStone, 1, 10, static stone => new("st", stone, One("am", Coded("EStone" + stone)))),
-        ["ht"] = List(static _ => true, 1, HextechManager.totalPart.Length, GoldenShip),
+        ["dr"] = Single(Kept("DayReturn")),
+        ["dc"] = Single(Kept("dailyGiftClaimedDay")),
+        ["adr"] = Single(Kept("AllDayReturn")),
+        ["c"] = Single(Copied(GAMESTATE.LEVEL, Coded(GAMESTATE.LEVEL))),
+        ["cr"] = Single(Copied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
+        ["pc"] = Single(Copied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),
+        ["vc"] = List(0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", Watched(kind)))),
+        ["tk"] = Single(Copied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
+        ["vp"] = Single(Copied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
+        ["ec"] = Single(new(ItemManager.GetEventCoin, static total => Copied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total))),
+        ["dd"] = new([Stars], false),
+        ["sl"] = List(1, SyncDataUtil.MAX_SHIP, Ship),
+        ["dl"] = List(1, SyncDataUtil.MAX_DRONE, Drone),
+        ["xl"] = List(1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
+        ["tl"] = List(0, SyncDataUtil.MAX_TALENT, static talent => new("ti", talent, One("lv", Coded(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))),
+        ["pl"] = List(1, SyncDataUtil.MAX_PILOT, Pilot),
+        ["ch"] = List(0, 3, static chest => new("ct", chest, One("am", new(() => ItemManager.GetChest((TypeChest)chest), amount => ItemManager.SetChest((TypeChest)chest, Math.Max(0, amount)))))),
+        ["es"] = List(1, 10, static stone => new("st", stone, One("am", Coded("EStone" + stone)))),
+        ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),
     };
 
     /// <summary>What has no short name of its own, by the number of the reward.</summary>
@@ -138,7 +137,7 @@ static class ProfileTable
     {
         if (!Groups.TryGetValue(name, out Group? group))
             return false;
-        if (!group.IsOpen(config))
+        if (!config.Takes(name))
             return true;
         if (!group.IsList)
             Write(group.Rows[0], value);

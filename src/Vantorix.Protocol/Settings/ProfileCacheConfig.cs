@@ -45,6 +45,25 @@ public sealed partial class ProfileCacheConfig
     // What a correction may touch.
     public bool sOWVCount = true, sOWCrystal = true, sOWPiece = true, sOWTicket, sOWChest, sOWStone, sOWShip, sOWDrone, sOWStar, sOWExItem, sOWTalent, sOWPilot, sOWDGift;
 
+    /// <summary>By its name there. What has no switch is always open to them.</summary>
+    public bool Takes(string name) => name switch
+    {
+        "vc" => sOWVCount,
+        "cr" => sOWCrystal,
+        "pc" => sOWPiece,
+        "tk" => sOWTicket,
+        "ch" => sOWChest,
+        "es" => sOWStone,
+        "sl" => sOWShip,
+        "dl" => sOWDrone,
+        "dd" => sOWStar,
+        "xl" => sOWExItem,
+        "tl" => sOWTalent,
+        "pl" => sOWPilot,
+        "dr" or "dc" or "adr" => sOWDGift,
+        _ => true,
+    };
+
     /// <summary>Other players' cards open nowhere; nor do the matches that they have flown.</summary>
     public bool hAllPL, hPvpHB;
 

@@ -37,7 +37,7 @@ static partial class OwnerDoors
             }
         });
         Turns turns = app.Services.GetRequiredService<Turns>();
-        SupportDesk desk = new(app.Services.GetRequiredService<Store>());
+        SupportDesk desk = new(app.Services.GetRequiredService<Store>(), app.Services.GetRequiredService<OwnSettings>());
         owner.MapGet(Doors.Progress, async (string id) => Results.Json(await turns.Take(() => desk.Read(id)).ConfigureAwait(false)));
         owner.MapPost(Doors.Progress, async (SavedDataVersioned changed) =>
             await turns.Take(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest());

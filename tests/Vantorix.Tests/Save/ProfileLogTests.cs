@@ -124,7 +124,9 @@ public class ProfileLogTests
         byte[] totals = """{ "cr": 40, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
         Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
         using StreamReader answer = new(server.Post(door, totals, server.Owner).Content.ReadAsStream());
-        Assert.Contains("""{ "cr": 9 }""", answer.ReadToEnd());
+        string words = answer.ReadToEnd();
+        // The server's owner hears of what will not count.
+        Assert.All(["""{ "cr": 9 }""", "left out: sl."], part => Assert.Contains(part, words));
         Upload();
         Assert.Equal((40, 3, 2), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.EPIC_CHEST), ItemManager.evolveLevel[3]));
         Assert.Contains("cr", Assert.Single(server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages, static line => line.m == "Dif").v);
