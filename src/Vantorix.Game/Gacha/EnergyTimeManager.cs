@@ -78,6 +78,6 @@ public sealed class EnergyTimeManager : Component
         if (left <= TimeSpan.Zero)
             CountEnergyTime();
         else if (txtTimeCountDown != null)
-            txtTimeCountDown.Value = string.Create(CultureInfo.InvariantCulture, $"{left.Minutes:D2}:{left.Seconds:D2}");
+            txtTimeCountDown.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}");
     }
 }
