@@ -37,7 +37,7 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
     }
 
     /// <summary>Who has won much today finds his best ships less often, and waits longer for them.</summary>
-    static float ShareWon => Math.Clamp(MatchPurse.Won / MatchPurse.FeeFrom, 0, 1);
+    static float ShareWon => Math.Clamp(MatchPurse.Won / Math.Max(1, MatchPurse.FeeFrom), 0, 1);
 
     /// <summary>Ships that are missing below the best one leave their weight to the weaker ones.</summary>
     int RandomShip()
