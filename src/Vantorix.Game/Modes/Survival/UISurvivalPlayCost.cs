@@ -76,6 +76,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         txtUntil.Value = Say("survival_until", EventTime.Text(open.Left));
         txtMaster.Value = Say(open.IsMaster ? "survival_master_on" : "survival_master_next", EventTime.Text(open.LeftOfMaster));
         txtFreeTurn.Value = cost.FreeTurnsLeft > 0 ? Say("survival_free_left", cost.FreeTurnsLeft)
+            : SurvivalJoinCost.FreeTurnsOfNextDay == 0 ? ""
             : Say("survival_free_next", EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TimeFromToGoogle.Instance.Now), SurvivalJoinCost.FreeTurnsOfNextDay);
     }
 
