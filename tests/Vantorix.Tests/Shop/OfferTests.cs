@@ -525,6 +525,18 @@ public sealed class OfferTests : IDisposable
         static string SmallestGold() => ShopShelves.Of(ShopShelves.Tab.Gold).First().Product.Id;
     }
 
+    [Theory]
+    [InlineData(19, false)]
+    [InlineData(20, true)]
+    public void Coins_of_the_event_are_on_sale_for_whom_it_is_open_and_the_usual_goods_for_all_others(int level, bool isOpen)
+    {
+        DateTime friday = new(2026, 4, 10, 1, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = () => friday;
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        BestSale.Take(SaleCalendar.At(friday, isEvent: true)!);
+        Assert.Equal((true, isOpen), (BestSale.IsRunning, BestSale.Offers.Last().Product.Goods.Name == "event_coins"));
+    }
+
     [Fact]
     public void Whose_game_stays_open_hears_at_home_of_a_sale_that_begins_meanwhile()
     {

@@ -76,8 +76,11 @@ public static class BestSale
     }
 
     /// <summary>The sale lasts its days from the moment when this device first heard of it.</summary>
-    public static void Take(DataBestSale sale)
+    public static void Take(DataBestSale told)
     {
+        // Who may not enter the event yet could do nothing with its coins: for him it is the usual sale.
+        if ((told.type == EventCoins && HomeWays.Level < TimeEvent.FirstLevel ? SaleCalendar.At(UtcNow, isEvent: false) : told) is not { } sale)
+            return;
         if ((sale.typeDevice != 0 && sale.typeDevice != GAMESTATE.typeDevice) || !long.TryParse(sale.outOfDate, CultureInfo.InvariantCulture, out long ticks) || !Packs.ContainsKey(sale.type))
             return;
         DateTime start = DateTime.FromBinary(ticks), end = start.AddDays(sale.totalDaySale), own = ItemManager.ReadTimestamp(StartKey, default);
