@@ -22,11 +22,11 @@ public sealed class DataConfigLevelofDefficult
     public int timeMoveChange { get; set; }
 
     /// <summary>A boss's health, in a hundredth of its own.</summary>
-    [Range(-90, 1000)]
+    [Range(0, 1000)]
     public int hpBoss { get; set; }
 
     /// <summary>The same of how fast he acts, and of his bullets' speed.</summary>
-    [Range(-90, 300)]
+    [Range(0, 300)]
     public int paceBoss { get; set; }
 }
 

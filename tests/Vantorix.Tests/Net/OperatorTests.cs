@@ -30,6 +30,7 @@ public class OperatorTests : IDisposable
         ("Offers", "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }", 1, static server => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok),
         ("Offers", "{ \"lent\": {\n \"ship\": 11, \"from\": \"2026-12-24\" } }", 2, static _ => true),
         ("ProfileLog", "{ \"shipDmgMul\": [1, -2] }", 1, static _ => true),
+        ("Remote", "{ \"data_config_level_of_defficult\": { \"PackData\": [ { \"data\": [\n { \"hpBoss\": -20 } ] } ] } }", 2, static _ => true),
         ("Guides", "[ { \"place\": \"Endless\", \"page\": \"https://example.org/\" },\n { \"place\": \"Clan\", \"page\": \"file:///etc/passwd\" } ]", 2, static _ => true),
         ("GiftCodes", "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }", 2,
             static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null),
