@@ -537,6 +537,25 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((true, isOpen), (BestSale.IsRunning, BestSale.Offers.Last().Product.Goods.Name == "event_coins"));
     }
 
+    [Theory]
+    [InlineData(0, "0")]
+    [InlineData(7, "7")]
+    public void What_a_servers_owner_gives_away_has_its_price_on_the_button_too(int crystals, string shown)
+    {
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
+        try
+        {
+            GAMESTATE.OperatorOffers = new() { Skin = new() { Ship = 5, Crystals = crystals, From = DateOnly.FromDateTime(Noon) } };
+            UILiveOps.Show();
+            TestShip.Run(0.5f);
+            Assert.Equal(shown, Assert.Single(UILiveOps.Instance.price.parts, static part => part.GameObject.ActiveSelf).cost.Value);
+        }
+        finally
+        {
+            GAMESTATE.OperatorOffers = new();
+        }
+    }
+
     [Fact]
     public void Whose_game_stays_open_hears_at_home_of_a_sale_that_begins_meanwhile()
     {

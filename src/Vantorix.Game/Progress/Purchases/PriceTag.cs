@@ -15,6 +15,9 @@ public class PriceTag : Component
     /// <summary>Off where the stones are shown beside the button.</summary>
     public bool withStones;
 
+    /// <summary>For what a server's owner may give away: no crystals are a price, too.</summary>
+    public bool showsNone;
+
     /// <summary>Where the price does not stand on it.</summary>
     public Button? button;
 
@@ -60,7 +63,7 @@ public class PriceTag : Component
             ("icons/overload-ball", price.Orbs, purse.Orbs, false),
             ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, purse.Stones, false),
         ];
-        money = [.. money.Where(static m => m.Cost > 0)];
+        money = [.. money.Where(m => m.Cost > 0 || showsNone && price == default && m.Icon == "icons/crystal")];
         float room = Get<UIRect>()!.Size.X, width = Fill(money, withOwned: true);
         if (room < Readable * width)
             width = Fill(money, withOwned: false);

@@ -35,6 +35,8 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
         int crystals = LiveOffer.PriceOf(ship).Crystals;
         if (!GoldInapp.CheckCrystal(crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
+        else if (crystals == 0)
+            Pay();
         else
             DialogConfirm.Instance.Show(Say("clan_buy_ask", LiveOffer.NameOf(ship), LiveOffer.PriceOf(ship).Words), Pay);
     }
