@@ -20,7 +20,7 @@ public abstract class TimedOffer
     [Range(1, 60)]
     public int Days { get; set; } = 7;
 
-    /// <summary>Two letters each.</summary>
+    [Countries]
     public string[] Countries { get; set; } = [];
 
     [JsonIgnore]

@@ -32,6 +32,15 @@ public sealed class GivableAttribute : ValidationAttribute
     public override bool IsValid(object? value) => value is not IDictionary goods || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(Empty, name.ToString()) >= 0);
 }
 
+/// <summary>Two letters each: no other word names one.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class CountriesAttribute : ValidationAttribute
+{
+    public CountriesAttribute() => ErrorMessage = "{0} needs two letters for each, such as [ \"de\", \"at\" ].";
+
+    public override bool IsValid(object? value) => value is string[] countries && Array.TrueForAll(countries, static country => country.Length == 2 && country.All(char.IsAsciiLetter));
+}
+
 /// <summary>None may be negative or beyond all measure.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FactorsAttribute : ValidationAttribute

@@ -28,6 +28,7 @@ public class OperatorTests : IDisposable
         ("Notice", "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }", 3, static server => server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data is { Content: "Come!", Url: "", type: 0 }),
         ("Versions", "{ \"newest\": 100.5, \"oldest\": 100,\n \"message\": 7 }", 2, static server => !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = 100 }).needUpdate),
         ("Offers", "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }", 1, static server => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok),
+        ("Offers", "{ \"lent\": { \"ship\": 9, \"from\": \"2026-12-24\",\n \"countries\": [ \"Germany\" ] } }", 2, static _ => true),
         ("Offers", "{ \"lent\": {\n \"ship\": 11, \"from\": \"2026-12-24\" } }", 2, static _ => true),
         ("ProfileLog", "{ \"shipDmgMul\": [1, -2] }", 1, static _ => true),
         ("Remote", "{ \"data_config_level_of_defficult\": { \"PackData\": [ { \"data\": [\n { \"hpBoss\": -20 } ] } ] } }", 2, static _ => true),
