@@ -454,5 +454,7 @@ public class OperatorTests : IDisposable
             server.WriteSetting(example[1].Value, example[2].Value);
         server.Restart();
         Assert.DoesNotContain(".json", Log);
+        // Whoever begins with them keeps his players.
+        Assert.False(server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = CheckVersionUpdate.NumberOf(AppVersion.Text) }).force);
     }
 }
