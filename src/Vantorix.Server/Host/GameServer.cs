@@ -68,7 +68,8 @@ public sealed class GameServer : IAsyncDisposable
     static WebApplication Build(ServerOptions options)
     {
         // All other builders read settings in the folder where the program was started, and watch whatever lies below it: a player's home, or the whole disk.
-        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
+        // Even this one does not begin where that folder is gone or closed, unless it has another.
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.Listen(options.ForOthers ? IPAddress.Any : IPAddress.Loopback, options.Port, door => Entrance.Guard(door, options.Limits));

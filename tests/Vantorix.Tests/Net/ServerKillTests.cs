@@ -21,9 +21,11 @@ public class ServerKillTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    async Task Start()
+    /// <param name="by">Who starts it.</param>
+    async Task Start(params string[] by)
     {
-        ProcessStartInfo start = new(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true, WorkingDirectory = folder };
+        string[] command = [.. by, Environment.ProcessPath!, "exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", "0", "--folder", folder, "--stays"];
+        ProcessStartInfo start = new(command[0], command[1..]) { RedirectStandardOutput = true, WorkingDirectory = folder };
         server = Process.Start(start)!;
         string told = await server.StandardOutput.ReadLineAsync() ?? "";
         address = "http://127.0.0.1:" + told.Split(' ')[^1].TrimEnd('.');
@@ -55,6 +57,17 @@ public class ServerKillTests : IDisposable
         Assert.NotNull(await Ask<PingRespone>("anna", new PingRequest()));
         if (OperatingSystem.IsLinux())
             Assert.DoesNotContain("anon_inode:inotify", new DirectoryInfo($"/proc/{server!.Id}/fd").EnumerateFileSystemInfos().Select(static open => open.LinkTarget));
+    }
+
+    /// <summary>It may be gone, or closed to the user as whom the server runs.</summary>
+    [Fact]
+    public async Task It_does_without_the_folder_in_which_it_was_started()
+    {
+        // Not every system lets one take a folder away in which somebody stands.
+        if (!OperatingSystem.IsLinux())
+            return;
+        await Start("sh", "-c", "mkdir gone && cd gone && rmdir ../gone && exec \"$@\"", "sh");
+        Assert.NotNull(await Ask<PingRespone>("anna", new PingRequest()));
     }
 
     [Fact]
