@@ -110,7 +110,7 @@ public class ProfileLogTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
-        server.WriteSetting("ProfileLog", """{ "sOW": true }""");
+        server.WriteSetting("ProfileLog", """{ "sOW": true, "sOWShip": true }""");
         server.Connect();
         (UpdateProfileBehaviour.config.sOW, UpdateProfileBehaviour.config.sOWShip) = (true, true);
         void Upload()
@@ -121,14 +121,14 @@ public class ProfileLogTests
         }
         Upload();
         string door = $"{Doors.Correction}?id={SyncUtils.GetDeviceId()}";
-        byte[] totals = """{ "cr": 40, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
+        byte[] totals = """{ "cr": 40, "tk": 7, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
         Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
         using StreamReader answer = new(server.Post(door, totals, server.Owner).Content.ReadAsStream());
         string words = answer.ReadToEnd();
         // The server's owner hears of what will not count.
-        Assert.All(["""{ "cr": 9 }""", "left out: sl."], part => Assert.Contains(part, words));
+        Assert.All(["""{ "cr": 9 }""", "left out: tk."], part => Assert.Contains(part, words));
         Upload();
-        Assert.Equal((40, 3, 2), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.EPIC_CHEST), ItemManager.evolveLevel[3]));
+        Assert.Equal((40, 0, 3, 2), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.TICKET_MINISHIP), Rewards.Owned(TypeRewardAll.EPIC_CHEST), ItemManager.evolveLevel[3]));
         Assert.Contains("cr", Assert.Single(server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages, static line => line.m == "Dif").v);
         GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();
