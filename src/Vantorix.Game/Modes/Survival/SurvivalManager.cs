@@ -14,7 +14,7 @@ public sealed partial class SurvivalManager : Component
     const double WaitingBeat = 1500, FlyingBeat = 5000;
 
     /// <summary>Real seconds without an answer: a flight goes on as long as the server waits for a silent game; who only waits is told sooner.</summary>
-    const double Patience = 45, Waiting = 15;
+    const double Patience = 45, Waiting = 30;
 
     /// <summary>A frame that lasts longer was no frame: the game has stood still.</summary>
     const double Standstill = 1;
