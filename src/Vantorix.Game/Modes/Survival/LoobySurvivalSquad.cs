@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 public sealed class LoobySurvivalSquad : Component, IBackStep
 {
     const float Beat = 2;
-    const int Most = 4, Fewest = 2, MostFailures = 4;
+    const int Most = 4, Fewest = 2;
+
+    /// <summary>So long the server keeps his seat.</summary>
+    const int MostFailures = 9;
 
     static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? entered;
 
