@@ -36,6 +36,9 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     /// <summary>Somebody made up who is awaited here.</summary>
     public string Guest { get; set; } = "";
 
+    /// <summary>Those who have agreed to meet here. Whose line was cut has not heard of it.</summary>
+    public string[] Agreed { get; set; } = [];
+
     /// <summary>Until everybody loads, a real player takes the seat of one who is made up.</summary>
     public bool HasRoom => !KeepsSeats && (room.Seats.Count < room.Size || company.Count > 0);
 

@@ -46,10 +46,10 @@ sealed partial class Rooms
 
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
-    /// <summary>Where somebody waits for another match, if this one has flown the last one there and would stake as much.</summary>
+    /// <summary>Where somebody waits for this one: for the match on which both have agreed, or for another one after that. He has to stake as much.</summary>
     public string? WhereAwaited(string guest, string host, string version, MatchTerms offer) => rooms.Find(room =>
         room is { HasRoom: true, Match: { Terms: { code: not "" } terms } match } && room.Version == version && room.SeatOf(host) != null
-        && match.HasFlown(guest) && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency)))?.Name;
+        && (match.HasFlown(guest) || match.Agreed.Contains(guest)) && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency)))?.Name;
 
     /// <summary>If somebody still waits there alone.</summary>
     public void GiveUp(string name)
@@ -70,13 +70,14 @@ sealed partial class Rooms
     /// <summary>For two who have agreed to meet. It waits for them as long as for somebody who was cut off.</summary>
     /// <param name="name">Where nobody else may ever find it; else it gets a code that can be read out.</param>
     /// <param name="guest">Somebody made up who has agreed.</param>
-    public string OpenFor(MatchTerms terms, string version, string name = "", string guest = "")
+    /// <param name="players">Who may ask for the way once more.</param>
+    public string OpenFor(MatchTerms terms, string version, string name = "", string guest = "", params string[] players)
     {
         string code = name;
         while (code == "" || IsOpen(code))
             code = RoomCodes.Draw(terms);
         Room opened = Open(code, new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code }));
-        opened.Match!.Guest = guest;
+        (opened.Match!.Guest, opened.Match.Agreed) = (guest, players);
         turns.Later(Patience, () =>
         {
             if (opened.Seats.Count == 0)

@@ -92,7 +92,7 @@ sealed partial class Friends
         invitations.Remove(invited);
         if (OppositeOf(invited) is { } opposite)
             invitations.Remove(opposite);
-        string room = rooms.OpenFor(invited.Terms, invited.Version, guest: Rival.IsOne(invited.To) ? invited.To : "");
+        string room = rooms.OpenFor(invited.Terms, invited.Version, guest: Rival.IsOne(invited.To) ? invited.To : "", players: [invited.From, invited.To]);
         foreach ((string id, string other) in new[] { (invited.From, invited.To), (invited.To, invited.From) })
         {
             if (CardOf(other) is { } card)

@@ -64,6 +64,21 @@ public sealed class MatchInvitationTests : IDisposable
         Assert.Equal(InvitationEnd.Late, anna.Hear<InvitationOver>().why);
     }
 
+    /// <summary>A line that was cut has swallowed the way to her.</summary>
+    [Fact]
+    public void Whoever_is_awaited_after_a_yes_is_led_there_when_he_asks_again()
+    {
+        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
+        SocialRequest question = new(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold);
+        anna.Say(question);
+        berta.Hear();
+        berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+        string room = anna.Hear<InvitePvPRes>().r;
+        Ask(server.Visit(RoomDoor.Path, "berta"), new(RoomDoor.Join, room, "1"));
+        anna.Say(question);
+        Assert.Equal(room, anna.Hear<InvitePvPRes>().r);
+    }
+
     [Theory]
     [InlineData("no", InvitationEnd.Declined)]
     [InlineData("busy", InvitationEnd.Busy)]
