@@ -54,6 +54,20 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>Who has said yes does not come.</summary>
+    [Fact]
+    public void Whoever_waits_in_vain_to_fly_for_his_clan_is_told_so()
+    {
+        using TestServer server = new();
+        server.Connect();
+        server.Do<Vantorix.Server.Rooms>(static rooms => rooms.OpenFor(new(PVPType.PvP1vs1Clan), RoomLink.Version, "fight"));
+        MatchFlow.Join("fight", PVPType.PvP1vs1Clan);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        server.Do<Vantorix.Server.Rooms>(static rooms => rooms.GiveUp("fight"));
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        World.Reset();
+    }
+
     [Fact]
     public void Who_comes_into_another_network_in_flight_has_his_seat_again()
     {

@@ -87,8 +87,8 @@ public sealed partial class MatchFlow : Component
         link.Refused.Add(Refuse);
         link.Left.Add(() =>
         {
-            // Who has waited for so long may be looking elsewhere, and must still find it when he looks again.
-            if (State.phase == MatchPhase.Gathering && State.until > 0 && Left <= 0)
+            // Who has waited for so long may be looking elsewhere, and must still find it when he looks again. For a clan one waits for one opponent only, and not as long.
+            if (State.phase == MatchPhase.Gathering && State.until > 0 && (Left <= 0 || Terms.kind == PVPType.PvP1vs1Clan))
                 DialogConfirm.Instance.Show(Say("room_nobody"), OnNoAction: Leave);
             else
                 Out();
