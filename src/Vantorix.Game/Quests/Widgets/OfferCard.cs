@@ -7,6 +7,10 @@ public sealed class OfferCard : Component
 
     public PrizeTag prize = null!;
     public PrizeTag[] price = [];
+
+    /// <summary>What it will cost once it is open.</summary>
+    public PrizeTag[] later = [];
+
     public Text count = null!, word = null!, locked = null!;
     public Button button = null!;
     public GameObject cover = null!, owned = null!, notice = null!;
@@ -34,11 +38,8 @@ public sealed class OfferCard : Component
         notice.SetActive(entry.Calls);
         button.GameObject.SetActive(canBuy);
         word.Value = entry.Product?.PriceText ?? "";
-        for (int i = 0; i < price.Length; i++)
-        {
-            price[i].Show(entry.Product == null ? entry.Price.ElementAtOrDefault(i) : null);
-            price[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(entry.Price.Count > 1 ? PriceOfTwo : PriceAlone, PriceHeight);
-        }
+        ShowPrice(price, entry);
+        ShowPrice(later, entry);
         shown = entry;
         MarkMissing();
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsUsedUp ? 0.55f : 1;
@@ -47,6 +48,15 @@ public sealed class OfferCard : Component
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             entry.Press();
         });
+    }
+
+    static void ShowPrice(PrizeTag[] parts, OfferEntry entry)
+    {
+        for (int i = 0; i < parts.Length; i++)
+        {
+            parts[i].Show(entry.Product == null ? entry.Price.ElementAtOrDefault(i) : null);
+            parts[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(entry.Price.Count > 1 ? PriceOfTwo : PriceAlone, PriceHeight);
+        }
     }
 
     /// <summary>All parts of golden ships are drawn alike: whose it is, and which, tells them apart.</summary>
