@@ -301,6 +301,22 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
+    public void An_exchange_that_stays_open_beyond_its_event_closes()
+    {
+        ItemManager.AddItemWeekyQuestEvent(1000);
+        UIEventDrone.Instance.Show();
+        UIEventPVP.Instance.Show();
+        UIEventPVP.Instance.tabs[1].button.Click();
+        DeviceClock.Device = static () => Holiday.AddDays(4);
+        Assert.All([(UIEventDrone.Instance.offers, (BasePopup)UIEventDrone.Instance), (UIEventPVP.Instance.offers, UIEventPVP.Instance)], static page =>
+        {
+            Assert.True(page.Item2.IsShowed);
+            page.Item1.GameObject.GetAllInChildren<OfferCard>().First().button.Click();
+            Assert.False(page.Item2.IsShowed);
+        });
+    }
+
+    [Fact]
     public void What_is_free_again_only_later_is_grey_until_then()
     {
         UIEventBoss.Instance.Show();

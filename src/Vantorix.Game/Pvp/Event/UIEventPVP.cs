@@ -65,7 +65,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         quests.Fill(shown.Targets.Select((target, i) => new TaskEntry(
             Say("champion_beat", target), shown.Beaten(), target, MatchEvent.IsClaimed(mode, i) ? TaskState.Done : MatchEvent.CanClaim(mode, i) ? TaskState.Reached : TaskState.Open,
             [new(TypeRewardAll.EVENT_COIN_PVP, MatchEvent.RewardOf(i))], MatchEvent.CanClaim(mode, i) ? () => Paid(MatchEvent.Claim(mode, i)) : Fly)));
-        offers.Fill([.. MatchEvent.Offers.Select((offer, i) => new OfferEntry(offer.Good(), [new(TypeRewardAll.EVENT_COIN_PVP, offer.Cost)], () => Ask(i))
+        offers.Fill([.. MatchEvent.Offers.Select((offer, i) => new OfferEntry(offer.Good(), [new(TypeRewardAll.EVENT_COIN_PVP, offer.Cost)], () => MiniEvents.Sell(MiniEvent.PVP_CHAMPION, this, () => Ask(i)))
         {
             Count = (MatchEvent.Bought(i), offer.Limit),
             IsOwned = MatchEvent.IsOwned(i),

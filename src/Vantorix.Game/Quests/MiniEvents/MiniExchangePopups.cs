@@ -8,7 +8,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
     protected override void ShowOffers()
     {
         txtGathered.Value = Number(Exchange.Gathered);
-        offers.Fill([.. Exchange.Offers.Select((offer, i) => new OfferEntry(PrizeOf(offer.Good()), PricesOf(Exchange.PriceOf(i)), () => Ask(i))
+        offers.Fill([.. Exchange.Offers.Select((offer, i) => new OfferEntry(PrizeOf(offer.Good()), PricesOf(Exchange.PriceOf(i)), () => MiniEvents.Sell(Kind, this, () => Ask(i)))
         {
             Count = (Exchange.Had(i), offer.Limit),
             IsOwned = Exchange.IsUsedUp(i),

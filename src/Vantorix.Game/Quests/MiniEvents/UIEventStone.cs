@@ -26,7 +26,7 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
         txtGathered.Value = $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}";
         for (int i = 0; i < stones.Length; i++)
             ShowStone(stones[i], i + 1);
-        offers.Fill([.. StoneEvent.Offers.Select(offer => new OfferEntry(offer.Prize(), [new Prize(TypeRewardAll.CRYSTAL, offer.Crystals)], () => Buy(offer))
+        offers.Fill([.. StoneEvent.Offers.Select(offer => new OfferEntry(offer.Prize(), [new Prize(TypeRewardAll.CRYSTAL, offer.Crystals)], () => MiniEvents.Sell(Kind, this, () => Buy(offer)))
         {
             Count = offer.Count,
             IsOwned = offer.IsUsedUp,
