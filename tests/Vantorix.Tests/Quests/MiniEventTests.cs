@@ -93,6 +93,7 @@ public class MiniEventTests : IDisposable
         Assert.False(way.Calls);
         DeviceClock.Device = static () => Holiday.AddDays(2.5);
         Assert.True(way.Calls);
+        Assert.Equal(Words.Say("event_spend_in", "12:00:00"), way.Time);
         Assert.NotNull(MatchEvent.Buy(0));
         Assert.False(way.Calls);
     }

@@ -53,7 +53,11 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         Of(MiniEvent.BOSS_HUNTER, "event_bosses", "icons/boss-medal", static () => Number(MiniExchange.Bosses.Gathered), static () => UIEventBoss.Instance.Show(), static () => MiniExchange.Bosses.HasNews, static () => MiniExchange.Bosses.IsDone),
         Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews, static () => StoneEvent.IsDone),
         Of(MiniEvent.DRONE_FORCE, "event_drones", "pickups/quest-drone", static () => Number(MiniExchange.Drones.Gathered), static () => UIEventDrone.Instance.Show(), static () => MiniExchange.Drones.HasNews, static () => MiniExchange.Drones.IsDone),
-        Of(MiniEvent.PVP_CHAMPION, "champion_title", "icons/pvp-coin", static () => Number(MatchEvent.Coins), static () => UIEventPVP.Instance.Show(), static () => MatchEvent.HasNews, static () => false) with { About = "champion_about" },
+        Of(MiniEvent.PVP_CHAMPION, "champion_title", "icons/pvp-coin", static () => Number(MatchEvent.Coins), static () => UIEventPVP.Instance.Show(), static () => MatchEvent.HasNews, static () => false) with
+        {
+            About = "champion_about",
+            Clock = static () => MatchEvent.HasCoinsToSpend ? Say("event_spend_in", EventTime.Text(MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION))) : null,
+        },
         Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim, static () => NewbieEventManager.IsEnergyDone),
         Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => UIAniversaryPurchases.Instance.Show()),
         Of(SpendingGoals.Crystals, "crystal_week", "icons/crystal-pile", static () => UIVNTXGifts.Instance.Show()),
