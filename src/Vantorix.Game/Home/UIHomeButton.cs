@@ -36,9 +36,9 @@ public sealed class UIHomeButton : Component, IBackStep
     /// <summary>Its button stays where the hand points until the player has read it.</summary>
     EventWay? telling;
 
-    /// <summary>One a day, for half a dozen may begin at once: what ends soon goes first. The list behind the button has them all.</summary>
+    /// <summary>One a day, for half a dozen may begin at once: what ends soon goes first, then the festival, then the shortest. The list behind the button has them all.</summary>
     static EventWay? NextEvent => MGEncryptedData.GetInt(EventDayKey) == DayMark.Today ? null
-        : Array.Find(EventWay.All, static way => way.IsEnding) ?? Array.Find(EventWay.All, static way => way.IsNew);
+        : Array.Find(EventWay.All, static way => way.IsEnding) ?? EventWay.All.Where(static way => way.IsNew).MinBy(static way => way == EventWay.All[0] ? TimeSpan.Zero : way.Left());
 
     public bool IsShowNewFeature() => Next() != null || NextEvent != null;
 

@@ -431,15 +431,17 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void Of_events_that_begin_at_once_one_a_day_is_told()
+    public void Of_events_that_begin_at_once_one_a_day_is_told_and_the_shortest_first()
     {
-        BeginAt(60);
+        BeginOnAUsualDay(60);
         foreach (HomeWay way in HomeWays.All)
             UIHomeButton.SetStageShow(way.Introduced, 1);
-        long end = new DateTimeOffset(TimeFromToGoogle.Instance.Now.AddDays(3)).ToUnixTimeMilliseconds();
-        MiniEvents.Take([.. new[] { MiniEvent.PVP_CHAMPION, MiniEvent.CONSUME_ENERGY }.Select(kind => new EventMiniInfo { id = 1, type = (int)kind, enable = true, endTime = end })]);
+        static long In(int days) => new DateTimeOffset(TimeFromToGoogle.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
+        MiniEvents.Take([.. new[] { (MiniEvent.PVP_CHAMPION, 12), (MiniEvent.CONSUME_ENERGY, 2) }.Select(one => new EventMiniInfo { id = 1, type = (int)one.Item1, enable = true, endTime = In(one.Item2) })]);
         ItemManager.countGoHome = 1;
-        Assert.Equal([true, false], new[] { IsTold(), IsTold() });
+        Assert.True(IsTold());
+        Assert.Equal("event_energy", GameObject.FindFirst<UIHomeButton>()!.txtFeature!.Key);
+        Assert.False(IsTold());
     }
 
     static bool IsTold()
