@@ -18,7 +18,6 @@ public sealed partial class SpinController
 
     void StartEvent()
     {
-        eventMark.SetActive(ItemManager.isSpinEvent);
         btnEventDetail.GameObject.SetActive(ItemManager.isSpinEvent);
         btnEventDetail.OnClick.Set(OpenEventDetail);
         btnCloseDetail.OnClick.Set(CloseEventDetail);
@@ -58,6 +57,7 @@ public sealed partial class SpinController
 
     void CheckEventButtons()
     {
+        eventMark.SetActive(ItemManager.isSpinEvent && !isEvent);
         btnEventCrystal.GameObject.SetActive(isEvent && !IsTurning);
         btnEventTicket.GameObject.SetActive(isEvent && !IsTurning);
         PlainPrice.Show(txtEventPrice, TypeRewardAll.CRYSTAL, EventPrice);
