@@ -13,14 +13,19 @@ public static class SaleCalendar
     static readonly DateTime FirstFriday = new(2026, 1, 2, 0, 0, 0, DateTimeKind.Utc);
     static readonly int[] Kinds = [1, 3, 5, 1, 2, 15];
 
+    static int NumberAt(DateTime utc) => (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetween);
+
+    /// <summary>When the last one began.</summary>
+    public static DateTime LastStart(DateTime utc) => FirstFriday.AddDays(NumberAt(utc) * DaysBetween);
+
     /// <summary>
     /// The sale that runs then, if there is one, also for whoever has seen it on its last day and has his days before him.
     /// While an event runs it sells what can only be spent there.
     /// </summary>
     public static DataBestSale? At(DateTime utc, bool isEvent)
     {
-        int number = (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetween);
-        DateTime start = FirstFriday.AddDays(number * DaysBetween);
+        int number = NumberAt(utc);
+        DateTime start = LastStart(utc);
         return utc >= start.AddDays(2 * Days) ? null : new()
         {
             outOfDate = start.ToBinary().ToString(CultureInfo.InvariantCulture),

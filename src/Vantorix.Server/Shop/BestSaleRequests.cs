@@ -20,7 +20,8 @@ public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, Pla
             string country = cards.Find(call.Id)?.idCountry ?? "";
             return sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.Days)) ? new() { data = Tell(sale.Begins, sale.Days, (int)sale.Kind!) } : new();
         }
-        return new() { data = SaleCalendar.At(clock.UtcNow, isEvent) };
+        // Whoever saves for something until tomorrow finds it there, also when the event begins overnight.
+        return new() { data = SaleCalendar.At(clock.UtcNow, isEvent && IsEvent(SaleCalendar.LastStart(clock.UtcNow))) };
     }
 
     static bool IsEvent(DateTime now) => EventCalendar.Big(now) is var big && ServerClock.ToMilliseconds(now) >= big.beginTime && ServerClock.ToMilliseconds(now) < big.endTime;

@@ -526,6 +526,17 @@ public sealed class OfferTests : IDisposable
     }
 
     [Theory]
+    [InlineData(5, 8, 6)]
+    [InlineData(6, 4, 3)]
+    [InlineData(6, 5, 3)]
+    public void A_sale_that_has_begun_before_the_event_goes_on_with_its_goods(int month, int day, int kind)
+    {
+        using TestServer server = new();
+        server.Clock.Move(new DateTime(2027, month, day, 18, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        Assert.Equal(kind, server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data!.type);
+    }
+
+    [Theory]
     [InlineData(19, false)]
     [InlineData(20, true)]
     public void Coins_of_the_event_are_on_sale_for_whom_it_is_open_and_the_usual_goods_for_all_others(int level, bool isOpen)
