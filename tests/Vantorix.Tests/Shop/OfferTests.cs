@@ -364,6 +364,12 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((true, left, 0), (Skins.IsOwned(ship, 1), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
         DeviceClock.Device = static () => Noon.AddDays(7);
         Assert.Equal(9 - ship, LiveOffer.Ship);
+        // Whoever saves for it wins other ships meanwhile.
+        foreach (int won in new[] { 2, 3, 6, 7 })
+        {
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(won), 1);
+            Assert.Equal(9 - ship, LiveOffer.Ship);
+        }
     }
 
     [Fact]

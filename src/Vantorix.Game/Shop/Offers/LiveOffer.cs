@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class LiveOffer
 {
     const int FirstSkin = 1, FirstShip = 2, LastShip = 8, DaysOfWeek = 7;
-    const string WeekKey = "LiveOfferWeek";
+    const string WeekKey = "LiveOfferWeek", DrawnWeekKey = "LiveOfferDrawnWeek", DrawnShipKey = "LiveOfferDrawnShip";
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
@@ -26,8 +26,19 @@ public static class LiveOffer
             if (Told is { } told)
                 return told.IsFor(GAMESTATE.Us.idCountry ?? "", TimeFromToGoogle.Instance.UtcNow) && Ships.IsOwned(told.Ship) && !Skins.IsOwned(told.Ship, told.Skin) ? told.Ship : 0;
             int[] bare = [.. Enumerable.Range(FirstShip, LastShip - FirstShip + 1).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 && !Skins.IsOwned(ship, Skin))];
-            return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : bare[Week % bare.Length];
+            return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : Drawn(bare);
         }
+    }
+
+    /// <summary>Once a week: whoever saves for it may win other ships meanwhile.</summary>
+    static int Drawn(int[] bare)
+    {
+        int drawn = MGEncryptedData.GetInt(DrawnShipKey);
+        if (MGEncryptedData.GetInt(DrawnWeekKey) == Week && bare.Contains(drawn))
+            return drawn;
+        MGEncryptedData.SetInt(DrawnWeekKey, Week);
+        MGEncryptedData.SetInt(DrawnShipKey, bare[Week % bare.Length]);
+        return bare[Week % bare.Length];
     }
 
     public static Price PriceOf(int ship) => new(Crystals: Told?.Crystals ?? Skins.Cost(ship, Skin)?.Crystals ?? 0);
