@@ -355,6 +355,15 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
+    public void The_first_box_of_a_holiday_counts_for_who_was_at_home_when_it_began()
+    {
+        GiftBoxes.AddTo(new(), TransactionSource.None);
+        Assert.NotNull(GiftBoxes.Break());
+        GiftBoxes.BeginYear();
+        Assert.Equal(1, ItemManager.GetEasterEggBreak());
+    }
+
+    [Fact]
     public void Gift_boxes_are_broken_one_by_one_and_pay_by_their_number()
     {
         Assert.True(GiftBoxes.IsRunning);

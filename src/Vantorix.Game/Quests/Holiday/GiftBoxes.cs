@@ -75,6 +75,8 @@ public static class GiftBoxes
     {
         if (!IsRunning)
             return;
+        // Whoever was at home at midnight has his first box before he comes home again.
+        BeginYear();
         rewards.Grant(TypeRewardAll.EASTER_EGG, 1, source);
         UIEasterHoliday.instance?.SetInfo();
     }
