@@ -8,7 +8,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     /// <summary>The home screen's button comes with this campaign level.</summary>
     public const int FirstLevel = 12;
 
-    const int LevelOfMatrix = 20;
+    public const int LevelOfMatrix = 20;
 
     public Button btnClose = null!;
     public HangarTab tabSpin = null!, tabChest = null!, tabMatrix = null!;

@@ -41,13 +41,18 @@ public class TooltipTests
     }
 
     [Theory]
-    [InlineData(11, true)]
-    [InlineData(12, false)]
-    public void A_spin_that_comes_before_its_wheel_says_when_that_opens(int level, bool says)
+    [InlineData(TypeRewardAll.SPIN, 12)]
+    [InlineData(TypeRewardAll.NORMAL_CHEST, 12)]
+    [InlineData(TypeRewardAll.TICKET_MATRIX, 20)]
+    public void What_comes_before_its_place_says_when_that_opens(TypeRewardAll id, int opens)
     {
         TestProfile.Begin();
-        DecodeData.Set(GAMESTATE.LEVEL, level);
-        Assert.Equal(says, ItemInfo.Of(TypeRewardAll.SPIN).About.EndsWith(Words.Say("msg_require_level", 12), StringComparison.Ordinal));
+        bool SaysSo(int level)
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, level);
+            return ItemInfo.Of(id).About.EndsWith(Words.Say("msg_require_level", opens), StringComparison.Ordinal);
+        }
+        Assert.Equal((true, false), (SaysSo(opens - 1), SaysSo(opens)));
     }
 
     /// <summary>A picture alone does not tell a stone from a piece, nor what is drawn from what is sure.</summary>

@@ -39,7 +39,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     {
         string name = id.ToString();
         if (ItemKinds.Of(id) is { } kind)
-            return id == TypeRewardAll.SPIN ? UntilOpen(HomeWays.Spin, Tell(name, kind, [], [])) : Tell(name, kind, [], []);
+            return UntilOpen(Rewards.OpensAt(id), Tell(name, kind, [], []));
         if (HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part))
             return Tell("golden_part", "material", [ItemRewardAll.Numerals[part], UIUpgradeShip.NameOf(ship + 1, 0)], []);
         if (id is >= TypeRewardAll.TALENT_SUPER and <= TypeRewardAll.TALENT_POWER_UP && Talent.Of(id - TypeRewardAll.TALENT_SUPER) is var talent)
@@ -57,9 +57,9 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             ? new(expert.Name, Say("item_kind_expert"), Growing(expert.GetDescription((int)ExpertItemRarity.Common), expert.GetDescription((int)ExpertItemRarity.Mythical))) : Tell("expert", "expert", [], []);
     }
 
-    /// <summary>It comes before the place where it is used, and waits there.</summary>
-    static ItemInfo UntilOpen(HomeWay place, ItemInfo info) =>
-        place.IsOpen ? info : info with { About = info.About + "\n" + Say(LocalizationKey.msg_require_level, place.Level) };
+    /// <summary>It may come before the place where it is used, and waits there.</summary>
+    static ItemInfo UntilOpen(int level, ItemInfo info) =>
+        HomeWays.Level >= level ? info : info with { About = info.About + "\n" + Say(LocalizationKey.msg_require_level, level) };
 
     /// <summary>What the first of it does, and all of it together.</summary>
     static string Growing(string first, string best) => first + "\n" + Say("expert_best", best);

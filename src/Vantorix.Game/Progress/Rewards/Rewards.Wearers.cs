@@ -17,6 +17,15 @@ public static partial class Rewards
         return lacksDrone ? Say("rush_drone_not_owned") : lacksShip ? Say("rush_ship_not_owned") : null;
     }
 
+    /// <summary>The campaign level that opens the place where it is used; 1 for most.</summary>
+    public static int OpensAt(TypeRewardAll id) => id switch
+    {
+        TypeRewardAll.SPIN or TypeRewardAll.NORMAL_CHEST or TypeRewardAll.EPIC_CHEST or TypeRewardAll.MYTHICAL_CHEST => SpinController.FirstLevel,
+        TypeRewardAll.TICKET_MATRIX => SpinController.LevelOfMatrix,
+        TypeRewardAll.COIN_EVENT or TypeRewardAll.SUB_EVENT_COIN => TimeEvent.FirstLevel,
+        _ => 1,
+    };
+
     /// <summary>The question lies over both the thing and its price, so it names them.</summary>
     public static string QuestionOf(Prize thing, string price) =>
         thing.IsPiece ? Say("clan_buy_piece_ask", thing.Info.Name, price) : Say("clan_buy_ask", $"{thing.Info.Name} {thing.AmountText}".TrimEnd(), price);
