@@ -411,16 +411,48 @@ public sealed class OfferTests : IDisposable
         static IEnumerable<string> Beginners() => ShopShelves.Of(ShopShelves.Tab.Packs).Select(static offer => offer.Product).Where(static product => product.Kind == IapStatus.StartPack).Select(static product => product.Id);
     }
 
+    static void Own(int ships, int pilots = 0)
+    {
+        for (int ship = 1; ship <= ships; ship++)
+            Ships.Own(ship);
+        for (int pilot = 1; pilot <= pilots; pilot++)
+            PilotManager.SetPilotUnlock(pilot, 1, PilotSource.NONE, null);
+    }
+
     [Theory]
-    [InlineData(8, "matrixturns8 pilotenergy2 ball20 normal3")]
-    [InlineData(20, "pilotenergy2 ball20")]
-    [InlineData(60, "ball20")]
-    [InlineData(150, "")]
-    public void The_shelves_hold_nothing_that_the_player_has_no_use_for_yet(int level, string missing)
+    [InlineData(6, 3, 0, "matrixturns8 pilotenergy2 ball20 normal3 shield10 stonesrare stonesepic")]
+    [InlineData(20, 4, 0, "pilotenergy2 ball20 stonesrare stonesepic")]
+    [InlineData(60, 5, 0, "pilotenergy2 ball20 stonesepic")]
+    [InlineData(150, 8, 1, "")]
+    public void The_shelves_hold_nothing_that_the_player_has_no_use_for_yet(int level, int ships, int pilots, string missing)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
+        Own(ships, pilots);
         HashSet<string> sold = [.. ShopShelves.Of(ShopShelves.Tab.Items).Select(static offer => offer.Product.Id)];
-        Assert.Equal(missing, string.Join(' ', new[] { "matrixturns8", "pilotenergy2", "ball20", "normal3", "ticket10" }.Where(id => !sold.Contains(id))));
+        Assert.Equal(missing, string.Join(' ', new[] { "matrixturns8", "pilotenergy2", "ball20", "normal3", "ticket10", "shield10", "stonesrare", "stonesepic" }.Where(id => !sold.Contains(id))));
+    }
+
+    /// <summary>Sales and events sell what the shelves hold back: there the buyer reads it.</summary>
+    [Theory]
+    [InlineData("stonepack8sale", 8, "")]
+    [InlineData("stonepack8sale", 7, "rush_ship_not_owned")]
+    [InlineData("monthlysale2", 5, "store_ships_to_come", 6, 7)]
+    [InlineData("pilotenergy2", 8, "pilot_none")]
+    public void Who_buys_what_he_cannot_use_yet_reads_what_is_lacking(string sku, int ships, string key, params int[] named)
+    {
+        Own(ships);
+        InAppManager.Buy(sku);
+        Assert.Equal(key == "" ? "" : Words.Say(key, string.Join(", ", named.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))), UIStoreCard.Instance.txtAbout.Value);
+    }
+
+    [Theory]
+    [InlineData(7, false)]
+    [InlineData(8, true)]
+    public void Stones_of_the_day_are_offered_unasked_to_whom_their_ship_belongs(int ships, bool opens)
+    {
+        Own(ships);
+        MGEncryptedData.SetInt("ItemSale", (int)SalePackType.PackStone8);
+        Assert.Equal(opens, SaleOfTheDay.Price <= 1000);
     }
 
     [Fact]
@@ -543,15 +575,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Theory]
-    [InlineData(19, false)]
-    [InlineData(20, true)]
-    public void Coins_of_the_event_are_on_sale_for_whom_it_is_open_and_the_usual_goods_for_all_others(int level, bool isOpen)
+    [InlineData(4, 10, true, 19, 3, "tickets")]
+    [InlineData(4, 10, true, 20, 3, "event_coins")]
+    [InlineData(4, 24, true, 19, 7, "crystals")]
+    [InlineData(4, 24, false, 60, 7, "crystals")]
+    [InlineData(4, 24, false, 60, 8, "stones")]
+    [InlineData(5, 22, false, 11, 3, "crystals")]
+    [InlineData(5, 22, false, 12, 3, "mythical")]
+    public void Who_could_do_nothing_yet_with_the_goods_of_a_great_sale_has_others(int month, int day, bool isEvent, int level, int ships, string sold)
     {
-        DateTime friday = new(2026, 4, 10, 1, 0, 0, DateTimeKind.Utc);
+        DateTime friday = new(2026, month, day, 1, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => friday;
         DecodeData.Set(GAMESTATE.LEVEL, level);
-        BestSale.Take(SaleCalendar.At(friday, isEvent: true)!);
-        Assert.Equal((true, isOpen), (BestSale.IsRunning, BestSale.Offers.Last().Product.Goods.Name == "event_coins"));
+        Own(ships);
+        BestSale.Take(SaleCalendar.At(friday, isEvent)!);
+        Assert.Equal((true, sold), (BestSale.IsRunning, BestSale.Offers.Last().Product.Goods.Name));
     }
 
     [Theory]

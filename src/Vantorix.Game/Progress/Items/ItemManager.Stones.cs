@@ -68,12 +68,16 @@ public partial class ItemManager
         return TypeRewardAll.EVOLVE_STONE_1 + kind - 1;
     }
 
-    /// <summary>A stone for a ship that one does not own lies dead, so it is drawn again, unless it is gathered for the event.</summary>
+    /// <summary>A stone that none of one's ships takes lies dead, unless it is gathered for the event.</summary>
+    public static bool IsStoneOfUse(int kind) =>
+        Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.Lacks(kind);
+
+    /// <summary>What is of no use is drawn again.</summary>
     static int ForOwnedShip(Func<int> draw)
     {
         const int Patience = 40;
         int kind = draw();
-        for (int again = 0; again < Patience && !Ships.IsOwned(kind) && !StoneEvent.Lacks(kind); again++)
+        for (int again = 0; again < Patience && !IsStoneOfUse(kind); again++)
             kind = draw();
         return kind;
     }

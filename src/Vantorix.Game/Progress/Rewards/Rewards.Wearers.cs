@@ -2,19 +2,26 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
-// Looks and powers of one ship or drone.
+// What is of use only with something else: a ship, a drone, a pilot, or the place that a level opens.
 public static partial class Rewards
 {
-    [GeneratedRegex(@"^(?:DRONE(?<drone>\d+)_SKIN\d|SKIN_SHIP_(?<ship>\d+)\d|(?:TWIN_POWER|SHIP_COSTUME(?:_[A-Z]+)?)_(?<ship>\d+))$")]
+    [GeneratedRegex(@"^(?:DRONE(?<drone>\d+)_SKIN\d|SKIN_SHIP_(?<ship>\d+)\d|(?:TWIN_POWER|SHIP_COSTUME(?:_[A-Z]+)?)_(?<ship>\d+)|EVOLVE_STONE_(?<stone>\d+))$")]
     private static partial Regex Worn();
 
-    /// <summary>Says that the ship or drone is still to come without which it is of no use; none where nothing is lacking.</summary>
-    public static string? LacksWearer(TypeRewardAll id)
+    /// <summary>The ship that is still to come without which it is of no use; 0 for none.</summary>
+    public static int ShipToCome(TypeRewardAll id)
     {
         Match worn = Worn().Match(id.ToString());
-        bool lacksDrone = worn.Groups["drone"] is { Success: true } drone && !Drones.IsOwned(int.Parse(drone.Value));
-        bool lacksShip = worn.Groups["ship"] is { Success: true } ship && !Ships.IsOwned(int.Parse(ship.Value));
-        return lacksDrone ? Say("rush_drone_not_owned") : lacksShip ? Say("rush_ship_not_owned") : null;
+        return worn.Groups["ship"] is { Success: true } ship && int.Parse(ship.Value) is var wearer && !Ships.IsOwned(wearer) ? wearer
+            : worn.Groups["stone"] is { Success: true } stone && int.Parse(stone.Value) is var kind && !ItemManager.IsStoneOfUse(kind) ? kind : 0;
+    }
+
+    /// <summary>Says that the ship, drone or pilot is still to come without which it is of no use; none where nothing is lacking.</summary>
+    public static string? LacksWearer(TypeRewardAll id)
+    {
+        bool lacksDrone = Worn().Match(id.ToString()).Groups["drone"] is { Success: true } drone && !Drones.IsOwned(int.Parse(drone.Value));
+        bool lacksPilot = id == TypeRewardAll.PILOT_ITEM_RECHARGE && PilotManager.GetTotalPilotOwned() == 0;
+        return lacksDrone ? Say("rush_drone_not_owned") : lacksPilot ? Say("pilot_none") : ShipToCome(id) > 0 ? Say("rush_ship_not_owned") : null;
     }
 
     /// <summary>The campaign level that opens the place where it is used; 1 for most.</summary>

@@ -76,11 +76,8 @@ public static class BestSale
     }
 
     /// <summary>The sale lasts its days from the moment when this device first heard of it.</summary>
-    public static void Take(DataBestSale told)
+    public static void Take(DataBestSale sale)
     {
-        // Who may not enter the event yet could do nothing with its coins: for him it is the usual sale.
-        if ((told.type == EventCoins && HomeWays.Level < TimeEvent.FirstLevel ? SaleCalendar.At(UtcNow, isEvent: false) : told) is not { } sale)
-            return;
         if ((sale.typeDevice != 0 && sale.typeDevice != GAMESTATE.typeDevice) || !long.TryParse(sale.outOfDate, CultureInfo.InvariantCulture, out long ticks) || !Packs.ContainsKey(sale.type))
             return;
         DateTime start = DateTime.FromBinary(ticks), end = start.AddDays(sale.totalDaySale), own = ItemManager.ReadTimestamp(StartKey, default);
@@ -101,7 +98,7 @@ public static class BestSale
     /// <summary>Each sale is counted when it is first looked at.</summary>
     public static void TellOfShowing()
     {
-        BestSalePack pack = (BestSalePack)(GAMESTATE.dataBestSale?.type ?? 1);
+        BestSalePack pack = (BestSalePack)Kind;
         AnalysticManager.Instance.LogEvent_PresentOffer("BestSale", pack.ToString("D"), "");
         if (MGEncryptedData.GetInt(ShownKey) != 0)
             return;
@@ -109,8 +106,14 @@ public static class BestSale
         AnalysticManager.Instance.BestSaleShow(pack, "Online");
     }
 
+    /// <summary>What is on sale. Who could do nothing with it yet has the usual goods of these days, or else crystals.</summary>
+    static int Kind => GAMESTATE.dataBestSale is not { } told ? Crystals : IsOfUse(told.type) ? told.type
+        : SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false) is { } usual && IsOfUse(usual.type) ? usual.type : Crystals;
+
+    static bool IsOfUse(int kind) => Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsOfUse);
+
     /// <summary>Coins of the event are sold more often.</summary>
-    static int MostADay => GAMESTATE.dataBestSale?.type == EventCoins ? 5 : 3;
+    static int MostADay => Kind == EventCoins ? 5 : 3;
 
     public static int LeftToday => Math.Max(0, MostADay - ItemManager.GetBestSaleBuyedToday());
 
@@ -119,7 +122,7 @@ public static class BestSale
 
     static bool IsOfMonth => GAMESTATE.dataBestSale is { monthlySale: > 0 };
 
-    public static IEnumerable<ShopOffer> Offers => (IsOfMonth ? new[] { OfMonth } : []).Union(Packs[GAMESTATE.dataBestSale?.type ?? Crystals]).Select(static pack =>
+    public static IEnumerable<ShopOffer> Offers => (IsOfMonth ? new[] { OfMonth } : []).Union(Packs[Kind]).Select(static pack =>
         new ShopOffer(ProductCatalog.Find(pack.Sku)!, ProductCatalog.Find(pack.Usual)!, false, LeftToday == 0));
 
     /// <summary>While it runs, nobody is sold less for his money elsewhere: the pack that brings at least as much of the same, for no more.</summary>
@@ -131,7 +134,7 @@ public static class BestSale
     }
 
     /// <summary>The shop's page on which the first of them stands, too; none while nothing runs.</summary>
-    public static ShopShelves.Tab? Page => !IsRunning ? null : IsOfMonth ? ShopShelves.Tab.Packs : GAMESTATE.dataBestSale?.type == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items;
+    public static ShopShelves.Tab? Page => !IsRunning ? null : IsOfMonth ? ShopShelves.Tab.Packs : Kind == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items;
 
     public static ShopOffer? OnPage(ShopShelves.Tab tab) => tab == Page ? Offers.First() : null;
 

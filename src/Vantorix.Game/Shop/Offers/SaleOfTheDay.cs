@@ -22,7 +22,8 @@ public static class SaleOfTheDay
 
     public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;
 
-    public static int Price => Product?.Price ?? int.MaxValue;
+    /// <summary>What is of no use yet opens for nobody who has not asked for it.</summary>
+    public static int Price => Product is { Goods.IsOfUse: true } product ? product.Price : int.MaxValue;
 
     public static bool Sells(int pack) => MGEncryptedData.GetInt(PackKey, -1) == pack;
 

@@ -52,7 +52,7 @@ public static class ShopShelves
 
     public static IEnumerable<ShopOffer> Of(Tab tab)
     {
-        IEnumerable<ShopOffer> offers = Rows[tab].Where(static row => HomeWays.Level >= row.Level).Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product));
+        IEnumerable<ShopOffer> offers = Rows[tab].Where(static row => HomeWays.Level >= row.Level).Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product) && offer.Product.Goods.IsOfUse);
         if (tab == Tab.Packs)
             offers = OpenBossPacks().Concat(Subscription()).Concat(offers);
         return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale with { IsFirst = true }) : offers;

@@ -40,6 +40,9 @@ public readonly record struct PackGood(string Name, int Amount)
     /// <summary>Pieces that nothing lacks any more.</summary>
     public bool IsComplete => Special?.IsComplete() == true;
 
+    /// <summary>No ship, drone, pilot or level has to come first.</summary>
+    public bool IsOfUse => Rewards.LacksWearer(Picture) == null && HomeWays.Level >= Rewards.OpensAt(Picture);
+
     public int Owned => Special == null ? Rewards.Owned(Picture) : 0;
 
     public void Grant(RewardList rewards, TransactionSource source)
@@ -73,6 +76,9 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
     /// <summary>For small cards: pieces that are drawn in several lots of one rank count as one.</summary>
     public IReadOnlyList<PackGood> InBrief => [.. Goods.GroupBy(static good => good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good)
         .Select(static lots => lots.Key.Amount > 0 ? lots.Key : lots.Key with { Amount = lots.Sum(static lot => lot.Amount) })];
+
+    /// <summary>Something in it can be used now.</summary>
+    public bool IsOfUse => Goods.Count == 0 || Goods.Any(static good => good.IsOfUse);
 
     public PackGoods Multiplied(int times) => times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
 

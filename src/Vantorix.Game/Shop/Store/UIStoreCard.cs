@@ -26,11 +26,19 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         (yes, no) = (onYes, onNo);
         PackGoods pack = product.Goods;
         txtTitle.Value = pack.Title;
-        txtAbout.Value = pack.About != "" ? pack.About : pack.Goods.Where(static good => good.IsPiece).Select(static good => Rewards.LacksWearer(good.Picture)).FirstOrDefault(static lacking => lacking != null) ?? "";
+        txtAbout.Value = pack.About != "" ? pack.About : WhatIsLacking(pack.Goods);
         txtPrice.Value = product.PriceText;
         ShowPurse(product.Price);
         ShowGoods(pack.Goods);
         Show(null, true, null);
+    }
+
+    /// <summary>Without it some of the goods are of no use. Where there are several, the ships are named.</summary>
+    static string WhatIsLacking(IReadOnlyList<PackGood> goods)
+    {
+        int[] ships = [.. goods.Select(static good => Rewards.ShipToCome(good.Picture)).Where(static ship => ship > 0).Distinct()];
+        return ships.Length > 0 && goods.Count > 1 ? Say("store_ships_to_come", string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0))))
+            : goods.Select(static good => Rewards.LacksWearer(good.Picture)).FirstOrDefault(static lacking => lacking != null) ?? "";
     }
 
     void ShowPurse(int price)
