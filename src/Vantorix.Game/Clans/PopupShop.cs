@@ -117,7 +117,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         if (own.member.gold < ClanRules.PriceOf(good))
             ToastManager.instance.Show(Say("clan_gold_lacks"));
         else
-            DialogConfirm.Instance.Show(Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
+            Rewards.AskToTake(PrizeOf(good), Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
     }
 
     void ClickResetpack()

@@ -61,7 +61,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         item.count.GameObject.SetActive(IsFixItem);
         question.SetActive(!IsFixItem);
         txtNameItem.Value = IsFixItem ? NameOfItem : "";
-        txtItemDetail.Value = IsFixItem ? string.Join('\n', Say("matrix_offer_more", offered.Needed - offered.Collected), ItemInfo.GainOf(offered)).TrimEnd() : Say("matrix_offer_random");
+        txtItemDetail.Value = IsFixItem ? string.Join('\n', Say("matrix_offer_more", offered.Needed - offered.Collected), Rewards.LacksWearer(offered.Reward) ?? ItemInfo.GainOf(offered)).TrimEnd() : Say("matrix_offer_random");
     }
 
     string NameOfItem => ItemInfo.Of(offered.Reward).Name;

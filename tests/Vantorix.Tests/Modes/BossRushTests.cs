@@ -230,6 +230,29 @@ public class BossRushTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(8, 2, false)]
+    [InlineData(7, 0, true)]
+    public void Coins_for_stones_of_a_ship_to_come_are_taken_after_a_question_alone(int ships, int bought, bool asks)
+    {
+        GameStart.Register();
+        for (int ship = 1; ship <= ships; ship++)
+            Ships.Own(ship);
+        NewbieEventManager.AddBossRushCoin(100, null, TransactionSource.BossRush);
+        RushShop.Renew();
+        DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + 1, 7);
+        UIBossRushShop.Instance.Show();
+        UIBossRushShop.Instance.offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).button.OnClick.Raise();
+        Assert.Equal((bought, asks), (ItemManager.GetEvolveStone(8), DialogConfirm.hasInstance));
+        if (asks)
+        {
+            TestShip.Run(0.5f);
+            DialogConfirm.Instance.OnClickYes();
+        }
+        TestShip.Run(1);
+        Assert.Equal(2, ItemManager.GetEvolveStone(8));
+    }
+
     /// <summary>Whoever gathers a golden ship sees whether the part that is on sale is one of its.</summary>
     [Fact]
     public void A_golden_part_on_sale_shows_its_ship_and_its_number()

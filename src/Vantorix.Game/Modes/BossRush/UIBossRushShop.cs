@@ -39,7 +39,22 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     OfferEntry OfferAt(int place)
     {
         RushGood good = RushShop.On(place);
-        return new(new Prize(good.Id, good.Amount), [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)], () => Buy(place)) { IsOwned = RushShop.IsBought(place) };
+        return new(new Prize(good.Id, good.Amount), [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)], () => Ask(place)) { IsOwned = RushShop.IsBought(place) };
+    }
+
+    /// <summary>Only before what is of no use yet. The day may turn over the question, and bring another offer.</summary>
+    void Ask(int place)
+    {
+        RushGood good = RushShop.On(place);
+        Prize prize = new(good.Id, good.Amount);
+        if (RushShop.IsBought(place) || NewbieEventManager.GetBossRushCoin() < good.Cost || Rewards.LacksWearer(good.Id) == null)
+            Buy(place);
+        else
+            Rewards.AskToTake(prize, Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)), () =>
+            {
+                if (RushShop.On(place) == good)
+                    Buy(place);
+            });
     }
 
     void Buy(int place)
