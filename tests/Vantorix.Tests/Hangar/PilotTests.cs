@@ -177,6 +177,23 @@ public class PilotTests : IDisposable
         Assert.Equal(cost > 0, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Say("squad_needs_seats", cost)));
     }
 
+    [Theory]
+    [InlineData(1, 0, true)]
+    [InlineData(2, 0, false)]
+    [InlineData(2, 1, true)]
+    public void Who_buys_a_seat_that_would_stay_empty_reads_so(int pilots, int coPilots, bool says)
+    {
+        GameStart.Register();
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
+        Own([.. Enumerable.Range(1, pilots)]);
+        for (int seat = 1; seat <= coPilots; seat++)
+            PilotManager.SetCoPilotUnlock(seat, 1);
+        UIPilotSquad.Instance.Show();
+        TestShip.Run(0.5f);
+        UIPilotSquad.Instance.ClickTopPilot(coPilots);
+        Assert.Equal(says, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Say("pilot_seat_nobody")));
+    }
+
     /// <summary>Whoever flew in the battle before.</summary>
     [Fact]
     public void Pilots_fly_along_where_nothing_is_paid()

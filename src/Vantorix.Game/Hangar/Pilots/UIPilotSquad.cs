@@ -53,6 +53,9 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     /// <summary>In crystals, of those that are still closed.</summary>
     internal static int CostOfSeats => costUnlockCoPilot * new[] { 0, 1 }.Count(static seat => !IsOpen(seat));
 
+    /// <summary>Everybody has a seat already: one more would stay empty.</summary>
+    static bool HasNobodyLeft => PilotManager.GetTotalPilotOwned() <= new[] { Captain, 0, 1 }.Count(IsOpen);
+
     static int FreeSeat => new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && In(seat) == 0, None);
 
     /// <summary>Whoever has filled one seat goes on to the next free one.</summary>
@@ -152,7 +155,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     }
 
     void AskForSeat(int seat) =>
-        Purchase.Ask(new(Crystals: costUnlockCoPilot), Spending.Pilot, Say("pilot_buy_seat", costUnlockCoPilot), () => IsOpen(seat), _ => TakeSeat(seat));
+        Purchase.Ask(new(Crystals: costUnlockCoPilot), Spending.Pilot, Say("pilot_buy_seat", costUnlockCoPilot) + (HasNobodyLeft ? "\n\n" + Say("pilot_seat_nobody") : ""), () => IsOpen(seat), _ => TakeSeat(seat));
 
     void TakeSeat(int seat)
     {
