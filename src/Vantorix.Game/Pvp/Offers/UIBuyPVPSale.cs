@@ -41,11 +41,16 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
         }), isSorted: false);
     }
 
-    /// <summary>What runs cannot be bought again.</summary>
+    /// <summary>What runs cannot be bought again. Without a server the hour would pass before a match is flown.</summary>
     void Buy(string sku, TimeSpan left)
     {
         if (left > TimeSpan.Zero)
             return;
+        if (!ServerLink.MayAnswer)
+        {
+            ToastManager.instance.Show(Say("txt_msg_server_error"));
+            return;
+        }
         InAppManager.Buy(sku, _ =>
         {
             if (this.IsAlive())
