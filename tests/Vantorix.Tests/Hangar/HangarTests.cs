@@ -385,6 +385,24 @@ public class HangarTests
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_skin_that_was_won_before_its_ship_is_raised_once_that_can_wear_it(bool hasShip, int level)
+    {
+        const int Ship = 7, Skin = 2;
+        Price cost = Skins.PowerCost(Ship, Skin, 0);
+        Give(gold: cost.Gold, stones: cost.Stones, kind: cost.StoneKind);
+        Rewards.Grant(TypeRewardAll.SKIN_SHIP_72, 1, TransactionSource.None, null);
+        if (hasShip)
+            Own(Ship);
+        IconPickUpgrade hub = Open(Ship);
+        hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+        hub.uiUpgrade.skins.ShowSkin(Skin);
+        hub.uiUpgrade.skins.ClickUpgradeSkin();
+        Assert.Equal((level, hasShip ? 0 : cost.Gold), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
+    }
+
     /// <summary>It can begin a battle for gold before it is owned.</summary>
     [Fact]
     public void A_skin_that_is_bought_before_its_ship_is_worn_as_well()

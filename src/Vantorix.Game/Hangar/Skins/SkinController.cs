@@ -97,8 +97,11 @@ public partial class SkinController : Component
         imgFill.TweenFill((float)level / most, 0.35f);
         imgUp.Fill = Math.Min(1, (level + 1f) / most);
         if (level < SyncDataUtil.SKIN_POWER)
-            priceRaise.Show(NextCost(level, most));
+            priceRaise.Show(NextCost(level, most), isOpen: !WaitsForShip);
     }
+
+    /// <summary>What was won can come long before its ship, and cannot be worn until then. What was bought is, for a ship that begins a battle for gold.</summary>
+    bool WaitsForShip => !Ships.IsOwned(ship) && indexShow != Worn(ship);
 
     Price NextCost(int level, int most) => level < most ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
 
@@ -175,9 +178,11 @@ public partial class SkinController : Component
         IconPickUpgrade.instance?.Refresh();
     }
 
-    void AskToBuy(Price cost) =>
-        Purchase.Ask(cost, Spending.NewSkin, indexShow == Skins.Merged ? Say("hangar_ask_merge") + "\n" + Say("hangar_price", cost.Words) : Say("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Words),
-            () => Skins.IsOwned(ship, indexShow), bindingToken => Take(cost, bindingToken));
+    void AskToBuy(Price cost)
+    {
+        string question = indexShow == Skins.Merged ? Say("hangar_ask_merge") + "\n" + Say("hangar_price", cost.Words) : Say("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Words);
+        Purchase.Ask(cost, Spending.NewSkin, Ships.IsOwned(ship) ? question : Say("rush_ship_not_owned") + "\n" + question, () => Skins.IsOwned(ship, indexShow), bindingToken => Take(cost, bindingToken));
+    }
 
     void Take(Price cost, string bindingToken)
     {
@@ -203,6 +208,11 @@ public partial class SkinController : Component
         int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
         if (level >= SyncDataUtil.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))
             return;
+        if (WaitsForShip)
+        {
+            ToastManager.instance.Show(Say("rush_ship_not_owned"));
+            return;
+        }
         if (level >= most)
             hub.uiUpgrade.AskForPromotion(indexShow, Skins.Promotion(indexShow));
         else if (Purchase.TryPay(Skins.PowerCost(ship, indexShow, level), Spending.SkinPower) is { } bindingToken)
