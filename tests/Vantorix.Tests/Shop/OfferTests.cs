@@ -438,6 +438,8 @@ public sealed class OfferTests : IDisposable
     [InlineData("stonepack8sale", 7, "rush_ship_not_owned")]
     [InlineData("monthlysale2", 5, "store_ships_to_come", 6, 7)]
     [InlineData("pilotenergy2", 8, "pilot_none")]
+    [InlineData("hextechchests8", 8, "golden_no_key")]
+    [InlineData("hextechkeys8", 8, "golden_no_chest")]
     public void Who_buys_what_he_cannot_use_yet_reads_what_is_lacking(string sku, int ships, string key, params int[] named)
     {
         Own(ships);
