@@ -498,6 +498,20 @@ public class HangarTests
         Assert.Equal(made == 10 ? 1 : 0, ItemManager.GetEvolveStone(10));
     }
 
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    [InlineData(9, true)]
+    public void The_furnace_says_where_all_that_can_come_is_for_ships_to_come(int kind, bool says)
+    {
+        for (int ship = 1; ship <= 5; ship++)
+            Own(ship);
+        UIDialogFusion furnace = UIDialogFusion.Instance;
+        furnace.Show(kind);
+        string words = Words.Say("store_ships_to_come", string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => UIUpgradeShip.NameOf(o.Kind, 0))));
+        Assert.Equal((true, says), (furnace.luckWords.ActiveSelf, furnace.luckWords.Get<Text>()!.Value == words));
+    }
+
     [Fact]
     public void A_ship_that_is_missing_for_luck_is_sold_there_and_thrown_in()
     {

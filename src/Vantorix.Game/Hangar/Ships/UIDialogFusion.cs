@@ -85,9 +85,16 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
         price.Show(new((typeFusion + 1) * 1000), isOpen: owned >= StoneFusion.Stones);
         // What is certain needs none.
-        luckWords.SetActive(outcomes.Length > 1);
+        luckWords.SetActive(outcomes.Length > 1 || LiesDead(outcomes));
+        if (LiesDead(outcomes))
+            luckWords.Get<Text>()!.Value = Say("store_ships_to_come", string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0))));
+        else
+            luckWords.Get<Text>()!.Key = "fusion_luck";
         Array.ForEach(luck, slot => slot.GameObject.SetActive(outcomes.Length > 1));
     }
+
+    /// <summary>Whatever comes is for a ship that the player does not own.</summary>
+    static bool LiesDead((int Kind, int Weight)[] outcomes) => !Array.Exists(outcomes, static o => ItemManager.IsStoneOfUse(o.Kind));
 
     static Sprite Stone(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
