@@ -45,8 +45,32 @@ public sealed class ServerLog(string folder)
         Print(line, Console.Error);
     }
 
-    /// <summary>These lines may go into a file on a full disk, too.</summary>
+    /// <summary>So long a line is waited for.</summary>
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    static readonly Lock Printing = new();
+    static Task last = Task.CompletedTask;
+
+    /// <summary>
+    /// A terminal may be stopped, on Windows by a mere click into it, and takes no line until somebody lets it go on. Whoever waited for that
+    /// would keep all players waiting.
+    /// </summary>
     public static void Print(string line, TextWriter console)
+    {
+        Task own;
+        bool isStopped;
+        lock (Printing)
+        {
+            isStopped = !last.IsCompleted;
+            // On a thread of its own: all others may be waiting for whoever tells this.
+            own = last = last.ContinueWith(_ => Speak(line, console), CancellationToken.None, TaskContinuationOptions.LongRunning, TaskScheduler.Default);
+        }
+        if (!isStopped)
+            own.Wait(Moment);
+    }
+
+    /// <summary>These lines may go into a file on a full disk, too.</summary>
+    static void Speak(string line, TextWriter console)
     {
         try
         {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Microsoft.Data.Sqlite;
 using Vantorix.Server;
 
@@ -146,6 +147,30 @@ public class ServerStateTests
             Console.SetError(console);
         }
         Assert.Equal("The disk is full.", heard.ToString().Trim());
+    }
+
+    sealed class StoppedTerminal(WaitHandle goesOn) : StringWriter
+    {
+        public readonly ConcurrentQueue<string?> Lines = [];
+
+        public override void WriteLine(string? line)
+        {
+            goesOn.WaitOne();
+            Lines.Enqueue(line);
+        }
+    }
+
+    /// <summary>Settings are read in everybody's turn, and each slip in them is told.</summary>
+    [Fact]
+    public async Task Nobody_waits_for_a_terminal_that_is_stopped()
+    {
+        using ManualResetEvent goesOn = new(false);
+        StoppedTerminal terminal = new(goesOn);
+        await Task.Run(() => Array.ForEach(["one", "two", "three"], line => ServerLog.Print(line, terminal))).WaitAsync(TimeSpan.FromSeconds(30));
+        goesOn.Set();
+        ServerLog.Print("four", terminal);
+        Assert.True(SpinWait.SpinUntil(() => terminal.Lines.Count == 4, TimeSpan.FromSeconds(30)));
+        Assert.Equal(["one", "two", "three", "four"], terminal.Lines);
     }
 
     /// <summary>On a full disk there is no room for what lies beside it while it is open.</summary>
