@@ -8,6 +8,9 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
     /// <summary>More than all free, paid and video turns of a day.</summary>
     const int MostFightsADay = 40;
 
+    /// <summary>So long after its end the last fights of a season may still be flown.</summary>
+    static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
+
     readonly RushLeagues leagues = new(store, rivals, bans);
 
     RushSeason Season => RushSeason.At(clock.UtcNow);
@@ -74,8 +77,8 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
     }
 
     /// <summary>Only a player of the running season has a place to ask for, or to fight for.</summary>
-    RushPlayer Current(Call call, int season) =>
-        store.Find<RushPlayer>(call.Id) is { } player && player.Season == season && season == Season.Number ? player : throw new Refusal(ReplyStatus.Refused);
+    RushPlayer Current(Call call, int season, TimeSpan grace = default) =>
+        store.Find<RushPlayer>(call.Id) is { } player && player.Season == season && (season == Season.Number || season == RushSeason.At(clock.UtcNow - grace).Number) ? player : throw new Refusal(ReplyStatus.Refused);
 
     public ReadTopBossRushResponse Top(Call call, ReadTopBossRushRequest request)
     {
@@ -85,7 +88,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
 
     public DamageBossRushResponse Damage(Call call, DamageBossRushRequest request)
     {
-        RushPlayer player = Current(call, request.ss);
+        RushPlayer player = Current(call, request.ss, Grace);
         int percent = Math.Clamp(request.pc, 0, 100), day = (int)(clock.UtcNow - Season.Begin).TotalDays;
         if (request.lv < 1 || request.lv > player.Level)
             throw new Refusal(ReplyStatus.Refused);

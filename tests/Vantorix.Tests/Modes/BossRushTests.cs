@@ -46,6 +46,17 @@ public class BossRushTests : IDisposable
         Assert.False(Join("anna").cl);
     }
 
+    /// <summary>Its turn is spent, and just the last one may decide about a place.</summary>
+    [Fact]
+    public void A_fight_across_the_end_of_a_season_counts_for_that()
+    {
+        JoinBossRushResponse last = Join("anna");
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(last.tE).AddMinutes(3) - server.Clock.UtcNow);
+        Assert.Equal(0, Fight("anna", last.ss, 1, 100, 1));
+        JoinBossRushResponse next = Join("anna");
+        Assert.Equal((last.ss + 1, true, last.ss, RushLadder.PointsOf(1)), (next.ss, next.cl, next.aw!.ss, next.aw.p));
+    }
+
     /// <summary>Weeks of fights that end at once would be no climb, nor would a league of beginners.</summary>
     [Fact]
     public void Who_is_strong_enters_where_a_fight_is_one()
