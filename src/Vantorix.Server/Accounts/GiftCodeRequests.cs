@@ -22,6 +22,9 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
     /// <summary>Whoever tries out words has some, and then one a minute. A place has them together, for names cost nothing.</summary>
     readonly Pace guesses = new(burst: 30, perSecond: 1 / 60.0);
 
+    /// <summary>Each player has a few of his own beside them: nobody reads that his code is wrong because somebody else in his house has tried out words.</summary>
+    readonly Pace own = new(burst: 3, perSecond: 1 / 600.0);
+
     /// <summary>For whoever comes by a friend's code.</summary>
     static readonly Gift Welcome = new() { Title = "Invitation", Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 } };
 
@@ -29,7 +32,7 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
         string place = call.From.IsHere ? call.Id : call.From.Name;
-        if (!guesses.Allow(place, 0))
+        if (!guesses.Allow(place, 0) && !own.Allow(call.Id, 0))
             throw new Refusal(ReplyStatus.Refused);
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
@@ -42,7 +45,7 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
             gift = isFirst && !isLate ? Welcome : null;
         if (gift == null && met == InvitationOutcome.None)
         {
-            guesses.Allow(place);
+            _ = (guesses.Allow(place), own.Allow(call.Id));
             throw new Refusal(ReplyStatus.Refused);
         }
         if (used.codes.TryAdd(code, clock.UtcNow))

@@ -123,12 +123,26 @@ public class ServerGuestTests
         Assert.Equal(ReplyStatus.Ok, SignIn(server, "anna", Neighbour.Name, 'a'));
     }
 
-    static int SignIn(TestServer server, string player, string place, char letter)
+    static int SignIn(TestServer server, string player, string place, char letter) =>
+        AskFrom<MGMonoAccount_LinkResponse>(server, player, place, new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) }).status;
+
+    static TReply AskFrom<TReply>(TestServer server, string player, string place, BaseRequest request) where TReply : class
     {
-        byte[] request = Messages.Pack(new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) });
-        using HttpResponseMessage answer = server.Post(Doors.Game, request,
+        using HttpResponseMessage answer = server.Post(Doors.Game, Messages.Pack(request),
             (Doors.PlayerHeader, player), (Doors.DeviceHeader, player), (Doors.PasswordHeader, "the-secret-of-" + player), ("X-Forwarded-For", place));
-        return Messages.Unpack<MGMonoAccount_LinkResponse>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()).status;
+        return Messages.Unpack<TReply>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
+    }
+
+    /// <summary>All in a house have one address.</summary>
+    [Fact]
+    public void Who_tries_out_codes_keeps_nobody_from_his_gift()
+    {
+        using TestServer server = new();
+        server.WriteSetting("GiftCodes", """{ "SUN": { "title": "Sun", "goods": { "GOLD": 5 } } }""");
+        string? Enter(string player, string code) => AskFrom<GetGiftcodeAwardResponse>(server, player, "203.0.113.7", new GetGiftcodeAwardRequest { code = code }).data?.Tit;
+        for (int i = 0; i < 40; i++)
+            Assert.Null(Enter("nuisance", $"WORD{i}"));
+        Assert.Equal((null, "Sun"), (Enter("nuisance", "SUN"), Enter("anna", "SUN")));
     }
 
     [Fact]
