@@ -98,7 +98,18 @@ public static class Launcher
         window.Frames?.Report();
         if (SyncUtils.WantsRestart && driver == null)
             BeginAnew();
-        return Report(driver);
+        return EndSoon(Report(driver));
+    }
+
+    /// <summary>
+    /// All is written by now, and only the window is still to close. On Linux it first hands the desktop what was copied here, and waits for its
+    /// answer without an end: the game would stay open unseen, and the next start refuse to play beside it.
+    /// </summary>
+    static int EndSoon(int result)
+    {
+        const int Goodbye = 2000;
+        _ = Task.Delay(Goodbye).ContinueWith(_ => Environment.Exit(result), TaskScheduler.Default);
+        return result;
     }
 
     /// <summary>The same game once more, with what it has just taken from the server.</summary>
