@@ -33,6 +33,27 @@ public class RushBossTests
         Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
     }
 
+    [Fact]
+    public void The_last_seconds_can_be_heard()
+    {
+        HashSet<string> heard = [];
+        TestBattle.Begin(scene: "BossRush", before: static () =>
+        {
+            MGBufferLite.Set_CanDie(false);
+            NewbieEventManager.BossRushShip = 1;
+            RushFight.Prepare(1, isVideo: false);
+        });
+        BossRushGameManager clock = BossRushGameManager.Instance!;
+        float end = RushBook.SecondsOf(1);
+        while (clock.Passed < end - 15.5f)
+            World.Tick();
+        Audio.Listener = (clip, _, _) => heard.Add(clip);
+        for (; clock.Passed < end - 14.5f; World.Tick())
+            Audio.Mix(new float[2]);
+        Audio.Listener = null;
+        Assert.Contains("match-clock", heard);
+    }
+
     /// <summary>One of them takes its time to leave a lost ship.</summary>
     [Fact]
     public void The_chosen_drones_are_there_again_after_a_quick_revive()

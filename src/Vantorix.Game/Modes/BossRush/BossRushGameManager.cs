@@ -90,8 +90,10 @@ public sealed class BossRushGameManager : Component
             return;
         txtTime.Value = time;
         txtTime.Color = left <= Hurry ? Color.Hex("#FF8A6A") : Color.White;
-        if (left <= Hurry && left < limit)
-            txtTime.Transform.TweenScale(1, 0.3f).From(1.35f);
+        if (left > Hurry || left == limit)
+            return;
+        txtTime.Transform.TweenScale(1, 0.3f).From(1.35f);
+        SoundManager.Instance.PlaySoundFx("match-clock");
     }
 
     /// <summary>Whoever looked away during the video is not shot meanwhile.</summary>
