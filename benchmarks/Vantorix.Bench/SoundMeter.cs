@@ -21,9 +21,9 @@ sealed class SoundMeter : IAudioBackend
 
     static readonly (int Group, string[] Beginnings)[] Members =
     [
-        (2, ["shot-", "laser-", "beam-", "missile", "YellowShot", "Bullet", "ShortMissile", "MissileLaunch", "Ship13Blade", "fire11", "frost11", "blade"]),
+        (2, ["shot-", "laser-", "beam-", "missile", "YellowShot", "BossShot", "Bullet", "ShortMissile", "MissileLaunch", "Ship13Blade", "fire11", "frost11", "blade"]),
         (3, ["explosion-", "Enemy_Die", "Stone_", "Grenade", "Bomb"]),
-        (4, ["enemy-", "boss-shot", "boss-laser", "boss-beam", "boss-zap", "BossShot"]),
+        (4, ["enemy-", "boss-shot", "boss-laser", "boss-beam", "boss-zap"]),
     ];
 
     sealed class Stem

@@ -68,7 +68,7 @@ public sealed class HeroModeUI : Component
     /// <summary>Says what comes now that time is up. It and a first lesson never lie over each other.</summary>
     internal void ShowTimeUp(PlanetTrick trick)
     {
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_CALL_DRONE10);
+        SoundManager.Instance.PlaySoundFx("warning");
         trickLine.Value = Say("trick_" + trick);
         MGCanvasHUD? hud = GameManager.Instance?.hud;
         timeUp.Get<UIRect>()!.AnchoredPosition = hud is { StillSpeaks: > 0 } ? timeUpPlace with { Y = BelowLesson } : timeUpPlace;
