@@ -76,7 +76,9 @@ public sealed class DroneDive : Component
             to.Y = Math.Max(Lowest, to.Y);
             (mark.Position, drone.Position) = (to, home);
             mark.GameObject.SetActive(true);
+            SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.SideOf(to));
             yield return Wait.Seconds(Warns);
+            SoundManager.Instance.PlaySoundFx("diver", side: SoundManager.SideOf(to));
             drone.TweenPosition(to, Falls).Ease(Ease.InQuad);
             yield return Wait.Seconds(Falls);
             mark.GameObject.SetActive(false);

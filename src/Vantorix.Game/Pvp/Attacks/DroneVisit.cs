@@ -40,7 +40,7 @@ public sealed class OpponentDrone : Component
         Vector2 at = Transform.Position;
         Transform.Position = at + new Vector2(0, Above);
         Transform.TweenPosition(at, Arrives).Ease(Ease.OutQuad).OnComplete(() => (isStrong ? strong : plain).SetActive(true));
-        SoundManager.Instance.PlaySoundFx("drone-spawn");
+        SoundManager.Instance.PlaySoundFx("attack-drone");
         Invoke(Leave, lasts - Arrives);
     }
 
