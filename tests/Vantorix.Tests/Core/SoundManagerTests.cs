@@ -111,6 +111,22 @@ public class SoundManagerTests
         Assert.Equal(0, Loudness());
     }
 
+    [Fact]
+    public void A_warning_is_heard_from_where_it_warns()
+    {
+        SoundLibrary.Find("warning")!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
+        GameObject mark = new("Mark");
+        mark.SetActive(false);
+        mark.Transform.Position = new Vector2(-3, 0);
+        mark.Add<MGPlayAudioRemote>().sound = "warning";
+        mark.SetActive(true);
+        World.Tick();
+        float[] frames = new float[2000];
+        Audio.Mix(frames);
+        Audio.Mix(frames);
+        Assert.True(frames.Where(static (_, i) => i % 2 == 0).Max() > 1.2f * frames.Where(static (_, i) => i % 2 == 1).Max());
+    }
+
     sealed class LastWords : Component
     {
         protected override void OnDisable() => SoundManager.Instance.PlaySoundFx(Effect);

@@ -33,7 +33,7 @@ public sealed class BossDivers : Component
             float x = diver.Transform.Position.X;
             shadow.Transform.Position = new Vector2(x, Low);
             shadow.SetActive(true);
-            SoundManager.Instance.PlaySoundFx("warning");
+            SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.SideOf(shadow.Transform.Position));
             yield return Wait.Seconds(Warning);
             diver.Transform.Position = new Vector2(x, High);
             diver.SetActive(true);

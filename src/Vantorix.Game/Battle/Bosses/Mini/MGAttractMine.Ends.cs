@@ -14,7 +14,7 @@ public partial class MGAttractMine
         warning?.SetActive(true);
         Glow(cTriggered);
         psTrigger?.Play();
-        SoundManager.Instance.PlaySoundFx(acTrigger);
+        SoundManager.Instance.PlaySoundFx(acTrigger, side: SoundManager.SideOf(Transform.Position));
         StartRoutine(ExplodeSoon());
     }
 
@@ -35,7 +35,7 @@ public partial class MGAttractMine
         GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1 + 0.3f * level);
         colExplosion?.SetActive(true);
         Blast();
-        SoundManager.Instance.PlaySoundFx(acExplosion);
+        SoundManager.Instance.PlaySoundFx(acExplosion, side: SoundManager.SideOf(Transform.Position));
         ShowTether(false);
         StopAllRoutines();
         StartRoutine(Disable());

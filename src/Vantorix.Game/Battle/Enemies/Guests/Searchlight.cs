@@ -27,7 +27,7 @@ public sealed class Searchlight : Component
             (beam.Color, sweep.Speed) = (calm, 1);
             yield return Wait.Until(() => SeesShip);
             (beam.Color, sweep.Speed) = (alarmed, 0);
-            SoundManager.Instance.PlaySoundFx("lock");
+            SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.SideOf(Transform.Position));
             yield return Wait.Seconds(aims);
             gun.Shot();
             yield return Wait.Seconds(rests);

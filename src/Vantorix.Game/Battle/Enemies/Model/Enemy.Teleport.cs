@@ -40,7 +40,7 @@ public partial class Enemy
 
     void Vanish()
     {
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT);
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT, side: SoundManager.SideOf(mTransform.Position));
         BattleEffects.Spawn("FxEnemyTele", mTransform.Position);
         SwitchBox(false);
         newPosTele = new Vector2(Rng.Range(-3f, 3f), Rng.Range(-6f, -2f));
@@ -50,7 +50,7 @@ public partial class Enemy
     void Appear()
     {
         SwitchBox(true);
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT);
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT, side: SoundManager.SideOf(newPosTele));
         BattleEffects.Spawn("FxEnemyTele", newPosTele);
         mTransform.Position = newPosTele;
         Pose(state: 2, hides: true, shows: true);

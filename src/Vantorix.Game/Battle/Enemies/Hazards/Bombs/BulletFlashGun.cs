@@ -18,7 +18,7 @@ public partial class BulletFlashGun : Component
         Transform.Position = at;
         SwitchBlast(false);
         target?.SetActive(true);
-        SoundManager.Instance.PlaySoundFx("lock");
+        SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.SideOf(at));
         yield return Wait.Seconds(1.6f);
         target?.SetActive(false);
         psTrail?.Play();

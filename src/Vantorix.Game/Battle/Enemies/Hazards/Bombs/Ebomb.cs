@@ -80,7 +80,7 @@ public partial class Ebomb : Component
     {
         if (speed == 0)
             return;
-        SoundManager.Instance.PlaySoundFx(bomdExplo);
+        SoundManager.Instance.PlaySoundFx(bomdExplo, side: SoundManager.SideOf(Transform.Position));
         speed = 0;
         ShowBody(false);
         effect?.SetActive(true);
