@@ -23,7 +23,7 @@ sealed class SoundMeter : IAudioBackend
     [
         (2, ["shot-", "laser-", "beam-", "missile", "YellowShot", "BossShot", "Bullet", "ShortMissile", "MissileLaunch", "Ship13Blade", "fire11", "frost11", "blade"]),
         (3, ["explosion-", "Enemy_Die", "Stone_", "Grenade", "Bomb"]),
-        (4, ["enemy-", "boss-shot", "boss-laser", "boss-beam", "boss-zap"]),
+        (4, ["enemy-", "breath-", "boss-shot", "boss-laser", "boss-beam", "boss-zap"]),
     ];
 
     sealed class Stem

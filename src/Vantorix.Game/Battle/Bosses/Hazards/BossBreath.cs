@@ -8,12 +8,12 @@ public sealed class BossBreath : Component
 {
     const float Every = 8, FirstAfter = 7, FirstOfSmallAfter = 2, Gathering = 0.9f, Throwing = 1.1f;
 
-    static readonly Dictionary<ElementType, (string Puff, string Light)> Looks = new()
+    static readonly Dictionary<ElementType, (string Puff, string Light, string Sound)> Looks = new()
     {
-        [ElementType.Fire] = ("flame", "#FF8A30"),
-        [ElementType.Ice] = ("snow", "#9BE8FF"),
-        [ElementType.Electro] = ("volt", "#FFF07A"),
-        [ElementType.Acid] = ("acid", "#D8C83A"),
+        [ElementType.Fire] = ("flame", "#FF8A30", "breath-fire"),
+        [ElementType.Ice] = ("snow", "#9BE8FF", "breath-ice"),
+        [ElementType.Electro] = ("volt", "#FFF07A", "breath-electro"),
+        [ElementType.Acid] = ("acid", "#D8C83A", "breath-acid"),
     };
 
     public ElementType element;
@@ -37,7 +37,7 @@ public sealed class BossBreath : Component
     {
         owner = GetInParent<Enemy>();
         wait = owner is MGBossController ? FirstAfter : FirstOfSmallAfter;
-        shot._BulletTemplate = Looks[element].Puff;
+        (shot._BulletTemplate, shot.shotAudioClip, shot.shotAudioMinGap) = (Looks[element].Puff, Looks[element].Sound, Gathering);
         glow.Color = Color.Hex(Looks[element].Light);
         glow.Transform.LocalScale = Vector2.Zero;
     }
