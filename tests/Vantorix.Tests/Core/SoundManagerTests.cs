@@ -78,6 +78,10 @@ public class SoundManagerTests
         beams[0].GameObject.Destroy();
         beams[1].GameObject.SetActive(false);
         Assert.Equal(0, Heard(() => Tick(30)));
+        TimeScale.Request("test", 0);
+        Assert.Equal(-1, Heard(() => Tick(30)));
+        TimeScale.Release("test");
+        Assert.Equal(1, Heard(() => Tick(30)));
         beams[2].GameObject.SetActive(false);
         Assert.Equal(-1, Heard(() => Tick(30)));
     }

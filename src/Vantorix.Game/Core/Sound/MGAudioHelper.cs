@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Sounds that belong to one object: a loop that fades, rapid fire with changing pitch, bursts.</summary>
+[Spare]
 public class MGAudioHelper : Component
 {
     public float[] rapidFirePitchR = [0.9f, 1.1f];

@@ -8,10 +8,11 @@ public partial class SoundManager
 
     /// <summary>
     /// A sound that lasts for as long as somebody asks for it in each frame: beams, flames. Many that ask are heard as one.
+    /// While time stands still nothing burns.
     /// </summary>
     public void Sustain(string clip)
     {
-        if (IsBehindScreen)
+        if (IsBehindScreen || TimeScale.Current == 0)
             return;
         AudioSource source = steady.TryGetValue(clip, out (AudioSource Source, int) known) ? known.Source : Steady(clip);
         if (!source.IsPlaying && isSfxOn)

@@ -32,12 +32,14 @@ sealed class ElectricStormSkill : ActiveSkill
         untilNext = Data.DamagingInterval;
         way!.Run();
         Play("thunder");
-        GameObject.GetOrAdd<MGAudioHelper>().PlayLoopSfx(["electric-loop"]);
     }
 
     protected override void Update()
     {
-        if (storm == null || (untilNext -= Time.Delta) > 0)
+        if (storm == null)
+            return;
+        SoundManager.Instance.Sustain("electric-loop");
+        if ((untilNext -= Time.Delta) > 0)
             return;
         untilNext += Math.Max(0.05f, Data.DamagingInterval);
         TargetDetection.InCircle(storm.Transform.Position, Data.AOERange, targets, MaxHit);
@@ -56,7 +58,6 @@ sealed class ElectricStormSkill : ActiveSkill
     {
         SkillShot ended = storm!;
         storm = null;
-        GameObject.Get<MGAudioHelper>()?.StopLoopSfx();
         if (SkillLevel == MAX_LEVEL)
         {
             ended.End();
@@ -71,7 +72,6 @@ sealed class ElectricStormSkill : ActiveSkill
     {
         base.Stop();
         way?.Stop();
-        GameObject.Get<MGAudioHelper>()?.StopLoopSfx();
         storm?.End();
         storm = null;
     }
