@@ -34,6 +34,8 @@ public class MGBurningZone : Component
 
     protected override void Update()
     {
+        if (dmgEnabled)
+            SoundManager.Instance.Sustain("fire-loop");
         if (lifeTime <= 0)
             return;
         age += Time.Delta;
@@ -48,10 +50,8 @@ public class MGBurningZone : Component
 
     protected override void PhysicsStep()
     {
-        if (!dmgEnabled)
-            return;
-        SoundManager.Instance.Sustain("fire-loop");
-        Cast();
+        if (dmgEnabled)
+            Cast();
     }
 
     public void Cast()
