@@ -67,6 +67,7 @@ public sealed class TrickOrTreat : Component
         for (int left = Seconds; left > 0; left--)
         {
             txtNum.Value = left.ToString(CultureInfo.InvariantCulture);
+            SoundManager.Instance.PlaySoundFx("count");
             yield return Wait.Seconds(left == Seconds ? FirstSecond : 1);
         }
         ClickTrick();
