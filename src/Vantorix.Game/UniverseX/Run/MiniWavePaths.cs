@@ -56,6 +56,8 @@ static class MiniWavePaths
         into.Clear();
         for (int i = 0; i < Enemies; i++)
             into.Add(new EnemyFlyObject { paths = pattern.Path(i, x), delayTimeStart = pattern.Delay(i), durationMove = seconds, isCuver = pattern.IsCurved });
+        if (pattern.Warnings != null)
+            SoundManager.Instance.PlaySoundFx("warning", 0.7f);
         foreach (Vector2 at in pattern.Warnings ?? [])
             Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", at), 1.3f);
     }

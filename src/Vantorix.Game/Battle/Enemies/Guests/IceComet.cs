@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Crosses the field again and again, until it is shot. Its tail chills who is caught in it.</summary>
 public sealed class IceComet : Component
 {
-    const float Above = 7.8f, Below = -8, Side = 2.6f;
+    const float Above = 7.8f, Below = -8, Side = 2.6f, Edge = 6.4f;
 
     /// <summary>A tail that froze as well would hold whoever has just thawed for as long as there are comets.</summary>
     const float ColdestInTail = 5;
@@ -38,6 +38,8 @@ public sealed class IceComet : Component
     {
         phase += swing * Time.Delta;
         Transform.Position = new Vector2(middle + sway * MathF.Sin(phase), Transform.Position.Y - speed * Time.Delta);
+        if (MathF.Abs(Transform.Position.Y) < Edge)
+            SoundManager.Instance.Sustain("cold-loop");
         if (Transform.Position.Y < Below)
             Enter(Above);
     }

@@ -30,6 +30,8 @@ public sealed class NTrapController : Component
             if (IsQuiet || TrapManager.CheckTrapAvoid())
                 continue;
             List<GameObject> notices = [.. Choose().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point))];
+            if (notices.Count > 0)
+                SoundManager.Instance.PlaySoundFx("warning", 0.5f, side: notices.Average(static notice => SoundManager.SideOf(notice.Transform.Position)));
             yield return Wait.Seconds(timeNoticeDanger);
             notices.ForEach(Spring);
         }
