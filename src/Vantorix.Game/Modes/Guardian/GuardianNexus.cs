@@ -25,7 +25,7 @@ public sealed class GuardianNexus : Component
         if (IsRuined)
             return;
         GuardianStageManager.Instance?.NexusTakeDamage(1);
-        SoundManager.Instance.PlaySoundFx(IsRuined ? "explosion-large" : "hit-player", dupDelay: 0.1f);
+        SoundManager.Instance.PlaySoundFx(IsRuined ? "explosion-large" : "core-hit", dupDelay: 0.1f);
         if (IsRuined)
             GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, Burst);
     }
