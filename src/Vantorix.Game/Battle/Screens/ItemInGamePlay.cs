@@ -154,6 +154,7 @@ public partial class ItemInGamePlay : Component
         corDisableShield = null;
         ItemManager.isInvi = false;
         objShied?.SetActive(false);
+        SoundManager.instance.PlaySoundFx("shield-off");
     }
 
     public void SelectShield()

@@ -29,6 +29,7 @@ public partial class Player
         shield8everActive = true;
         ship8_shieldStartDmg = GameManager.totalDamageDealt;
         safeSpaceShip8?.SetActive(true);
+        SoundManager.instance.PlaySoundFx("shield-on", 0.7f);
         SetShield(duration);
         DeactivateShield(duration, true);
         if (ItemManager.SkinOf(8) is 4 or 6)
@@ -89,6 +90,9 @@ public partial class Player
     IEnumerator EndShieldAfter(float delay)
     {
         yield return Wait.Seconds(delay);
+        // Ship 12 is heard as it changes back.
+        if (safeSpaceShip8 is { Active: true })
+            SoundManager.instance.PlaySoundFx("shield-off");
         _DeactiveShield();
     }
 
