@@ -29,6 +29,17 @@ public class PatternBulletTests
 
     static void Near(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < 0.1f, $"{found} instead of {wanted}");
 
+    /// <summary>Whoever cannot tell their colours knows them there by nothing else: the player's fire is white and bright.</summary>
+    [Fact]
+    public void Enemy_shots_end_in_a_dark_edge()
+    {
+        foreach ((string name, Dictionary<string, string> colors) in Palettes.Read(Assets.Text("Palettes")!).Where(static palette => palette.Key.StartsWith("shot-")))
+        {
+            Color edge = Color.Hex(colors.GetValueOrDefault("edge", colors["dark"]));
+            Assert.True(MathF.Max(edge.R, MathF.Max(edge.G, edge.B)) < 0.5f, name);
+        }
+    }
+
     [Fact]
     public void Speed_grows_to_its_limit_and_a_pause_holds_the_bullet()
     {
