@@ -91,7 +91,7 @@ static class HazardTemplates
         BombLaser laser = thing.Add<BombLaser>();
         laser.ojTrail = Build.Child(thing, "Warning", active: false);
         laser.ojTrail.Add<MGPlayAudioRemote>().sound = "warning";
-        Beam(laser.ojTrail, 0.14f, "#FF405090");
+        Beam(laser.ojTrail, 0.14f, "#FF7060C0");
         GameObject beam = Build.Child(thing, "Beam", active: false);
         Beam(beam, 1, "#FF5080");
         Beam(beam, 0.35f, "#FFFFFF");
