@@ -58,7 +58,7 @@ static class HazardTemplates
     {
         BulletFlashGun strike = thing.Add<BulletFlashGun>();
         strike.target = Build.Child(thing, "Aim", active: false);
-        Build.Picture(strike.target, "effects/target-mark", 0, "EnemyBullets");
+        Build.Picture(strike.target, "effects/target-mark", 0, "EnemyBullets", "main=#ff6a50");
         strike.target.Add<MGSpin>().speed = 120;
         GameObject blast = Build.Child(thing, "Blast");
         strike.col = Build.Circle(blast, 1, "Ebull", Layers.EnemyBullet);
