@@ -48,6 +48,23 @@ public class MiniEventTests : IDisposable
         Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Had(Pieces), bosses.IsUsedUp(Skin)));
     }
 
+    /// <summary>One evolve stone would come for the price of a piece.</summary>
+    [Fact]
+    public void Pieces_are_not_sold_to_who_has_all_that_they_could_complete()
+    {
+        const int Pieces = 1;
+        Give(TypeRewardAll.CRYSTAL, 650);
+        ItemManager.AddBossMedal(1000);
+        MatrixItem[] drawn = [.. MatrixItem.Of(MatrixRank.RANK_A).Where(static item => item.IsInPieces)];
+        foreach (MatrixItem item in drawn.Skip(1))
+            Give(item.Reward, 1);
+        Assert.True(MiniExchange.Bosses.Calls(Pieces));
+        Give(drawn[0].Reward, 1);
+        Assert.Equal((false, true, 1), (MiniExchange.Bosses.Calls(Pieces), MiniExchange.Bosses.IsUsedUp(Pieces), MiniExchange.Bosses.Offers[Pieces].Good().Spare));
+        Assert.Null(MiniExchange.Bosses.Buy(Pieces));
+        Assert.Equal(650, DecodeData.Get(GAMESTATE.CRYSTAl));
+    }
+
     /// <summary>Its picture is that of the ship or drone, and it costs months.</summary>
     [Theory]
     [InlineData(TypeRewardAll.DRONE10_SKIN3, 10, false)]

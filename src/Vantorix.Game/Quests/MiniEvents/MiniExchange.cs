@@ -37,7 +37,7 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
 
     public Price PriceOf(int place) => offers[place].PriceAfter(Had(place));
 
-    public bool IsUsedUp(int place) => Had(place) >= offers[place].Limit || offers[place].Good().IsOwnedForGood;
+    public bool IsUsedUp(int place) => Had(place) >= offers[place].Limit || offers[place].Good() is { IsOwnedForGood: true } or { IsComplete: true };
 
     public bool IsOpen(int place) => Gathered >= offers[place].Needs;
 

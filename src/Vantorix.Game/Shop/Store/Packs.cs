@@ -25,8 +25,8 @@ public readonly record struct PackGood(string Name, int Amount)
 
     public bool IsPiece => Special is { IsPiece: true };
 
-    /// <summary>Pieces that the skin no longer lacks: a stone comes for each.</summary>
-    public int Spare => IsPiece && MatrixItem.Find(Picture) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount) : 0;
+    /// <summary>Pieces that nothing lacks any more: a stone comes for each.</summary>
+    public int Spare => IsPiece && MatrixItem.Find(Picture) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount) : IsComplete ? Amount : 0;
 
     /// <summary>The ship that it opens; none for all else.</summary>
     public int? Ship => Name == "SHIP" ? Amount : Name.StartsWith(OneShip, StringComparison.Ordinal) ? int.Parse(Name[OneShip.Length..]) : null;

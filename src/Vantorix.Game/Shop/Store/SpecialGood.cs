@@ -110,5 +110,6 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         Drawing = DrawingOf(rank),
         Explain = () => UIListMatrix.ShowDrawn(rank),
         Words = static () => ItemInfo.OfPiece(TypeRewardAll.RANDOM_SKIN_SHIP),
+        IsComplete = () => ItemManager.DrawnItems(rank).All(static item => item.IsOwned),
     };
 }
