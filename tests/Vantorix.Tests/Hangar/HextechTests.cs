@@ -35,6 +35,21 @@ public class HextechTests
         Assert.Equal(3, Assert.Single(HextechHistory.Entries).Parts.Length);
     }
 
+    /// <summary>With the last one at its end there is nothing else that a chest could hold.</summary>
+    [Fact]
+    public void Chests_hold_parts_of_ships_that_can_still_grow()
+    {
+        const int Growing = 4;
+        for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
+            HextechManager.SetRawShipLv(ship, ship == Growing ? 1 : SyncDataUtil.MAX_GOLDEN_SHIP_LV, Golden);
+        HextechManager.AddHextechChest(2 * HextechWorkshop.MostChests, TransactionSource.Cheat, null, Golden);
+        HextechManager.AddHextechKey(2 * HextechWorkshop.MostChests, TransactionSource.Cheat, null);
+        HextechWorkshop.OpenChests();
+        Assert.Equal(HextechWorkshop.MostChests, Enumerable.Range(0, HextechManager.totalPart[Growing]).Sum(static part => HextechManager.GetHextechPart(Growing, part, Golden)));
+        HextechManager.SetRawShipLv(Growing, SyncDataUtil.MAX_GOLDEN_SHIP_LV, Golden);
+        Assert.NotNull(HextechWorkshop.OpenChests());
+    }
+
     [Fact]
     public void A_set_builds_the_ship_and_the_next_one_raises_it()
     {

@@ -57,11 +57,12 @@ public static class HextechWorkshop
         return found;
     }
 
-    /// <summary>Half of the time the ship that is nearest to its end, and half of the time a part that it lacks.</summary>
+    /// <summary>Half of the time the ship that is nearest to its end, and half of the time a part that it lacks. A ship at its last level needs none while another can still grow.</summary>
     static TypeRewardAll Draw()
     {
-        int[] open = [.. Enumerable.Range(0, ShipsWithParts).Where(static ship => Ships.IsOwned(ship + 1) && Level(ship) < SyncDataUtil.MAX_GOLDEN_SHIP_LV)];
-        int ship = open.Length > 0 && Rng.Value < 0.5f ? open.MaxBy(static ship => (float)PartsOwned(ship) / HextechManager.totalPart[ship]) : Rng.Range(0, ShipsWithParts);
+        int[] growing = [.. Enumerable.Range(0, ShipsWithParts).Where(static ship => Level(ship) < SyncDataUtil.MAX_GOLDEN_SHIP_LV)], open = [.. growing.Where(static ship => Ships.IsOwned(ship + 1))];
+        int ship = open.Length > 0 && Rng.Value < 0.5f ? open.MaxBy(static ship => (float)PartsOwned(ship) / HextechManager.totalPart[ship])
+            : growing.Length > 0 ? Rng.Pick(growing) : Rng.Range(0, ShipsWithParts);
         return PartOf(ship, Rng.Value < 0.5f);
     }
 
