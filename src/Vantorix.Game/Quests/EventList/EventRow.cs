@@ -14,6 +14,9 @@ public sealed class EventRow : Component
         txtTitle.Key = way.Title;
         notice.SetActive(way.Calls);
         padlock.SetActive(!way.IsOpen);
+        // Arabic begins below the title's right end, and has no room below the standing.
+        if (Text.RunsToLeft)
+            txtTime.Rect.SizeDelta = txtTime.Rect.SizeDelta with { X = txtTitle.Rect.SizeDelta.X };
         ShowState(way);
         button.OnClick.Set(press);
     }
