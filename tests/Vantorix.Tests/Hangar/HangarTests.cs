@@ -388,7 +388,7 @@ public class HangarTests
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void A_skin_that_was_won_before_its_ship_is_raised_once_that_can_wear_it(bool hasShip, int level)
+    public void Who_raises_a_skin_that_was_won_before_its_ship_is_asked_first(bool hasShip, int level)
     {
         const int Ship = 7, Skin = 2;
         Price cost = Skins.PowerCost(Ship, Skin, 0);
@@ -401,6 +401,9 @@ public class HangarTests
         hub.uiUpgrade.skins.ShowSkin(Skin);
         hub.uiUpgrade.skins.ClickUpgradeSkin();
         Assert.Equal((level, hasShip ? 0 : cost.Gold), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
+        if (!hasShip)
+            Yes();
+        Assert.Equal((1, 0), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
     }
 
     /// <summary>It can begin a battle for gold before it is owned.</summary>

@@ -97,7 +97,7 @@ public partial class SkinController : Component
         imgFill.TweenFill((float)level / most, 0.35f);
         imgUp.Fill = Math.Min(1, (level + 1f) / most);
         if (level < SyncDataUtil.SKIN_POWER)
-            priceRaise.Show(NextCost(level, most), isOpen: !WaitsForShip);
+            priceRaise.Show(NextCost(level, most));
     }
 
     /// <summary>What was won can come long before its ship, and cannot be worn until then. What was bought is, for a ship that begins a battle for gold.</summary>
@@ -208,14 +208,12 @@ public partial class SkinController : Component
         int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
         if (level >= SyncDataUtil.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))
             return;
-        if (WaitsForShip)
-        {
-            ToastManager.instance.Show(Say("rush_ship_not_owned"));
-            return;
-        }
+        Price cost = Skins.PowerCost(ship, indexShow, level);
         if (level >= most)
             hub.uiUpgrade.AskForPromotion(indexShow, Skins.Promotion(indexShow));
-        else if (Purchase.TryPay(Skins.PowerCost(ship, indexShow, level), Spending.SkinPower) is { } bindingToken)
+        else if (WaitsForShip)
+            Purchase.Ask(cost, Spending.SkinPower, Say("rush_ship_not_owned") + "\n" + Say("hangar_price", cost.Words), () => ItemManager.GetPowerSkinShip(ship, indexShow) > level, token => UpgradeSkinSuccess(hub, token));
+        else if (Purchase.TryPay(cost, Spending.SkinPower) is { } bindingToken)
             UpgradeSkinSuccess(hub, bindingToken);
     }
 
