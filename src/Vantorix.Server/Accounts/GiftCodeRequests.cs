@@ -45,7 +45,8 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
             gift = isFirst && !isLate ? Welcome : null;
         if (gift == null && met == InvitationOutcome.None)
         {
-            _ = (guesses.Allow(place), own.Allow(call.Id));
+            guesses.Allow(place);
+            own.Allow(call.Id);
             throw new Refusal(ReplyStatus.Refused);
         }
         if (used.codes.TryAdd(code, clock.UtcNow))
