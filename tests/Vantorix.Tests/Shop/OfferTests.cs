@@ -435,7 +435,7 @@ public sealed class OfferTests : IDisposable
     /// <summary>Sales and events sell what the shelves hold back: there the buyer reads it.</summary>
     [Theory]
     [InlineData("stonepack8sale", 8, "")]
-    [InlineData("stonepack8sale", 7, "rush_ship_not_owned")]
+    [InlineData("stonepack8sale", 7, "store_ships_to_come", 8)]
     [InlineData("monthlysale2", 5, "store_ships_to_come", 6, 7)]
     [InlineData("pilotenergy2", 8, "pilot_none")]
     [InlineData("hextechchests8", 8, "golden_no_key")]

@@ -33,11 +33,11 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         Show(null, true, null);
     }
 
-    /// <summary>Without it some of the goods are of no use. Where there are several, the ships are named.</summary>
+    /// <summary>Without it some of the goods are of no use. Ships are named: a stone does not look like its own, and another one may stand behind the card.</summary>
     static string WhatIsLacking(IReadOnlyList<PackGood> goods)
     {
         int[] ships = [.. goods.Select(static good => Rewards.ShipToCome(good.Picture)).Where(static ship => ship > 0).Distinct()];
-        return ships.Length > 0 && goods.Count > 1 ? Say("store_ships_to_come", string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0))))
+        return ships.Length > 0 ? Say("store_ships_to_come", string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0))))
             : goods.Select(static good => Rewards.LacksWearer(good.Picture)).FirstOrDefault(static lacking => lacking != null)
             ?? (goods.Count == 1 ? LacksOther(goods[0].Picture) : "");
     }
