@@ -87,7 +87,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
     }
 
     /// <summary>Something is free there, or the great sale has not been looked at.</summary>
-    static bool Calls(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (tab == BestSale.Page && BestSale.IsNew);
+    static bool Calls(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (BestSale.IsNew && tab == BestSale.Page);
 
     /// <summary>Less money also reaches for fewer offers.</summary>
     void LookAgain()
