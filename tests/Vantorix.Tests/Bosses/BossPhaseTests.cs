@@ -35,6 +35,23 @@ public class BossPhaseTests
         Assert.Equal((0, 750), (tiny.Part(0).hp, tiny.Boss.hp));
     }
 
+    /// <summary>More of it, as large as he is, can give a seizure to whoever is sensitive to light.</summary>
+    [Fact]
+    public void A_boss_under_steady_fire_flashes_three_times_a_second_at_most()
+    {
+        MGBaseModule part = new TinyBoss([1]).Part(0);
+        part.hitFlash = part.GameObject.Add<SpriteRenderer>();
+        int flashes = 0;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            float before = part.hitFlash.Effects.Flash;
+            part.AddHealth(-1, DamageType._NONE);
+            World.Tick();
+            flashes += part.hitFlash.Effects.Flash > before ? 1 : 0;
+        }
+        Assert.InRange(flashes, 1, 3);
+    }
+
     [Fact]
     public void A_phase_ends_when_its_time_is_over()
     {

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 // A hit shows on the part that took it.
 public partial class MGBaseModule
 {
-    const float FlashGap = 0.1f, FlashTime = 0.2f, FlashStrength = 0.4f;
+    const float FlashTime = 0.2f, FlashStrength = 0.4f;
+
+    /// <summary>Something as large as a boss that flashes red more than three times a second can harm whoever looks at it. So his parts do it together, too, by one beat.</summary>
+    const float FlashGap = 0.34f, FlashBeat = 0.4f;
 
     /// <summary>The pictures that light up.</summary>
     public SpriteRenderer? hitFlash, hitFlash2;
@@ -14,7 +17,7 @@ public partial class MGBaseModule
 
     public void FlashOnHit()
     {
-        if (hitFlash == null || isDead || Time.Now - lastFlashTime < FlashGap)
+        if (hitFlash == null || isDead || Time.Now - lastFlashTime < FlashGap || Math.Floor(Time.Now / FlashBeat) == Math.Floor(lastFlashTime / FlashBeat))
             return;
         lastFlashTime = Time.Now;
         Flash(hitFlash, ref twnFlash);
