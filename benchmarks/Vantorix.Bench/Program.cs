@@ -8,6 +8,7 @@ Dictionary<string, Action> benches = new()
     ["draw"] = DrawBench.Run,
     ["ends"] = () => EndsBench.Run(args[1..]),
     ["film"] = () => FilmBench.Run(args[1..]),
+    ["flashes"] = () => FlashesBench.Run(args[1..]),
     ["hour"] = () => HourBench.Run(args[1..]),
     ["levels"] = LevelsBench.Run,
     ["modes"] = () => ModesBench.Run(args[1..]),

@@ -194,7 +194,7 @@ static class RogueliteBench
 
     static readonly string[] Armament = ["TrackingMissileSkill", "ElectricBallProtectionSkill", "FireSpiritSkill", "LaserCorpSkill", "SpreadThunderSkill"];
 
-    static void Arm()
+    internal static void Arm()
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
         host.Weapon.SetLevel(UniverseXSkill.MAX_LEVEL);

@@ -1,0 +1,96 @@
+using System.Globalization;
+using Raylib_cs;
+using Vantorix.Desktop;
+using Vantorix.Game;
+
+/// <summary>
+/// Looks for flashes that can harm: ./bench flashes [NAME] [FROM-TO] [APART]. NAME is Campaign, Roguelite or one of <see cref="SideLevels"/>;
+/// without it, some of all are flown. From a quarter of a field on the worst second of a flight is to be mended; a picture is kept of it.
+/// </summary>
+static class FlashesBench
+{
+    const int Width = 2 * FlashMeter.Width, Height = 2 * FlashMeter.Height, Longest = 8 * 60 * 60;
+    const float Harmful = 0.25f;
+
+    static readonly (string Name, int From, int To, int Apart)[] Usual =
+        [("Roguelite", UniverseXManager.Chapters, UniverseXManager.Chapters, 1), ("Bosses3", 4, SyncDataUtil.TOTAL_BOSS, 5), ("Campaign", 20, SyncDataUtil.MAX_LEVEL, 40), ("Guardian", 5, 5, 1), ("Hell", 8, 8, 1)];
+
+    public static void Run(string[] words)
+    {
+        int Number(string? text, int usual) => text == null ? usual : int.Parse(text, CultureInfo.InvariantCulture);
+        string[] span = (words.ElementAtOrDefault(1) ?? "1").Split('-');
+        var flights = words.Length == 0 ? Usual : [(words[0], Number(span[0], 1), Number(span[^1], 1), Number(words.ElementAtOrDefault(2), 1))];
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-flashes").FullName, true);
+        RogueliteBench.folder = Prefs.Folder;
+        using GameWindow window = new("Flashes", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
+        Raylib.SetWindowSize(Width, Height);
+        window.Draw(0);
+        window.Painter.SetScale(0.5f);
+        Graphics.Backend = window.Painter;
+        TextWriter output = Console.Out;
+        foreach ((string name, int from, int to, int apart) in flights)
+        {
+            for (int level = from; level <= to; level += apart)
+            {
+                string file = Path.Combine(Path.GetTempPath(), $"vantorix-flashes-{name}-{level}.png");
+                (float worst, int at) = (0, 0);
+                RogueliteBench.Quietly(output, () => (worst, at) = Watch(window, name, level, file));
+                output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-12} {level,3}  {100 * worst,3:0} % of a field at {at / 60} s{(worst >= Harmful ? $"  HARMFUL: {file}" : "")}"));
+            }
+        }
+        Directory.Delete(RogueliteBench.folder, recursive: true);
+    }
+
+    static void Begin(string name, int level)
+    {
+        if (name == "Roguelite")
+        {
+            CardPicker.Choice = CardPicker.Taste.Wise;
+            RogueliteBench.Begin(level - 1, BotSkill.Perfect, 1);
+            return;
+        }
+        World.Reset();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rng.Seed(1);
+        if (name == "Campaign")
+        {
+            TypicalPlayers.Become(level);
+            new DevBattle { Level = level, Power = PlayerController.MaxPower + 1, Bot = true, Immortal = true }.Begin();
+            return;
+        }
+        SideLevels.Of(name).Begin(level);
+        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
+            World.Tick();
+        MGPlayerAI.Switch(true).skill = BotSkill.Perfect;
+        new GameObject("BotRun").Add<BotRun>();
+    }
+
+    static unsafe (float Worst, int At) Watch(GameWindow window, string name, int level, string file)
+    {
+        Begin(name, level);
+        Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
+        FlashMeter meter = new();
+        (float Worst, int At) found = (0, 0);
+        for (int frame = 1, left = 300; frame < Longest && left > 0; frame++)
+        {
+            World.Tick();
+            if (name == "Roguelite" && frame == 180)
+                RogueliteBench.Arm();
+            // The end of a battle is watched, too.
+            left -= GameObject.FindFirst<BotRun>()?.Result != null ? 1 : 0;
+            Raylib.BeginDrawing();
+            window.Painter.Draw(Graphics.List, 0);
+            byte* pixels = Rlgl.ReadScreenPixels(Width, Height);
+            float now = meter.Look(new ReadOnlySpan<byte>(pixels, Width * Height * 4), Width);
+            Raylib.MemFree(pixels);
+            Raylib.EndDrawing();
+            if (now <= found.Worst)
+                continue;
+            found = (now, frame);
+            if (now >= Harmful)
+                window.Shot(file);
+        }
+        return found;
+    }
+}
