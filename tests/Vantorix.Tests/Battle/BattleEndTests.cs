@@ -170,6 +170,26 @@ public class BattleEndTests
         Assert.Equal(isFought, heard.Contains("boss-laugh"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_shield_is_heard_as_it_ends_but_not_behind_a_result(bool isWon)
+    {
+        TestBattle.Begin();
+        ItemInGamePlay.Instance.InviClick();
+        if (isWon)
+            GameManager.Instance.Win();
+        HashSet<string> heard = [];
+        Audio.Listener = (clip, _, _) => heard.Add(clip);
+        while (ItemManager.isInvi)
+        {
+            World.Tick();
+            Audio.Mix(new float[2]);
+        }
+        Audio.Listener = null;
+        Assert.Equal(!isWon, heard.Contains("shield-off"));
+    }
+
     [Fact]
     public void The_countdown_declines_a_revive()
     {

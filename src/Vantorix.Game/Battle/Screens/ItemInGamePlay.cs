@@ -154,7 +154,8 @@ public partial class ItemInGamePlay : Component
         corDisableShield = null;
         ItemManager.isInvi = false;
         objShied?.SetActive(false);
-        SoundManager.instance.PlaySoundFx("shield-off");
+        if (!GameManager.HasEnded)
+            SoundManager.instance.PlaySoundFx("shield-off");
     }
 
     public void SelectShield()

@@ -91,7 +91,7 @@ public partial class Player
     {
         yield return Wait.Seconds(delay);
         // Ship 12 is heard as it changes back.
-        if (safeSpaceShip8 is { Active: true })
+        if (!GameManager.HasEnded && safeSpaceShip8 is { Active: true })
             SoundManager.instance.PlaySoundFx("shield-off");
         _DeactiveShield();
     }
