@@ -16,6 +16,9 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     /// <summary>Seconds after which even the best of them fail: nobody shall have to wait for one who never does.</summary>
     const int FailsFrom = 340, FailsBy = 410;
 
+    /// <summary>In the master league everybody is only lent what he owns, and flies so much shorter.</summary>
+    const double InMasterLeague = 0.8;
+
     public static readonly RaceFlight[] All = Read();
 
     static readonly RaceFlight[] Humans = [.. All.Where(static flight => flight.IsHuman)], Best = [.. All.Where(static flight => !flight.IsHuman)];
@@ -27,10 +30,10 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     static RaceFlight Near(double rank) => Humans.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
 
     /// <summary>Somebody for the field of a player who flies like that.</summary>
-    public static RaceFlight For(double form)
+    public static RaceFlight For(double form, bool isMaster = false)
     {
         RaceFlight flight = Random.Shared.Next(Masters) == 0 ? Random.Shared.GetItems(Best, 1)[0] : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
-        return flight with { Falls = Math.Min(flight.Falls, Random.Shared.Next(FailsFrom, FailsBy)) };
+        return flight with { Falls = Math.Min(flight.Falls, Random.Shared.Next(FailsFrom, FailsBy)) * (isMaster ? InMasterLeague : 1) };
     }
 
     public static double RankOf(double second) => RankAmong(Humans, second);

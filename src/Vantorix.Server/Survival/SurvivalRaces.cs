@@ -154,7 +154,8 @@ sealed class SurvivalRaces : Requests
         const long ShortestSilence = 3000;
         RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
         double form = MatchBook.FormOf(store.Get<Form>(first).Ranks);
-        Race race = new(Guid.NewGuid().ToString("N"), kind, level, () => clock.Now, race => MakeUp(race, form))
+        bool isMaster = SurvivalWeek.At(this.clock.UtcNow).onTimeMaster;
+        Race race = new(Guid.NewGuid().ToString("N"), kind, level, () => clock.Now, race => MakeUp(race, form, isMaster))
         {
             ShortestSilence = (long)(ShortestSilence * pace),
         };
@@ -173,14 +174,14 @@ sealed class SurvivalRaces : Requests
             Watch(race);
     });
 
-    Racer MakeUp(Race race, double form)
+    Racer MakeUp(Race race, double form, bool isMaster)
     {
         HashSet<string> there = [.. race.Racers.Select(static racer => racer.Card.id)];
         Rival rival;
         do
             rival = rivals.All[Random.Shared.Next(rivals.All.Count)];
         while (there.Contains(rival.Id));
-        return new(new() { id = rival.Id, name = rival.Name, ava = rival.Card.offlineAvatar, cc = rival.Card.idCountry }, RaceFlight.For(form));
+        return new(new() { id = rival.Id, name = rival.Name, ava = rival.Card.offlineAvatar, cc = rival.Card.idCountry }, RaceFlight.For(form, isMaster));
     }
 
     /// <summary>The first time counts. Who never took off has flown nothing, and has his price back.</summary>
