@@ -34,6 +34,8 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         pay.GameObject.SetActive(!isSquad);
         squadButtons.SetActive(isSquad);
         rules.SetActive(!isSquad);
+        // Who comes then has not chosen it.
+        rules.Get<Text>()!.Value = open.IsMaster ? Say("survival_master_help", SurvivalAwards.MasterWins) : Say("survival_rules");
         pay.Show(price => Fly(() => SurvivalManager.Join(open.Kind, price, open.IsMaster)));
         btnQuickPlay.OnClick.Set(() => PlayInSquad(SquadWay.Quick));
         btnCreate.OnClick.Set(() => PlayInSquad(SquadWay.Create));
