@@ -1,3 +1,5 @@
+using Vantorix.Desktop;
+
 namespace Vantorix.Tests;
 
 public sealed class OfferTests : IDisposable
@@ -227,6 +229,25 @@ public sealed class OfferTests : IDisposable
         SaleOfTheDay.Begin();
         UIEventDrone.Instance.ClickMoreTicket();
         Assert.Equal(InAppManager.GetPrice("ticket10sale"), UIStoreCard.Instance.txtPrice.Value);
+    }
+
+    [Fact]
+    public void How_much_a_pack_holds_can_be_read_on_a_small_screen()
+    {
+        ITextBackend before = Text.Backend;
+        Text.Backend = new Fonts(static _ => default);
+        try
+        {
+            DialogInapp.Show((int)ShopShelves.Tab.Packs, true, null);
+            TestShip.Run(1);
+            Text[] numbers = [.. GameObject.FindAll<GoodsView>().SelectMany(static view => view.GetAllInChildren<ItemRewardAll>()).Where(static good => good.Amount > 0).Select(static good => good.txtValue)];
+            Assert.NotEmpty(numbers);
+            Assert.All(numbers, static number => Assert.InRange(number.ShownSize * number.Transform.WorldScale.X * Camera.PixelsPerUnit, 17, number.FontSize));
+        }
+        finally
+        {
+            Text.Backend = before;
+        }
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed class GoodsView : Component
     /// <summary>Below the picture: a name may take two lines.</summary>
     static readonly (float Height, float Y) RoomOfNumber = (40, 20), RoomOfName = (54, 13);
 
+    /// <summary>How large a number is written: on a whole card; at least on the screen, however small the card; and at most, so that it stays below its picture.</summary>
+    const float Letters = 30, LeastOnScreen = 22, LargestLetters = 46;
+
     readonly List<ItemRewardAll> cells = [];
 
     /// <summary>The most in a row; 0 takes what makes the pictures largest.</summary>
@@ -34,7 +37,7 @@ public sealed class GoodsView : Component
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
         int columns = this.columns > 0 ? this.columns : Enumerable.Range(1, 6).MaxBy(some => ScaleOf(goods.Count, some, box)), rows = RowsOf(goods.Count, columns);
-        float scale = ScaleOf(goods.Count, columns, box);
+        float scale = ScaleOf(goods.Count, columns, box), letters = Math.Clamp(LeastOnScreen / scale, Letters, LargestLetters);
         for (int i = 0; i < cells.Count; i++)
         {
             cells[i].GameObject.SetActive(i < goods.Count);
@@ -43,7 +46,8 @@ public sealed class GoodsView : Component
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
             int spare = isTaken ? 0 : goods[i].Spare, amount = goods[i].ShownAmount - spare;
             cells[i].Show(goods[i].Picture, amount, scale < LeastForNames ? "" : ItemInfo.Of(goods[i].Picture).Name);
-            (float height, float y) = amount == 0 ? RoomOfName : RoomOfNumber;
+            (float height, float y) = amount == 0 ? RoomOfName : (RoomOfNumber.Height * letters / Letters, RoomOfNumber.Y - (letters - Letters) / 3);
+            cells[i].txtValue.FontSize = letters;
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
             (words.SizeDelta, words.AnchoredPosition) = (words.SizeDelta with { Y = height }, new Vector2(0, y));
             PackGood good = goods[i];
