@@ -49,7 +49,9 @@ public sealed class GoodsView : Component
             (float height, float y) = amount == 0 ? RoomOfName : (RoomOfNumber.Height * letters / Letters, RoomOfNumber.Y - (letters - Letters) / 3);
             cells[i].txtValue.FontSize = letters;
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
-            (words.SizeDelta, words.AnchoredPosition) = (words.SizeDelta with { Y = height }, new Vector2(0, y));
+            // Who stands alone has the room at his sides for his name.
+            float wider = inRow == 1 && scale >= LeastForNames ? box.X / scale - CellWidth : -4;
+            (words.SizeDelta, words.AnchoredPosition) = (new Vector2(wider, height), new Vector2(0, y));
             PackGood good = goods[i];
             bool isHad = !isTaken && good.IsOwnedForGood;
             cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.Picture)) : isHad ? () => UIItemInfo.ShowToCome(new Prize(good.Picture, 1)) : good.Explain;
