@@ -512,7 +512,7 @@ public class HangarTests
         UIDialogFusion furnace = UIDialogFusion.Instance;
         furnace.Show(kind);
         string words = Words.Say("store_ships_to_come", string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => UIUpgradeShip.NameOf(o.Kind, 0))));
-        Assert.Equal((true, says), (furnace.luckWords.ActiveSelf, furnace.luckWords.Get<Text>()!.Value == words));
+        Assert.Equal(says ? words : "", furnace.txtShipsToCome.Value);
     }
 
     [Fact]

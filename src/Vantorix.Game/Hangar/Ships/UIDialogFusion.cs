@@ -11,6 +11,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
 
     public Image[] imgItemCanFusion = [], imgItemFusion = [];
     public Text[] txtRate = [], txtCurrentStone = [];
+    public Text txtShipsToCome = null!;
     public FusionLuck[] luck = [];
     public Image fxLightFusion = null!;
     public PriceTag price = null!;
@@ -85,12 +86,9 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
         price.Show(new((typeFusion + 1) * 1000), isOpen: owned >= StoneFusion.Stones);
         // What is certain needs none.
-        luckWords.SetActive(outcomes.Length > 1 || LiesDead(outcomes));
-        if (LiesDead(outcomes))
-            luckWords.Get<Text>()!.Value = Say("store_ships_to_come", string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0))));
-        else
-            luckWords.Get<Text>()!.Key = "fusion_luck";
+        luckWords.SetActive(outcomes.Length > 1);
         Array.ForEach(luck, slot => slot.GameObject.SetActive(outcomes.Length > 1));
+        txtShipsToCome.Value = LiesDead(outcomes) ? Say("store_ships_to_come", string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))) : "";
     }
 
     /// <summary>Whatever comes is for a ship that the player does not own.</summary>
