@@ -1,6 +1,7 @@
 /// <summary>
 /// Flashes can give a seizure to whoever is sensitive to light: more than three in a second, each by a tenth of the brightest light
 /// or to or from a strong red, on a quarter of what the eye sees sharply at once. Tells on how much of that there are so many.
+/// It does not see what grows dark on one side while it grows bright on the other, as a wheel's slots do that rush by: look at those yourself.
 /// </summary>
 sealed class FlashMeter
 {
@@ -28,7 +29,8 @@ sealed class FlashMeter
         readonly bool[] areStrong = new bool[count];
         readonly int[] turns = [.. Enumerable.Repeat(-Second, count * Turns)], next = new int[count];
 
-        public bool[] Falls { get; } = new bool[count];
+        /// <summary>All begins dark, so the first light is a turn.</summary>
+        public bool[] Falls { get; } = [.. Enumerable.Repeat(true, count)];
 
         /// <summary>Whether the value has turned too often in the last second. What is strong neither before nor after a turn makes none.</summary>
         public bool Take(int at, float now, int frame, bool isStrong = true)
