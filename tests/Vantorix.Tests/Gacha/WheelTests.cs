@@ -34,6 +34,22 @@ public class WheelTests
         Assert.Equal(SpinController.SecondsFree(0), ItemManager.secFreeSpin);
     }
 
+    /// <summary>Bright and dark slots that rush by can give a seizure to whoever is sensitive to light.</summary>
+    [Fact]
+    public void A_wheel_is_clear_only_while_the_eye_can_follow_it()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        SpinController.Show(SpinController.Type.Spin);
+        TestShip.Run(1);
+        WheelFace wheel = SpinController.Instance.wheel;
+        wheel.TurnTo(0, static () => { });
+        TestShip.Run(1);
+        Assert.InRange(wheel.face.Alpha, 0, 0.1f);
+        TestShip.Run(5);
+        Assert.Equal(1, wheel.face.Alpha);
+    }
+
     [Fact]
     public void No_total_tells_what_a_wheel_will_bring_before_it_is_claimed()
     {

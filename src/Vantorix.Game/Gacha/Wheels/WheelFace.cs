@@ -5,7 +5,11 @@ public sealed class WheelFace : Component
 {
     const float Seconds = 5, Turns = 6, FlickAngle = 26;
 
-    public Image disc = null!;
+    /// <summary>So many slots a second the eye can follow. Faster ones blur: a disc as large as this that flickers bright and dark can give a seizure.</summary>
+    const float Clear = 3;
+
+    public Image disc = null!, blur = null!;
+    public CanvasGroup face = null!;
     public Transform pointer = null!;
 
     /// <summary>What knocks the pointer: one between any two slots, or as many as a wheel without slots has.</summary>
@@ -25,6 +29,7 @@ public sealed class WheelFace : Component
     {
         IReadOnlyList<WheelSlot> slots = table.Slots;
         disc.Sprite = Sprite.Load($"wheels/wheel-{slots.Count:D2}", palette);
+        blur.Sprite = Sprite.Load("wheels/blur", palette);
         disc.Transform.LocalRotation = shownAngle = 0;
         pins = slots.Count;
         while (places.Count < slots.Count)
@@ -68,6 +73,7 @@ public sealed class WheelFace : Component
             flick = FlickAngle;
             SoundManager.instance.PlaySoundUI("pin", isOneShot: true);
         }
+        face.Alpha = MathF.Min(1, Clear * Step * Time.UnscaledDelta / MathF.Abs(angle - shownAngle));
         shownAngle = angle;
         flick = MathF.Max(0, flick - 190 * (float)Time.UnscaledDelta);
         pointer.LocalRotation = flick;
