@@ -5,8 +5,11 @@ public partial class MGBaseModule
 {
     const float FlashTime = 0.2f, FlashStrength = 0.4f;
 
-    /// <summary>Something as large as a boss that flashes red more than three times a second can harm whoever looks at it. So his parts do it together, too, by one beat.</summary>
-    const float FlashGap = 0.34f, FlashBeat = 0.4f;
+    /// <summary>
+    /// Something as large as a boss that flashes red more than three times a second can harm whoever looks at it, and his own lights and blasts count, too.
+    /// So all his parts flash together, by one beat.
+    /// </summary>
+    const float FlashGap = 0.4f, FlashBeat = 0.5f;
 
     /// <summary>The pictures that light up.</summary>
     public SpriteRenderer? hitFlash, hitFlash2;
