@@ -65,8 +65,8 @@ static class AttackBench
             }
             if (every > 0 && frame % (60 * every) == 60 * every / 2)
                 TrapManager.instance!.StartRoutine(Send(Rng.Pick(SkinAttack.All)));
-            if (LevelManager.Instance.coutWave > wave)
-                (wave, second) = (LevelManager.Instance.coutWave, frame / 60.0);
+            if (LevelManager.Instance.countWave > wave)
+                (wave, second) = (LevelManager.Instance.countWave, frame / 60.0);
             int left = Player.Instance.isDie ? 0 : PvPGameManager.playerData.life;
             if (left < lives)
                 struck[running == "" ? "others" : running] = struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;

@@ -91,7 +91,7 @@ sealed class BattleCensus
         .Select(static enemy => $"{Wave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", untouchable" : "")}");
 
     /// <summary>A boss fought again has none.</summary>
-    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 
     void CountSmallBoss(int updates, params string[] killers)
     {

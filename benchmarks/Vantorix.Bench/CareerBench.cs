@@ -50,7 +50,7 @@ static class CareerBench
         GameStart.Register();
         Rng.Seed(seed);
         ItemManager.BeginRun();
-        Player.PassFirstToutorial();
+        Player.PassFirstTutorial();
         Rewards.Grant(TypeRewardAll.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
     }
 

@@ -41,7 +41,7 @@ static class EndsBench
         {
             World.Tick();
             census.Count();
-            int now = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+            int now = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
             if (now != wave || GameObject.FindFirst<MGBossController>() != null)
                 (wave, since) = (now, frame);
             if (frame - since > longest)

@@ -81,7 +81,7 @@ static class LifeBench
     /// <summary>Takes what waits at home.</summary>
     static void Visit(int day, int minutes, Random chance)
     {
-        (QuestBoard daily, QuestBoard weekly) = (NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly);
+        (QuestBoard daily, QuestBoard weekly) = (NewQuestManager.instance.Daily, NewQuestManager.instance.Weekly);
         foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.OpenChest, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, minutes) })
             daily.AddProgress(quest, done);
         if (Level >= FirstWithQuests)
@@ -96,10 +96,10 @@ static class LifeBench
                         Grant(board.Table.rewardStage[stage].Id, board.Table.rewardStage[stage].Amount);
                 }
             }
-            for (int row = 0; row < AchivermentManager.Table.list.Count; row++)
+            for (int row = 0; row < AchievementManager.Table.list.Count; row++)
             {
-                while (AchivermentManager.CanClaim(row))
-                    AchivermentManager.Claim(row);
+                while (AchievementManager.CanClaim(row))
+                    AchievementManager.Claim(row);
             }
         }
         for (int level = 0; level < BattlePassManager.Levels.Count && Level >= FirstWithPass; level++)

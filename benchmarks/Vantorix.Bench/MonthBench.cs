@@ -187,7 +187,7 @@ static class MonthBench
     /// <summary>Quests and chests bring stones, tickets and crystals for the events.</summary>
     static void TakeQuests()
     {
-        NewQuestManager quests = NewQuestManager.instace;
+        NewQuestManager quests = NewQuestManager.instance;
         foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, MinutesADay) })
         {
             if (quests.Daily.GetProgress(quest) < done)
@@ -200,10 +200,10 @@ static class MonthBench
             for (int stage = 0; stage < board.Table.rewardStage.Count; stage++)
                 quests.Open(board, stage);
         }
-        for (int row = 0; row < AchivermentManager.Table.list.Count; row++)
+        for (int row = 0; row < AchievementManager.Table.list.Count; row++)
         {
-            while (AchivermentManager.CanClaim(row))
-                AchivermentManager.Claim(row);
+            while (AchievementManager.CanClaim(row))
+                AchievementManager.Claim(row);
         }
         for (int level = 0; level < BattlePassManager.Levels.Count; level++)
             BattlePassManager.Claim(level, isPaid: false);
@@ -238,7 +238,7 @@ static class MonthBench
         }
         if (MiniEvents.Find(MiniEvent.INFINITY_STONE) != null)
             EventShop.Stones.Buy(0, static found => Win("stones' shop", found));
-        while (WeekyQuestManager.Claim() is { } hunted)
+        while (WeeklyQuestManager.Claim() is { } hunted)
             Win("hunt", hunted);
         if (GiftBoxes.IsRunning)
         {

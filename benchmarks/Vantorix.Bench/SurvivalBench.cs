@@ -129,9 +129,9 @@ static class SurvivalBench
         for (; frame < 60 * Longest && !Player.Instance.isDie; frame++)
         {
             World.Tick();
-            if (frame / 60.0 >= Race.LimitOf(round).At && LevelManager.Instance.coutWave < Race.LimitOf(round++).Wave)
+            if (frame / 60.0 >= Race.LimitOf(round).At && LevelManager.Instance.countWave < Race.LimitOf(round++).Wave)
                 break;
-            while (LevelManager.Instance.coutWave > waves.Count + 1)
+            while (LevelManager.Instance.countWave > waves.Count + 1)
                 waves.Add(frame / 60.0);
         }
         Prefs.Folder = folder;

@@ -57,7 +57,7 @@ static class VarietyBench
             run ??= GameObject.FindFirst<BotRun>();
             if (frame % WaveSky.Every != 0 || GameManager.state != GameManager.State.Playing || !LevelManager.instanceExists || GameObject.FindFirst<MGBossVariant>() != null)
                 continue;
-            int wave = LevelManager.Instance.coutWave;
+            int wave = LevelManager.Instance.countWave;
             if (!waves.TryGetValue(wave, out WaveSky? sky))
                 waves[wave] = sky = new WaveSky();
             sky.Look();

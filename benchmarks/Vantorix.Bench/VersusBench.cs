@@ -164,7 +164,7 @@ static class VersusBench
                 steps.Add(string.Create(CultureInfo.InvariantCulture, $"{what}{told}@{frame / 60.0:0.0}"));
             }
             int left = Player.Instance.isDie ? 0 : PvPGameManager.playerData.life;
-            Note("", ref wave, Math.Max(1, LevelManager.Instance.coutWave), LevelManager.Instance.coutWave);
+            Note("", ref wave, Math.Max(1, LevelManager.Instance.countWave), LevelManager.Instance.countWave);
             Note("*", ref lives, left, left);
             Note("/", ref ship, PlayerController.Instance.typeBull + 1, PlayerController.Instance.typeBull + 1);
         }

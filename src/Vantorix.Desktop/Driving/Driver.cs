@@ -89,7 +89,7 @@ public sealed class Driver
             "call" => Do(() => Probe.Call(words[1], string.Join(' ', words[2..]))),
             "go" => Do(() => Go(rest)),
             "small" => Do(() => ListSmallTexts(Number(rest))),
-            "language" => Do(() => Game.LocalizationManager.Instance.ChangeLaguage(Enum.Parse<Game.LanguageSetting>(rest))),
+            "language" => Do(() => Game.LocalizationManager.Instance.ChangeLanguage(Enum.Parse<Game.LanguageSetting>(rest))),
             "shot" => Shot(rest),
             "quit" => Do(World.Quit),
             _ => throw new DriveException("unknown command"),

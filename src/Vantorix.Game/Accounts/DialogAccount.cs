@@ -77,13 +77,13 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
         Click();
         DialogConfirm.Instance.Show(Say("account_sign_out_about"), static () =>
         {
-            UIWating.Instance.Show();
+            UIWaiting.Instance.Show();
             MGMonoAccount.Instance.SignOut(static problem =>
             {
                 if (problem == null)
-                    UIWating.Instance.Hide((Action?)null);
+                    UIWaiting.Instance.Hide((Action?)null);
                 else
-                    UIWating.Instance.Hide(Say(problem));
+                    UIWaiting.Instance.Hide(Say(problem));
             });
         }, static () => { });
     }

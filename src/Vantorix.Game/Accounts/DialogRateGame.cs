@@ -41,7 +41,7 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
         for (int i = 0; i < imgStar.Count; i++)
             imgStar[i].Sprite = Sprite.Load(i < star ? "ui/star-on" : "ui/star-off");
         MGEncryptedData.SetInt(RatedKey, 1);
-        AnalysticManager.Instance.LogEvent("RateGame", "Star", star);
+        AnalyticsManager.Instance.LogEvent("RateGame", "Star", star);
         FareTally.Instance.Rate(star);
         Invoke(nameof(End), Moment, unscaled: true);
     }

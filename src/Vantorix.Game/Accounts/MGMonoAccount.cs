@@ -50,7 +50,7 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
                     if (isMarked && isSafe)
                         WhoPlays.GiveWay(reply.lId);
                 }, retries: 3);
-                AnalysticManager.Instance.LoginAccountType(AccountType.Google);
+                AnalyticsManager.Instance.LoginAccountType(AccountType.Google);
             }
             else if (reply != null)
             {

@@ -97,7 +97,7 @@ public sealed class UIChooseBoss : Component
         {
             ShowLock(difficulties[i], isSeen && IsOpen(i + 1));
             if (BossRecord.RestOf(boss, i + 1) > TimeSpan.Zero)
-                AnalysticManager.Instance.VideoPopupShow(PlacementName.BossEasy + i);
+                AnalyticsManager.Instance.VideoPopupShow(PlacementName.BossEasy + i);
         }
         difficulties[0].Get<GoOnMark>()!.Enabled = isSeen && !IsOpen(2);
         difficulties[1].Get<GoOnMark>()!.Enabled = isSeen && IsOpen(2);

@@ -25,7 +25,7 @@ public partial class UIChooseLevel
         lockEndless.SetActive(passlevel < LevelOfEndless);
         lockBoss.SetActive(passlevel < LevelOfBosses);
         ActiveStateMode(groupCampaign);
-        NewQuestManager asked = NewQuestManager.instace;
+        NewQuestManager asked = NewQuestManager.instance;
         if (asked.isGoEndless)
             ClickEndless();
         else if (asked.isGoBoss)

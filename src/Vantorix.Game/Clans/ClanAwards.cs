@@ -38,7 +38,7 @@ public static class ClanAwards
             rewards.Show(TypeRewardAll.CLAN_GOLD, gold);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimClanReward(claimed, rewards.BindingToken);
-        AnalysticManager.Instance.ExchangeRewardClan(claimed);
+        AnalyticsManager.Instance.ExchangeRewardClan(claimed);
         return rewards;
     }
 }

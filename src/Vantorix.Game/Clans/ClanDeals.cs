@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 /// <summary>All that players and their clan give each other.</summary>
 static class ClanDeals
 {
-    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (request, _) => Nothing(() => PopupCreatClan.Pay(request.clan)));
+    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (request, _) => Nothing(() => PopupCreateClan.Pay(request.clan)));
 
     public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new("edit", static (request, answer) => Nothing(() =>
     {
         if (answer.hasNewEmblem)
-            PopupCreatClan.PayEmblem(request.clan.avatar);
+            PopupCreateClan.PayEmblem(request.clan.avatar);
     }));
 
     public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> Join = new("join", static (request, _) => Nothing(() => GoldInapp.TryPay(request.fee, SpendGold.JoinClan)));
@@ -21,7 +21,7 @@ static class ClanDeals
     {
         GoldInapp.TryPay(request.gold, SpendGold.DonateClan);
         GoldInapp.TryPay(request.crystals, SpendCrystal.DonateClan, null, TransactionSource.None);
-        AchivermentManager.donateToClan++;
+        AchievementManager.donateToClan++;
         Earn();
     }));
 
@@ -33,7 +33,7 @@ static class ClanDeals
     {
         QuesselRequestBehaviour.MinusClanAid(answer.aidType);
         QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsOfAid);
-        AnalysticManager.Instance.Cho(answer.aidType);
+        AnalyticsManager.Instance.Cho(answer.aidType);
     }));
 
     public static readonly ClanDeal<ConsumeClanGoldRequest, ClanBaseResponse> Exchange = new("exchange", static (request, _) => ClanExchange.Grant(request.good));
@@ -70,7 +70,7 @@ static class ClanDeals
     /// <summary>Makes it while the screen waits. What another deal still owes comes first; a "no" is shown.</summary>
     public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
     {
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         if (deal.IsAgain(request))
             Begin();
         else
@@ -88,13 +88,13 @@ static class ClanDeals
 
         void Begin() => deal.Begin(request, brought =>
         {
-            UIWating.Instance.Hide((Action?)null);
+            UIWaiting.Instance.Hide((Action?)null);
             Show(brought);
             done();
         }, Fail);
     }
 
-    public static void Fail(string problem) => UIWating.Instance.Hide(problem);
+    public static void Fail(string problem) => UIWaiting.Instance.Hide(problem);
 
     public static void Show(RewardList? brought)
     {

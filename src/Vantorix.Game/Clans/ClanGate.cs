@@ -36,12 +36,12 @@ static class ClanGate
 
     static void Cancel(ClanInfo clan)
     {
-        UIWating.Instance.Show();
-        QuesselRequestBehaviour.AskClan(new CancelSentJoinClanRequest { clanId = clan.clanId }, static answer => UIWating.Instance.Hide(() =>
+        UIWaiting.Instance.Show();
+        QuesselRequestBehaviour.AskClan(new CancelSentJoinClanRequest { clanId = clan.clanId }, static answer => UIWaiting.Instance.Hide(() =>
         {
             ClanHomeManager.ReadAgain();
             if (answer.hasFee)
                 ToastManager.instance.Show($"{Say("mail_title")}: {Say("mail_clan_fee")}");
-        }), static problem => UIWating.Instance.Hide(problem));
+        }), static problem => UIWaiting.Instance.Hide(problem));
     }
 }

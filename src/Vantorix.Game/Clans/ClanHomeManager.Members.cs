@@ -60,7 +60,7 @@ public sealed partial class ClanHomeManager
         // Who is still alone would write to nobody.
         ClanChoice? letter = members.Count > 1 ? new("clan_letter", static () => PopupSentMail.Write(Say("clan_all_members"), Inbox.ToClan)) : null;
         bool leads = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
-        yield return new(Emblem(clan.avatar), clan.name, Say("clan_pass_of", members.Count(HasPass)), leads ? new("clan_change", () => PopupCreatClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
+        yield return new(Emblem(clan.avatar), clan.name, Say("clan_pass_of", members.Count(HasPass)), leads ? new("clan_change", () => PopupCreateClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
     }
 
     static bool HasPass(MemberInfo member) => DateTimeOffset.FromUnixTimeMilliseconds(member.subEnd) > TimeFromToGoogle.Instance.UtcNow;
@@ -89,7 +89,7 @@ public sealed partial class ClanHomeManager
             yield break;
         }
         foreach (ClanAidGood good in ClanAidGood.All)
-            yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_ask"), new("clan_ask", () => Do(new AskClanAidRequest { aidType = good.Type }, _ => AnalysticManager.Instance.Xin(good.Type))));
+            yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_ask"), new("clan_ask", () => Do(new AskClanAidRequest { aidType = good.Type }, _ => AnalyticsManager.Instance.Xin(good.Type))));
     }
 
     void TakeAid() => Do(ClanDeals.TakeAid, new ClaimClanAidRequest());

@@ -103,7 +103,7 @@ public sealed partial class ClanHomeManager
         int more = Counted(ClanRules.PointsOfVideo);
         if (!IronSourceManager.IsRewardVideoAvailable())
             return;
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusClanPoint);
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusClanPoint);
         DialogConfirm.Instance.Show(Say("clan_video_ask", more), () => IronSourceManager.ShowVideoAds(BringPoints(more), PlacementName.BonusClanPoint), static () => { });
     }
 
@@ -177,5 +177,5 @@ public sealed partial class ClanHomeManager
             AskToLeave();
     }
 
-    void AskToLeave() => DialogConfirm.Instance.Show(Say(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalysticManager.Instance.LeaveClan()));
+    void AskToLeave() => DialogConfirm.Instance.Show(Say(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalyticsManager.Instance.LeaveClan()));
 }

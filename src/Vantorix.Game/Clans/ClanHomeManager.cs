@@ -247,11 +247,11 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>One wish at a time; afterwards everything is read anew.</summary>
     void Do<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null) where TReply : ClanBaseResponse
     {
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         QuesselRequestBehaviour.AskClan(request, answer =>
         {
             done?.Invoke(answer);
-            UIWating.Instance.Hide((Action?)null);
+            UIWaiting.Instance.Hide((Action?)null);
             if (this.IsAlive())
                 Read();
         }, Fail);
@@ -266,12 +266,12 @@ public sealed partial class ClanHomeManager : Component
             Read();
     });
 
-    static void Fail(string problem) => UIWating.Instance.Hide(problem);
+    static void Fail(string problem) => UIWaiting.Instance.Hide(problem);
 
     ClanEntry EntryOf(ClanInfo clan)
     {
         string about = clan.joinFee > 0 ? Say("clan_about_row_fee", Number(clan.clanPoint), clan.memberCount, clan.maxSize, Number(clan.joinFee)) : Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);
-        return new(Emblem(clan.avatar), clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name, about, ClanGate.ChoiceFor(clan, own!.member.clanId, own.asked.Exists(other => other.clanId == clan.clanId))) { Open = () => UIClanInfor.Visit(clan.clanId) };
+        return new(Emblem(clan.avatar), clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name, about, ClanGate.ChoiceFor(clan, own!.member.clanId, own.asked.Exists(other => other.clanId == clan.clanId))) { Open = () => UIClanInfo.Visit(clan.clanId) };
     }
 
     public void ClickHome()
@@ -290,6 +290,6 @@ public sealed partial class ClanHomeManager : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Closed.Tell(BFlag.clan))
-            UIInputName.Before(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
+            UIInputName.Before(() => PopupCreateClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
     }
 }

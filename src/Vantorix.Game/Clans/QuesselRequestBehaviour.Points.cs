@@ -18,9 +18,9 @@ public partial class QuesselRequestBehaviour
     /// <summary>For quests and achievements.</summary>
     public static void CountClanPoints(int point)
     {
-        AchivermentManager.getClanPoint += point;
-        AchivermentManager.UpdateData();
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.HelpClan, point);
+        AchievementManager.getClanPoint += point;
+        AchievementManager.UpdateData();
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.HelpClan, point);
     }
 
     /// <summary>What a high VIP level brings the clan, once a day.</summary>

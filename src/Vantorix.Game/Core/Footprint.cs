@@ -9,7 +9,7 @@ static class Footprint
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SHEILD_TIME, GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET,
+        GAMESTATE.CARD_SHIELD_TIME, GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET,
         GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP,
         GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
     ];
@@ -39,7 +39,7 @@ static class Footprint
             deviceId = SyncUtils.GetDeviceId(),
             dayPlay = MGEncryptedData.GetInt("DayTotalPlay"),
             iTime = long.TryParse(MGEncryptedData.GetString("afit"), CultureInfo.InvariantCulture, out long installed) ? installed : 0,
-            cc = FlagManager.GetMyContryCode(),
+            cc = FlagManager.GetMyCountryCode(),
             afcc = MGEncryptedData.GetString("afcc"),
             afid = MGEncryptedData.GetString("afid"),
             gld = DecodeData.Get(GAMESTATE.GOLD),

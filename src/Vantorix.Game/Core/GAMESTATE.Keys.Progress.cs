@@ -25,7 +25,7 @@ public partial class GAMESTATE
         FIRST_PLAY_CLAN = "FirstPlayClan",
         FIRST_PLAY_CARD = "FirstPlayCard",
 
-        STARTER_PACK_BUYED = "StarterPackBuyed",
+        STARTER_PACK_BOUGHT = "StarterPackBuyed",
         SUPER_WING = "SuperWing",
         SUPER_WING_STAR = "SuperWingStar",
         SUPER_WING_USING = "SuperWingUsing",
@@ -71,7 +71,7 @@ public partial class GAMESTATE
         CARD_POWER = "CardPowerDC",
         CARD_SLOW_BULLET = "CardSlowBulletDC",
         CARD_SLOW_ENEMY = "CardSlowEnemyDC",
-        CARD_SHEILD_TIME = "CardSheildTimeDC",
+        CARD_SHIELD_TIME = "CardSheildTimeDC",
         CARD_BOMB_DAME = "CardBombDamageDC",
         CARD_DRONE_TIME = "CardDroneTimeDC",
         CARD_QUEST_DROP = "CardQuestDropDC",

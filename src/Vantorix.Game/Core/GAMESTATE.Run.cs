@@ -11,9 +11,9 @@ public partial class GAMESTATE
     public static List<User> friend = [];
     public static User Us = new();
     public static bool notiUserOnline;
-    public static readonly Dictionary<int, Vector2> listSwappEne = [];
+    public static readonly Dictionary<int, Vector2> listSwapEnemy = [];
 
-    public static List<EventMiniInfo>? miniEventInfor;
+    public static List<EventMiniInfo>? miniEventInfo;
 
     public static int lastLoseLevel;
     public static PvPChampionRoomSetting championRoomSetting = new();
@@ -27,14 +27,14 @@ public partial class GAMESTATE
     public static bool scrollLevelFirstTime = true;
 
     /// <summary>A server is being waited for: the back key and some buttons are dead.</summary>
-    public static bool isWaitting;
+    public static bool isWaiting;
 
-    public static bool isPauseAds, isChangeLevelofDefficult, isCheckUpdate;
+    public static bool isPauseAds, isChangeLevelOfDifficulty, isCheckUpdate;
     public static float LastTimeBuffDrop;
 
     // Drops of ships in a battle, one entry for each ship.
     public static readonly List<int> turnDropSpaceShip = [.. new int[SyncDataUtil.MAX_SHIP]];
     public static readonly List<float> listTimeDropShip = [.. new float[SyncDataUtil.MAX_SHIP]];
     public static int turnPercentDropSpaceShip;
-    public static float timePreriousDropShip;
+    public static float timePreviousDropShip;
 }

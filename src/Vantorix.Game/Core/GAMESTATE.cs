@@ -14,7 +14,7 @@ public partial class GAMESTATE : Singleton<GAMESTATE>
     }
 
     /// <summary>Among equal scores the later time comes first; unequal ones keep their places.</summary>
-    public static void HandhleTopUser(List<User> leaderboard)
+    public static void HandleTopUser(List<User> leaderboard)
     {
         for (int i = 0; i < leaderboard.Count - 1; i++)
         {

@@ -15,7 +15,7 @@ public partial class GameContext : TSingleton<GameContext>
     public bool isPause, isPopupRestartInstall;
 
     // Game time of the last such event.
-    public float pauseTime, lastSpawShipTime, lastSpawBonusTime, lastSpawSuperTime;
+    public float pauseTime, lastSpawnShipTime, lastSpawnBonusTime, lastSpawnSuperTime;
 
     /// <summary>The player as this run found them; it travels with requests.</summary>
     public UserFootprint UserFootprint = new();

@@ -8,7 +8,7 @@ public sealed class EffectToolGallery : Component
     [
         (typeof(MGAnimGroup), "Bosses/B01"), (typeof(MGAnimSequenceGroup), "Bosses/B13"), (typeof(MGRandomAnim), "Bosses/B08"),
         (typeof(MGRandomExpDestruction), "Bosses/Common/Freighter"), (typeof(MGRingBlowPhysic), "Bosses/B06"), (typeof(MGAttachColor), "Bosses/B09"),
-        (typeof(MGAttachExistanceGrp), "Bosses/B07"), (typeof(MGAttachExistanceGroup), "Bosses/B08"), (typeof(MGAttachParticlePlay), "Bosses/Common/Beam"),
+        (typeof(MGAttachExistenceGrp), "Bosses/B07"), (typeof(MGAttachExistenceGroup), "Bosses/B08"), (typeof(MGAttachParticlePlay), "Bosses/Common/Beam"),
         (typeof(MGAttachTransform), "Bosses/B08"), (typeof(MGLineRendererPoints), "Bosses/B07"), (typeof(MGSimpleLineScroller), "Bosses/Common/Boxes"),
         (typeof(MGTweenLineWidth), "Bosses/B07"), (typeof(MGCloneLineRenderer), "Bosses/B07"), (typeof(LineBeamAnimator), "Traps/Wall"),
         (typeof(MGSimpleLineChain), "Bosses/B11"), (typeof(MGTransforms), "Bosses/B11"), (typeof(MGRandomSprite), "Bosses/Common/Freighter"),

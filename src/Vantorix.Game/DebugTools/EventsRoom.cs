@@ -13,13 +13,13 @@ static class EventsRoom
     static void Fill()
     {
         long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds(), day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
-        GAMESTATE.miniEventInfor = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
+        GAMESTATE.miniEventInfo = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
         {
             id = 1, type = (int)kind, enable = true, beginTime = now - day, endTime = now + 6 * day,
         })];
         TimeEvent.Take(new EventInfo { id = 1, beginTime = now - day, endTime = now + 4 * day, enable = true });
         ItemManager.AddBossMedal(1200);
-        ItemManager.AddItemWeekyQuestEvent(650);
+        ItemManager.AddItemWeeklyQuestEvent(650);
         ItemManager.AddTicketMiniship(90, false, null, TransactionSource.Cheat);
         for (int kind = 1; kind <= 7; kind++)
             ItemManager.AddMiniEventStone(kind, kind <= 5 ? 25 : 12);

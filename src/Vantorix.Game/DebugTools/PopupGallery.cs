@@ -13,7 +13,7 @@ public class PopupGallery : Component
 
     public void Danger() => DialogConfirmDelete.Instance.Show(OnYesAction: static () => { });
 
-    public void Wait() => UIWating.Instance.Show();
+    public void Wait() => UIWaiting.Instance.Show();
 
     public void Toast() => ToastManager.instance.Show("Please check your internet connection.", 3);
 

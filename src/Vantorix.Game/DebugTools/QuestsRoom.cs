@@ -30,7 +30,7 @@ static class QuestsRoom
     {
         DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
         Rewards.Grant(TypeRewardAll.CRYSTAL, 2000, TransactionSource.Cheat, null);
-        foreach (QuestBoard board in new[] { NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly })
+        foreach (QuestBoard board in new[] { NewQuestManager.instance.Daily, NewQuestManager.instance.Weekly })
         {
             for (int quest = 0; quest < board.Table.listQuest.Count; quest += 2)
                 board.AddProgress(quest, board.Table.listQuest[quest].target);
@@ -38,7 +38,7 @@ static class QuestsRoom
                 board.AddProgress(quest, Math.Max(1, board.Table.listQuest[quest].target / 3));
         }
         DailyTaskManager.UpdateData(1400, 620, 480, 0);
-        (AchivermentManager.timesKillboss, AchivermentManager.coutPluvetKill, AchivermentManager.timesUpgradeSpaceship) = (23, 4200, 12);
+        (AchievementManager.timesKillboss, AchievementManager.coutPluvetKill, AchievementManager.timesUpgradeSpaceship) = (23, 4200, 12);
         BattlePassManager.AddBattlePassEXP(5 * BattlePassManager.ExperienceEach + 700);
         _ = OnlineQuestManager.TimeLeft;
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)

@@ -91,7 +91,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
 
     static void Draw(TypeChallenge kind, int difficulty)
     {
-        (ItemManager.typeChallenge, GameManager.levelScene, ItemManager.DificultMode) = (kind, (int)kind, difficulty);
+        (ItemManager.typeChallenge, GameManager.levelScene, ItemManager.ChallengeDifficulty) = (kind, (int)kind, difficulty);
         ItemManager.startShip = DailyChallenge.Of(kind).DrawShip() - 1;
         (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
         ItemManager.totalRewardStone.Clear();

@@ -76,7 +76,7 @@ public static class TypicalPlayers
         Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
         // What was given here is nothing that he has collected.
-        NewQuestManager.instace.Weekly.Renew();
+        NewQuestManager.instance.Weekly.Renew();
     }
 
     /// <summary>He stays for months, until his combat power is that high: ships are raised, evolved and merged, skins and drones come.</summary>

@@ -129,7 +129,7 @@ public partial class GameManager
         foreach (ExpertItemHUDSlot slot in ExpertSlots)
             slot.DeactivateSlot();
         foreach ((ExpertItemId item, float seconds) in expertItemUsage)
-            AnalysticManager.Instance.UseExpertItem(item, seconds);
+            AnalyticsManager.Instance.UseExpertItem(item, seconds);
         expertItemUsage.Clear();
     }
 }

@@ -113,7 +113,7 @@ public sealed class MatrixController : Component
     void Run(int turns, int kind, string name, string token)
     {
         ItemManager.CountOpenMatrix(name);
-        AnalysticManager.Instance.OpenMatrix(name);
+        AnalyticsManager.Instance.OpenMatrix(name);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnRunMatrix(kind, turns, token);
         List<MatrixPrize> prizes = MatrixBoard.Turn(turns, token);

@@ -78,7 +78,7 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
             Inventory.SetUnlockShipSkin(skin, 1, UnlockTypeOf(source), bindingToken);
         else if (IsInPieces)
             Rewards.Grant(Reward, 1, TransactionSource.Matrix, bindingToken);
-        AnalysticManager.Instance.OwnedMatrixItem(Rank.ToString(), Number.ToString());
+        AnalyticsManager.Instance.OwnedMatrixItem(Rank.ToString(), Number.ToString());
     }
 
     /// <summary>An item that grows stays on its ship as long as the ship has the energy for it.</summary>

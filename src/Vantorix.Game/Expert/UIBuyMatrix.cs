@@ -46,7 +46,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     {
         (pack, offered) = (kind, ItemOf(Packs[(int)kind].Rank)!);
         ItemManager.CountMatrixEndgame((int)kind);
-        AnalysticManager.Instance.PopupMatrixEndgameShow(1, kind);
+        AnalyticsManager.Instance.PopupMatrixEndgameShow(1, kind);
         Show(null, true, null);
         return static () => !hasInstance;
     }
@@ -88,7 +88,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         if (offered.Gift != TypeRewardAll.NONE)
             rewards.ShowGift(Rewards.Grant(offered.Gift, 1, TransactionSource.MatrixEndGame, token), 1);
         MGEncryptedData.Save(false);
-        AnalysticManager.Instance.PopupMatrixEndgameBuy(1, pack);
+        AnalyticsManager.Instance.PopupMatrixEndgameBuy(1, pack);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnBuyMatrix((int)pack, token);
         btnBuy.GameObject.SetActive(false);
@@ -119,7 +119,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         if (isBought || !IsShowed)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.PopupMatrixEndgameCancel(1, pack);
+        AnalyticsManager.Instance.PopupMatrixEndgameCancel(1, pack);
         base.Hide();
     }
 }

@@ -125,7 +125,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         if (Purchase.TryPay(ExpertSlots.RankPrice(ship), Spending.ShipRank) == null)
             return;
         Inventory.AddUnlockRank(ship);
-        AnalysticManager.Instance.ExpertRankShip(ship, Inventory.GetUnlockRank(ship));
+        AnalyticsManager.Instance.ExpertRankShip(ship, Inventory.GetUnlockRank(ship));
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
         txtRank.Transform.PunchScale(new Vector2(0.3f), 0.4f, 2).Unscaled();
         IconPickUpgrade.instance?.ShowUpgrade();

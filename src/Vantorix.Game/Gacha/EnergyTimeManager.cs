@@ -14,7 +14,7 @@ public sealed class EnergyTimeManager : Component
     /// <summary>The countdown to the next point, shown while one is due.</summary>
     public GameObject? timeCount;
     public Text? txtTimeCountDown, txtCurrentEnergy;
-    public Image? imgProcesEnergyTime;
+    public Image? imgProcessEnergyTime;
 
     DateTime nextPoint;
 
@@ -59,8 +59,8 @@ public sealed class EnergyTimeManager : Component
         int energy = ItemManager.GetPVPEnergy();
         if (txtCurrentEnergy != null)
             txtCurrentEnergy.Value = energy.ToString(CultureInfo.InvariantCulture);
-        if (imgProcesEnergyTime != null)
-            imgProcesEnergyTime.Fill = Math.Min(1, (float)energy / SyncDataUtil.MAX_ENERGY_TIME);
+        if (imgProcessEnergyTime != null)
+            imgProcessEnergyTime.Fill = Math.Min(1, (float)energy / SyncDataUtil.MAX_ENERGY_TIME);
     }
 
     protected override void Update()

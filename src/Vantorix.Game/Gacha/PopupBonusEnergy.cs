@@ -23,7 +23,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
         btnWatch.OnClick.Set(Watch);
         btnClose.OnClick.Set(Hide);
         PlainPrice.Show(txtCost, TypeRewardAll.CRYSTAL, costCrystal);
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusEnergy);
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusEnergy);
         UpdateUIAds();
     }
 

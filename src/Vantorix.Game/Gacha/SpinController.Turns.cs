@@ -66,7 +66,7 @@ public sealed partial class SpinController
         txtRemain.Value = isEvent ? Say("spin_event_left", EventTurns - eventTurnsTaken) : Say("txt_remain_today", ItemManager.GetSpinRemainToday());
         txtNext.GameObject.SetActive(!isFree && !isEvent);
         if (btnVideo.GameObject.ActiveSelf)
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.Spin);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.Spin);
     }
 
     void CountDown()
@@ -174,7 +174,7 @@ public sealed partial class SpinController
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpin((int)type, gift.BindingToken);
         CountTurn();
-        AnalysticManager.Instance.Spin(place + 1);
+        AnalyticsManager.Instance.Spin(place + 1);
         RunWheel(place, () =>
         {
             if (opensEvent)
@@ -202,8 +202,8 @@ public sealed partial class SpinController
 
     static void CountTurn()
     {
-        AchivermentManager.timesRollLuckySpin++;
-        AchivermentManager.UpdateData();
+        AchievementManager.timesRollLuckySpin++;
+        AchievementManager.UpdateData();
         NewbieEventManager.CompleteQuest(NewbieQuest.Spin, 1);
     }
 

@@ -53,7 +53,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         matrix.Running = isRunning => IsTurning = isRunning;
         StartWheel();
         StartEvent();
-        NewQuestManager quests = NewQuestManager.instace;
+        NewQuestManager quests = NewQuestManager.instance;
         ShowTab(quests.isGoChest ? Type.Chest : quests.isGoMatrix ? Type.Matrix : next == Type.None ? Type.Spin : next);
         (next, quests.isGoChest, quests.isGoSpin, quests.isGoMatrix) = (Type.None, false, false, false);
     }

@@ -63,12 +63,12 @@ public partial class HomeController : Singleton<HomeController>
         string[] reminders =
         [
             GAMESTATE.TIME_NOTI_GOLD_FREE, GAMESTATE.TIME_NOTI_SPIN, GAMESTATE.TIME_NOTI_DAILYQUEST,
-            GAMESTATE.TIME_NOTI_ACHIVEMENT, GAMESTATE.TIME_NOTI_FREE_TODAY, GAMESTATE.TIME_NOTI_SHOWED,
+            GAMESTATE.TIME_NOTI_ACHIEVEMENT, GAMESTATE.TIME_NOTI_FREE_TODAY, GAMESTATE.TIME_NOTI_SHOWED,
         ];
         foreach (string time in reminders)
             MGEncryptedData.SetFloat(time, 0);
         TechManager.CheckTechPointHaving();
-        AnalysticManager.Instance.SessionStart();
+        AnalyticsManager.Instance.SessionStart();
         _ = NotificationManager.Instance;
         _ = FareTally.Instance;
         KorvoAnalyticManager.Instance.FirstOpenReport();
@@ -78,7 +78,7 @@ public partial class HomeController : Singleton<HomeController>
     static void MarkVipPoints()
     {
         int points = DecodeData.Get(GAMESTATE.VIP_POINT);
-        foreach ((int reached, Action tell) in new (int, Action)[] { (50, AnalysticManager.Instance.VipPoint50), (100, AnalysticManager.Instance.VipPoint100) })
+        foreach ((int reached, Action tell) in new (int, Action)[] { (50, AnalyticsManager.Instance.VipPoint50), (100, AnalyticsManager.Instance.VipPoint100) })
         {
             if (points < reached || Prefs.GetInt("VipPoint" + reached) != 0)
                 continue;

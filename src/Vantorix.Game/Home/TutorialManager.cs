@@ -33,7 +33,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     /// <summary>The battle waits for the first touch.</summary>
     public bool checkFirstTouch = true;
 
-    public bool showingMsg, isShowFisrtTutorial;
+    public bool showingMsg, isShowFirstTutorial;
 
     protected override void Start()
     {
@@ -53,7 +53,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     {
         if (GameContext.Instance.isPopupRestartInstall || !checkFirstTouch)
             return;
-        isShowFisrtTutorial = true;
+        isShowFirstTutorial = true;
         dialogIndex = 0;
         hand?.SetActive(true);
         ShowNextMessage();
@@ -64,7 +64,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         bool isLeft = dialogIndex < dialogMsg.Length - 1;
         tutorialTextMesh.Value = isLeft ? Say(dialogMsg[dialogIndex]) : "";
         tutorialTextMesh.GameObject.SetActive(true);
-        bonusEffect.GameObject.SetActive(tutorialBonusTran.IsAlive() || isShowFisrtTutorial);
+        bonusEffect.GameObject.SetActive(tutorialBonusTran.IsAlive() || isShowFirstTutorial);
         dialogIndex++;
     }
 
@@ -115,7 +115,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     {
         GameContext.Instance.pauseTime = (float)Time.UnscaledNow;
         if (Player.Instance is { isDieOnTutorial: true } ship)
-            ship.RealiveOnTutorial();
+            ship.ReviveOnTutorial();
         TimeScale.Request(Owner, SlowScale);
         GameContext.Instance.isPause = true;
     }
@@ -146,7 +146,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         beybeyText?.GameObject.SetActive(false);
         WakeBoss();
         tutorialBonusTran = null;
-        isShowFisrtTutorial = showingMsg = false;
+        isShowFirstTutorial = showingMsg = false;
         hand?.SetActive(false);
         tutorialTextMesh.GameObject.SetActive(false);
         bonusEffect.GameObject.SetActive(false);

@@ -8,7 +8,7 @@ public sealed class UIEndgameTutorial : Component, IBackStep
     protected override void OnEnable()
     {
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_VICTORY2, false);
-        AnalysticManager.Instance.LogEvent_TutorialComplete();
+        AnalyticsManager.Instance.LogEvent_TutorialComplete();
         UIRewardAll.instance.ShowOnlyAnim(TypeRewardAll.GOLD);
         UIGameplay.instance?.bgDark?.SetActive(true);
         panel.Transform.LocalScale = new Vector2(0.6f);

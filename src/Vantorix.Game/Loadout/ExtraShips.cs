@@ -58,7 +58,7 @@ public static class ExtraShips
     {
         if (!GoldInapp.TryPay(PriceOf(ship), SpendGold.ItemInGame))
             return false;
-        AnalysticManager.Instance.CustomItem("Spaceship" + ship, "");
+        AnalyticsManager.Instance.CustomItem("Spaceship" + ship, "");
         Choose(ship, true);
         return true;
     }

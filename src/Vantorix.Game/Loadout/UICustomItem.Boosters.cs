@@ -70,7 +70,7 @@ public partial class UICustomItem
         btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
         btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && open > 0);
         boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
-        hunt.SetActive(WeekyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeekyQuestManager.CanClaim);
+        hunt.SetActive(WeeklyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyQuestManager.CanClaim);
         Transform row = btnSpaceship.Transform.Parent!;
         for (int i = 0; i < row.ChildCount; i++)
             cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
@@ -164,7 +164,7 @@ public partial class UICustomItem
             UIDialogBuyItem.ShowNotEnoughCrystal(price);
             return;
         }
-        AnalysticManager.Instance.CustomItem(booster.Name, "");
+        AnalyticsManager.Instance.CustomItem(booster.Name, "");
         booster.Take(kind, LoadoutBooster.PiecesOf(kind));
         panelKinds.SetActive(false);
         Refresh();

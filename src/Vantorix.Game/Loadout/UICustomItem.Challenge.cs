@@ -67,7 +67,7 @@ public partial class UICustomItem
             (shipRow.Get<UIRect>()!.AnchoredPosition, shipRow.Transform.LocalScale) = (InPlaceOfDifficulties, new Vector2(1.2f));
         }
         challengePrize.Show(new Prize(card.Prize, 1));
-        challengePrize.amount.Value = UiEndGameDailyChalenge.More(card.Kind, index);
+        challengePrize.amount.Value = UiEndGameDailyChallenge.More(card.Kind, index);
         MGEncryptedData.SetInt(DifficultyKey(card), index);
         txtEnergy.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
     }
@@ -102,13 +102,13 @@ public partial class UICustomItem
         PaidEntry.Note(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
         DailyChallenge.Token = token;
         GameManager.levelScene = (int)card.Kind;
-        (ItemManager.startShip, ItemManager.DificultMode) = (ship - 1, index);
+        (ItemManager.startShip, ItemManager.ChallengeDifficulty) = (ship - 1, index);
         (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
         ItemManager.totalRewardStone.Clear();
         ItemManager.listLuckWave.Clear();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimDailyChallenge(card.Kind, index, 0, token);
-        AnalysticManager.Instance.PlayDailyChallenge(card.Kind.ToString());
+        AnalyticsManager.Instance.PlayDailyChallenge(card.Kind.ToString());
         Fly(BattleMode.Challenge, ChallengeEnergy);
     }
 }

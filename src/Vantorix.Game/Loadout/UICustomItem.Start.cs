@@ -35,7 +35,7 @@ public partial class UICustomItem
     void ClickStart()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ItemManager.BlockRecieptNot();
+        ItemManager.BlockReceiptNote();
         if (!EnergyTimeManager.CheckEnoughEnergy(side != null ? side.Energy : challenge != null ? ChallengeEnergy : isEndless ? HasSavedRun ? 0 : endlessCost : ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
         else if (side != null)
@@ -132,7 +132,7 @@ public partial class UICustomItem
         {
             // The run counts at once, and the day's gift may still wait behind this loadout.
             HomeController.BeginDayAway();
-            NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.FlyEndless, 1);
+            NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyEndless, 1);
         }
         Fly(BattleMode.Endless, endlessCost, givenRun);
     }
@@ -155,7 +155,7 @@ public partial class UICustomItem
         }
         GameManager.levelScene = GAMESTATE.recordlevelPlay = Level;
         GAMESTATE.scrollLevelFirstTime = false;
-        AnalysticManager.Instance.PlayCampaignType(Level, index);
+        AnalyticsManager.Instance.PlayCampaignType(Level, index);
         Fly(BattleMode.Campaign, ItemManager.costEnergyCampaign);
     }
 

@@ -154,7 +154,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     /// <summary>A difficulty that was passed pays a tenth.</summary>
     void ShowGold()
     {
-        int gold = PilotManager.AskBeforeBattle(ItemManager.costEnergyCampaign, () => EndGameGoldManager.TotalCampainGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip));
+        int gold = PilotManager.AskBeforeBattle(ItemManager.costEnergyCampaign, () => EndGameGoldManager.TotalCampaignGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip));
         int raised = GameManager.Raised(gold);
         txtGoldAward.Value = Number(raised);
         txtGoldAward.Color = raised > gold ? Color.Hex("#7CF29A") : Color.White;

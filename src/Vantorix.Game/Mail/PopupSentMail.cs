@@ -51,8 +51,8 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
         if (!MGProfanityFilter.Check(title, true) || !MGProfanityFilter.Check(text, true))
             return;
         Inbox letter = new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own, toUserId = toUserID, title = title, text = text };
-        UIWating.Instance.Show();
-        QuesselRequestBehaviour.AskClan(new SendInboxRequest { data = letter }, _ => UIWating.Instance.Hide(() =>
+        UIWaiting.Instance.Show();
+        QuesselRequestBehaviour.AskClan(new SendInboxRequest { data = letter }, _ => UIWaiting.Instance.Hide(() =>
         {
             ToastManager.instance.Show(Say("mail_sent", toUserName));
             if (!this.IsAlive())
@@ -60,7 +60,7 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
             ipfTittle.Value = ipfContent.Value = "";
             // Who has answered a letter is done with it.
             Hide(static () => { });
-        }), static problem => UIWating.Instance.Hide(problem));
+        }), static problem => UIWaiting.Instance.Hide(problem));
     }
 
     public void ClickClose()

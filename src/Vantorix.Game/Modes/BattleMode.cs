@@ -44,13 +44,13 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual void Furnish() { }
 
     /// <summary>Brings the level into the scene.</summary>
-    public virtual void Load(GameManager battle) => battle.LoadCampainLevel();
+    public virtual void Load(GameManager battle) => battle.LoadCampaignLevel();
 
     /// <summary>Makes the waves, asleep.</summary>
     public virtual void Preload(LevelManager waves) => waves.PreloadCampaign();
 
     /// <summary>Puts the next wave up.</summary>
-    public virtual void Show(LevelManager waves) => waves.ShowAllCampainWave();
+    public virtual void Show(LevelManager waves) => waves.ShowAllCampaignWave();
 
     /// <summary>How many waves there will be, where they are loaded in pieces during the battle.</summary>
     public virtual int WavesInPieces => 0;

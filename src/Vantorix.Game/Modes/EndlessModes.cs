@@ -58,7 +58,7 @@ sealed class EndlessMode : BattleMode
 
     public override void Next()
     {
-        NewQuestManager.instace.isGoEndless = true;
+        NewQuestManager.instance.isGoEndless = true;
         WaitScene.LoadScene("ChoseLevel");
     }
 }

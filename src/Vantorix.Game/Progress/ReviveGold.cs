@@ -13,7 +13,7 @@ public sealed class ReviveGold
         return beyond;
     }
 
-    public int CampainReviveGold(int level, int difficulty) => 1000 * difficulty
+    public int CampaignReviveGold(int level, int difficulty) => 1000 * difficulty
         + Price(level, [(0, 8000), (10, 1000), (30, 2000), (50, 3000), (70, 4000), (90, 5000), (110, 6000), (130, 7000)], 8000);
 
     public int EndlessReviveGold(int stage) => Price(stage, [(0, 6000), (1, 1000), (4, 2000), (9, 3000), (15, 4000), (23, 5000)], 6000);

@@ -36,8 +36,8 @@ public class UIFrozenGift : Component
         btnOpen?.SetActive(step > 0);
         if (step > 0)
         {
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.FrozenGift);
-            AnalysticManager.Instance.VideoFrozenShow(DecodeData.Get(GAMESTATE.LEVEL));
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.FrozenGift);
+            AnalyticsManager.Instance.VideoFrozenShow(DecodeData.Get(GAMESTATE.LEVEL));
         }
         GameObject.SetActive(true);
     }
@@ -57,7 +57,7 @@ public class UIFrozenGift : Component
             return;
         isTaken = true;
         ItemManager.CountClickVideoReward();
-        AnalysticManager.Instance.VideoFrozenClick(GameManager.levelScene);
+        AnalyticsManager.Instance.VideoFrozenClick(GameManager.levelScene);
         IronSourceManager.ShowVideoAds(VideoDone(isFree: false), PlacementName.FrozenGift);
     }
 
@@ -83,7 +83,7 @@ public class UIFrozenGift : Component
         if (!isFree)
         {
             yield return Wait.RealSeconds(0.1f);
-            AnalysticManager.Instance.VideoFrozenWatched(GameManager.levelScene);
+            AnalyticsManager.Instance.VideoFrozenWatched(GameManager.levelScene);
         }
         MGEncryptedData.SetInt(GAMESTATE.FROZEN_GIFT_SHOW + level, 1);
         RewardList rewards = new();

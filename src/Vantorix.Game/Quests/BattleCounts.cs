@@ -9,7 +9,7 @@ static class BattleCounts
     {
         if (GameContext.Instance.isTutorial)
             return;
-        NewQuestManager quests = NewQuestManager.instace;
+        NewQuestManager quests = NewQuestManager.instance;
         switch (battle.GetGameMode())
         {
             case GamePlayMode.Campaign when battle.isCampaign:
@@ -27,7 +27,7 @@ static class BattleCounts
                     BeatBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelBoss - 1);
                 break;
             case GamePlayMode.Endless:
-                AchivermentManager.timesPlayEndless++;
+                AchievementManager.timesPlayEndless++;
                 NewbieEventManager.CompleteQuest(NewbieQuest.Endless, 1);
                 if (isWon)
                     OnlineQuestManager.AddProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
@@ -37,12 +37,12 @@ static class BattleCounts
                 quests.AddDailyQuestProgress(NewQuestManager.FlySpecial, 1);
                 break;
         }
-        AchivermentManager.UpdateData();
+        AchievementManager.UpdateData();
     }
 
     static void WinCampaign()
     {
-        AchivermentManager.timesVictoryCampaign++;
+        AchievementManager.timesVictoryCampaign++;
         if (GameManager.levelScene > 0 && GameManager.levelScene % BossRecord.LevelsEach == 0)
             HuntBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelCampaign);
     }

@@ -44,16 +44,16 @@ public static partial class BattlePassManager
     public static int GetExpCurrent() => GetBattlePassEXP() % ExperienceEach;
 
     /// <summary>1 once this season's pass is bought.</summary>
-    public static int GetBattlePassBuyed() => DecodeData.Get(Key(GAMESTATE.BATTLE_PASS_BUYED_NEW));
+    public static int GetBattlePassBought() => DecodeData.Get(Key(GAMESTATE.BATTLE_PASS_BOUGHT_NEW));
 
-    public static void SetBattlePassBuyed(int value) => DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_BUYED_NEW), value);
+    public static void SetBattlePassBought(int value) => DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_BOUGHT_NEW), value);
 
     static string ClaimKey(int index, bool isPaid) => Key(isPaid ? GAMESTATE.BATTLE_PASS_PAID_CLAIMED : GAMESTATE.BATTLE_PASS_FREE_CLAIMED) + index;
 
     /// <summary>Indices count from 0.</summary>
     public static bool IsClaimed(int index, bool isPaid) => DecodeData.Get(ClaimKey(index, isPaid)) == 1;
 
-    public static bool CanClaim(int index, bool isPaid) => index < GetBattlePassLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetBattlePassBuyed() == 1);
+    public static bool CanClaim(int index, bool isPaid) => index < GetBattlePassLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetBattlePassBought() == 1);
 
     public static int Waiting => Enumerable.Range(0, GetBattlePassLevel()).Count(static index => CanClaim(index, false) || CanClaim(index, true));
 
@@ -105,7 +105,7 @@ public static partial class BattlePassManager
     /// <summary>This season's pass was paid for. It comes with the first of its rewards.</summary>
     public static RewardList? Activate()
     {
-        SetBattlePassBuyed(1);
+        SetBattlePassBought(1);
         return Claim(0, isPaid: true);
     }
 

@@ -52,7 +52,7 @@ public static partial class DailyTaskManager
             rewards.Grant(TypeRewardAll.CRYSTAL, times, isDoubled ? TransactionSource.DailyQuestX2 : TransactionSource.DailyQuest);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimDailyTask(tier + 1, rewards.BindingToken);
-        AnalysticManager.Instance.DailyTask(tier + 1);
+        AnalyticsManager.Instance.DailyTask(tier + 1);
         return rewards;
     }
 

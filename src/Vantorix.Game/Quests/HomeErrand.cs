@@ -8,7 +8,7 @@ static class HomeErrand
     static readonly (Func<bool> IsAsked, Action Open)[] Errands =
     [
         (static () => UIRewardAll.hasInstance && UIRewardAll.instance.isGoEvent, EventScreen.Enter),
-        (static () => NewQuestManager.instace is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix), SpinController.Show),
+        (static () => NewQuestManager.instance is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix), SpinController.Show),
         (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
     ];
 

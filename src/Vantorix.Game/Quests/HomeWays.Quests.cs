@@ -8,8 +8,8 @@ public static partial class HomeWays
         Scene = "DailyTask",
         News = static () =>
         {
-            NewQuestManager.instace.CheckPlayTime();
-            return NewQuestManager.instace.Waiting + DailyTaskManager.Waiting + AchivermentManager.Waiting;
+            NewQuestManager.instance.CheckPlayTime();
+            return NewQuestManager.instance.Waiting + DailyTaskManager.Waiting + AchievementManager.Waiting;
         },
     };
 

@@ -15,26 +15,26 @@ public sealed class HuntPanel : Component
 
     protected override void Start()
     {
-        if (!WeekyQuestManager.IsOpen)
+        if (!WeeklyQuestManager.IsOpen)
         {
             GameObject.SetActive(false);
             return;
         }
-        WeekyQuestManager.BeginWeek();
+        WeeklyQuestManager.BeginWeek();
         button.OnClick.Set(Click);
         Refresh();
     }
 
     protected override void Update()
     {
-        if (WeekyQuestManager.Left <= TimeSpan.Zero)
+        if (WeeklyQuestManager.Left <= TimeSpan.Zero)
         {
-            WeekyQuestManager.BeginWeek();
+            WeeklyQuestManager.BeginWeek();
             Refresh();
         }
-        TimeSpan wait = WeekyQuestManager.Wait;
-        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeekyQuestManager.CanClaim ? Say("btn_claim") : tellsEnd && WeekyQuestManager.HasBegun ? WeekyQuestManager.Ends : Say("hunt_title");
-        if (line.Value == now && shownItems == WeekyQuestManager.Items)
+        TimeSpan wait = WeeklyQuestManager.Wait;
+        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeeklyQuestManager.CanClaim ? Say("btn_claim") : tellsEnd && WeeklyQuestManager.HasBegun ? WeeklyQuestManager.Ends : Say("hunt_title");
+        if (line.Value == now && shownItems == WeeklyQuestManager.Items)
             return;
         line.Value = now;
         Refresh();
@@ -42,19 +42,19 @@ public sealed class HuntPanel : Component
 
     void Refresh()
     {
-        bool canClaim = WeekyQuestManager.CanClaim;
-        shownItems = WeekyQuestManager.Items;
-        icon.Sprite = WeekyQuestManager.ItemPicture;
-        icon.Color = Color.White.WithAlpha(WeekyQuestManager.IsHunting ? 1 : 0.4f);
+        bool canClaim = WeeklyQuestManager.CanClaim;
+        shownItems = WeeklyQuestManager.Items;
+        icon.Sprite = WeeklyQuestManager.ItemPicture;
+        icon.Color = Color.White.WithAlpha(WeeklyQuestManager.IsHunting ? 1 : 0.4f);
         back.Sprite = Sprite.Load(canClaim ? "ui/panel-card-selected" : "ui/panel-card");
         GameObject.GetOrAdd<Pulse>().Enabled = canClaim;
-        int target = WeekyQuestManager.Current.target;
+        int target = WeeklyQuestManager.Current.target;
         bar.Show(shownItems / (float)target, $"{shownItems}/{target}", canClaim ? "green" : "blue");
     }
 
     void Click()
     {
-        if (WeekyQuestManager.Claim() is not { } rewards)
+        if (WeeklyQuestManager.Claim() is not { } rewards)
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             UIWeeklyQuestInfo.Instance.Show();

@@ -21,15 +21,15 @@ public sealed partial class NewQuestManager
 
     const int FirstLevel = 5, MostMinutes = 20;
 
-    public static NewQuestManager instace { get; private set; } = new();
+    public static NewQuestManager instance { get; private set; } = new();
 
-    static NewQuestManager() => World.OnReset(static () => instace = new NewQuestManager());
+    static NewQuestManager() => World.OnReset(static () => instance = new NewQuestManager());
 
     public readonly QuestBoard Daily = new("Daily", DailyCounts, GAMESTATE.DAILY_QUEST_PROGRESS, GAMESTATE.CLAIM_DAILY_QUEST, GAMESTATE.CLAIM_DAILY_QUEST_STAGE);
     public readonly QuestBoard Weekly = new("Weekly", WeeklyCounts, GAMESTATE.WEEKLY_QUEST_PROGRESS, GAMESTATE.CLAIM_WEEKLY_QUEST, GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE);
 
     /// <summary>By these a screen asks the next scene to open a certain tab. Who follows one clears it.</summary>
-    public bool isGoBoss, isGoEndless, isGoSpin, isGoChest, isGoMiniship, isGoMatrix, isGoAchivement;
+    public bool isGoBoss, isGoEndless, isGoSpin, isGoChest, isGoMiniship, isGoMatrix, isGoAchievement;
 
     /// <summary>Seconds of this run that are credited as play.</summary>
     internal int saveTime;
@@ -51,7 +51,7 @@ public sealed partial class NewQuestManager
         TurnedPage.Turn(WeekPage, until, Weekly.Renew);
     }
 
-    internal static bool LookAtWeek() => TurnedPage.Look(WeekPage, static () => instace.PayWhatWaits(instace.Weekly));
+    internal static bool LookAtWeek() => TurnedPage.Look(WeekPage, static () => instance.PayWhatWaits(instance.Weekly));
 
     /// <summary>How much can be claimed, once the player knows of quests.</summary>
     public int Waiting => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.Waiting + Weekly.Waiting : 0;

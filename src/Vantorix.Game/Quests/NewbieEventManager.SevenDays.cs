@@ -30,7 +30,7 @@ public static partial class NewbieEventManager
     }
 
     public static int GetProgress(QuestData7DaySO quest) => Math.Min(quest.totalProgress,
-        quest.type == NewbieQuest.Complete_Campaign_LV ? AchivermentManager.levelPassCampaignMode : DecodeData.Get(TotalKey + quest.type));
+        quest.type == NewbieQuest.Complete_Campaign_LV ? AchievementManager.levelPassCampaignMode : DecodeData.Get(TotalKey + quest.type));
 
     public static bool IsClaimed(int day, int index) => DecodeData.Get($"{ClaimKey}{day}/{index}") == 1;
 

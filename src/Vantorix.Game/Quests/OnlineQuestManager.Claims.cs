@@ -30,7 +30,7 @@ public static partial class OnlineQuestManager
     /// <summary>The due quest's own reward, or that of the pass for one that was claimed before the pass was bought.</summary>
     public static bool CanClaim(int typeQuest, int numQuest) => numQuest == GetCurrentQuest(typeQuest)
         ? GetNotiQuestDone(typeQuest)
-        : numQuest < GetCurrentQuest(typeQuest) && GetBattlePassBuyed() == 1 && DecodeData.Get(PaidKey(typeQuest, numQuest)) == 0;
+        : numQuest < GetCurrentQuest(typeQuest) && GetBattlePassBought() == 1 && DecodeData.Get(PaidKey(typeQuest, numQuest)) == 0;
 
     /// <summary>Pays all that the quest has open; nothing where that is nothing.</summary>
     public static RewardList? Claim(int typeQuest, int numQuest)
@@ -43,12 +43,12 @@ public static partial class OnlineQuestManager
             DecodeData.Set(GAMESTATE.BATTLE_PASS_CURRENT + typeQuest, numQuest + 1);
             Pay(typeQuest, numQuest, false, rewards);
         }
-        if (GetBattlePassBuyed() == 1)
+        if (GetBattlePassBought() == 1)
         {
             DecodeData.Set(PaidKey(typeQuest, numQuest), 1);
             Pay(typeQuest, numQuest, true, rewards);
         }
-        AnalysticManager.Instance.ClaimBattlePass((TypeBattleQuest)typeQuest, numQuest);
+        AnalyticsManager.Instance.ClaimBattlePass((TypeBattleQuest)typeQuest, numQuest);
         return rewards;
     }
 
@@ -56,7 +56,7 @@ public static partial class OnlineQuestManager
     {
         foreach (Prize prize in PrizesOf(typeQuest, numQuest, isPaid))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.OnlineQuest);
-        BattlePassManager.AddBattlePassEXP(AchivermentManager.PassExperience);
+        BattlePassManager.AddBattlePassEXP(AchievementManager.PassExperience);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimOnlineQuest(isPaid ? 1 : 0, QuestOf(typeQuest, numQuest).id, rewards.BindingToken);
     }
@@ -79,7 +79,7 @@ public static partial class OnlineQuestManager
     public static bool IsGiftClaimed(int gift) => DecodeData.Get(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift) == 1;
 
     public static bool CanClaimGift(int index) => CompletionGifts[index] is var (gift, _, isPaid, _)
-        && TotalComplete >= NeedsOf(index) && !IsGiftClaimed(gift) && (!isPaid || GetBattlePassBuyed() == 1);
+        && TotalComplete >= NeedsOf(index) && !IsGiftClaimed(gift) && (!isPaid || GetBattlePassBought() == 1);
 
     public static RewardList? ClaimGift(int index)
     {
@@ -94,7 +94,7 @@ public static partial class OnlineQuestManager
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.ZorvaneMission);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimZorvaneMission(gift, rewards.BindingToken);
-        AnalysticManager.Instance.ClaimBattlePass(TypeBattleQuest.DONE_QUEST, gift);
+        AnalyticsManager.Instance.ClaimBattlePass(TypeBattleQuest.DONE_QUEST, gift);
         return rewards;
     }
 }

@@ -19,13 +19,13 @@ public static partial class OnlineQuestManager
             TimeSpan left = end - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
             if (ItemManager.IsWithinWeek(left))
                 return left;
-            int pass = left > TimeSpan.Zero ? GetBattlePassBuyed() : 0;
+            int pass = left > TimeSpan.Zero ? GetBattlePassBought() : 0;
             if (end != default)
                 PayWhatWaits();
             TurnedPage.Turn(Page, end, () =>
             {
                 ResetAll();
-                SetBattlePassBuyed(pass);
+                SetBattlePassBought(pass);
                 ItemManager.WriteTimestamp(EndKey, now + week);
             });
             return week;
@@ -33,9 +33,9 @@ public static partial class OnlineQuestManager
     }
 
     /// <summary>The pass of this week.</summary>
-    public static int GetBattlePassBuyed() => DecodeData.Get(GAMESTATE.BATTLE_PASS_BUYED);
+    public static int GetBattlePassBought() => DecodeData.Get(GAMESTATE.BATTLE_PASS_BOUGHT);
 
-    public static void SetBattlePassBuyed(int value) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED, value);
+    public static void SetBattlePassBought(int value) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BOUGHT, value);
 
     /// <summary>For who does not look at the track.</summary>
     internal static void BeginWeek()
@@ -68,7 +68,7 @@ public static partial class OnlineQuestManager
             DecodeData.Set("BattleBossKilled" + boss, 0);
         for (int gift = 1; gift <= Gifts; gift++)
             DecodeData.Set(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift, 0);
-        SetBattlePassBuyed(0);
+        SetBattlePassBought(0);
         SetSkinCanClaim((int)ItemManager.GetSkinMatrixSaling());
     }
 }

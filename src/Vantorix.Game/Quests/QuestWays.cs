@@ -16,7 +16,7 @@ public static class QuestWays
         public int Opens => Tuned?.Invoke() ?? Level;
     }
 
-    static NewQuestManager Asked => NewQuestManager.instace;
+    static NewQuestManager Asked => NewQuestManager.instance;
 
     static Way To(string scene, int level = 1) => new(() => Load(scene), level);
 

@@ -37,7 +37,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         txtSeasonName.Value = Say($"pass_season_{TimeFromToGoogle.Instance.Now.Month}");
         txtSeasonTime.Value = days == 0 ? Say("pass_last_day") : Say("txt_end_in", Say("txt_event_day", days));
         int level = BattlePassManager.GetBattlePassLevel(), points = BattlePassManager.GetExpCurrent();
-        bool isLast = level >= BattlePassManager.Levels.Count, isBought = BattlePassManager.GetBattlePassBuyed() == 1;
+        bool isLast = level >= BattlePassManager.Levels.Count, isBought = BattlePassManager.GetBattlePassBought() == 1;
         txtLevelBattle.Value = $"{level}";
         progress.Show(isLast ? 1 : points / (float)BattlePassManager.ExperienceEach, isLast ? Say("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperienceEach)}", "gold");
         btnActive.SetActive(!isBought);
@@ -48,7 +48,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
 
     void Claim(int index, bool isPaid)
     {
-        if (isPaid && BattlePassManager.GetBattlePassBuyed() == 0)
+        if (isPaid && BattlePassManager.GetBattlePassBought() == 0)
             ClickActiveBattle();
         else if (index >= BattlePassManager.GetBattlePassLevel())
             ToastManager.instance.Show(Say("pass_locked", index + 1));

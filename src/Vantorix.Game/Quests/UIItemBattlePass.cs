@@ -26,5 +26,5 @@ public sealed class UIItemBattlePass : Component
     static TaskState StateOf(int index, bool isPaid) =>
         BattlePassManager.IsClaimed(index, isPaid) ? TaskState.Done
         : BattlePassManager.CanClaim(index, isPaid) ? TaskState.Reached
-        : isPaid && BattlePassManager.GetBattlePassBuyed() == 0 ? TaskState.Locked : TaskState.Open;
+        : isPaid && BattlePassManager.GetBattlePassBought() == 0 ? TaskState.Locked : TaskState.Open;
 }

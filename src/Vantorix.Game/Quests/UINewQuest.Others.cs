@@ -27,22 +27,22 @@ public sealed partial class UINewQuest
         Show();
     }
 
-    void ShowAchievements() => list.Fill(Enumerable.Range(0, AchivermentManager.Table.list.Count).Select(i =>
+    void ShowAchievements() => list.Fill(Enumerable.Range(0, AchievementManager.Table.list.Count).Select(i =>
     {
-        Achievement achievement = AchivermentManager.Table.list[i];
-        (int progress, int target) = AchivermentManager.ProgressOf(i);
-        bool isDone = AchivermentManager.IsComplete(i);
-        int steps = AchivermentManager.StepsClaimed(i);
-        TaskState state = isDone ? TaskState.Done : AchivermentManager.CanClaim(i) ? TaskState.Reached : TaskState.Open;
+        Achievement achievement = AchievementManager.Table.list[i];
+        (int progress, int target) = AchievementManager.ProgressOf(i);
+        bool isDone = AchievementManager.IsComplete(i);
+        int steps = AchievementManager.StepsClaimed(i);
+        TaskState state = isDone ? TaskState.Done : AchievementManager.CanClaim(i) ? TaskState.Reached : TaskState.Open;
         return new TaskEntry(
-            Goal(achievement.TitleOf(Math.Min(steps, AchivermentManager.Steps - 1)), AchivermentManager.TargetOf(i)), progress, target, state,
-            isDone ? [] : [new Prize(TypeRewardAll.CRYSTAL, AchivermentManager.CrystalsOf(i))], state == TaskState.Reached ? () => Claim(i) : null)
+            Goal(achievement.TitleOf(Math.Min(steps, AchievementManager.Steps - 1)), AchievementManager.TargetOf(i)), progress, target, state,
+            isDone ? [] : [new Prize(TypeRewardAll.CRYSTAL, AchievementManager.CrystalsOf(i))], state == TaskState.Reached ? () => Claim(i) : null)
         { Stars = steps };
     }));
 
     void Claim(int achievement)
     {
-        if (AchivermentManager.Claim(achievement) is not { } rewards)
+        if (AchievementManager.Claim(achievement) is not { } rewards)
             return;
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(rewards);

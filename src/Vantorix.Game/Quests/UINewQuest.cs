@@ -18,7 +18,7 @@ public sealed partial class UINewQuest : Component
 
     int tab, day;
 
-    static NewQuestManager Quests => NewQuestManager.instace;
+    static NewQuestManager Quests => NewQuestManager.instance;
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
     static string Goal(string key, int target) => Say(key, [Number(target)]);
@@ -33,8 +33,8 @@ public sealed partial class UINewQuest : Component
             int number = i;
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
-        tab = Quests.isGoAchivement ? AchievementTab : DailyTab;
-        Quests.isGoAchivement = false;
+        tab = Quests.isGoAchievement ? AchievementTab : DailyTab;
+        Quests.isGoAchievement = false;
         // A quest may lead to the shop or the chests, which open on top of this screen.
         GameObject.Add<LooksAgain>().Look = Show;
         Show();
@@ -96,7 +96,7 @@ public sealed partial class UINewQuest : Component
     {
         if (day != DayMark.Today)
             BeginDay();
-        bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.Waiting > 0, AchivermentManager.CheckNoti()];
+        bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.Waiting > 0, AchievementManager.CheckNoti()];
         for (int i = 0; i < tabs.Length; i++)
         {
             tabs[i].Show(i == tab);

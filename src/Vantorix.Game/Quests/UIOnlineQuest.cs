@@ -55,7 +55,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
 
     void Refresh()
     {
-        bool isBought = OnlineQuestManager.GetBattlePassBuyed() == 1;
+        bool isBought = OnlineQuestManager.GetBattlePassBought() == 1;
         btnBuyInapp.SetActive(!isBought);
         usingX.SetActive(isBought);
         txtTotal.Value = Say("mission_total", OnlineQuestManager.TotalComplete, OnlineQuestManager.Kinds * OnlineQuestManager.QuestsEach);
@@ -73,7 +73,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     {
         BattlePass row = OnlineQuestManager.QuestOf(kind, quest);
         int current = OnlineQuestManager.GetCurrentQuest(kind);
-        bool canClaim = OnlineQuestManager.CanClaim(kind, quest), isBought = OnlineQuestManager.GetBattlePassBuyed() == 1;
+        bool canClaim = OnlineQuestManager.CanClaim(kind, quest), isBought = OnlineQuestManager.GetBattlePassBought() == 1;
         TaskState state = canClaim ? TaskState.Reached : quest < current ? TaskState.Done : quest == current ? TaskState.Open : TaskState.Locked;
         IEnumerable<Prize> free = quest < current ? [] : OnlineQuestManager.PrizesOf(kind, quest, false);
         Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestWays.To(Places[kind]) is { } go ? () => Go(kind, go) : null;

@@ -15,7 +15,7 @@ public sealed class UIQuestProgress : Component
 
     protected override void OnEnable()
     {
-        imgQuest.Sprite = WeekyQuestManager.ItemPicture;
+        imgQuest.Sprite = WeeklyQuestManager.ItemPicture;
         UpdateText();
         Glimpse();
     }
@@ -29,9 +29,9 @@ public sealed class UIQuestProgress : Component
 
     public void UpdateText()
     {
-        int target = WeekyQuestManager.Current.target;
-        txtProgress.Value = $"{WeekyQuestManager.Items}/{target}";
-        txtProgress.Color = Color.Hex(WeekyQuestManager.Items >= target ? "#8CF5A4" : "#FFFFFF");
+        int target = WeeklyQuestManager.Current.target;
+        txtProgress.Value = $"{WeeklyQuestManager.Items}/{target}";
+        txtProgress.Color = Color.Hex(WeeklyQuestManager.Items >= target ? "#8CF5A4" : "#FFFFFF");
     }
 
     /// <summary>One more was picked up.</summary>

@@ -17,26 +17,26 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
 
     void Refresh()
     {
-        left = WeekyQuestManager.Left;
-        int current = WeekyQuestManager.Number;
-        imgItem.Sprite = WeekyQuestManager.ItemPicture;
-        txtItem.Value = WeekyQuestManager.ItemName;
+        left = WeeklyQuestManager.Left;
+        int current = WeeklyQuestManager.Number;
+        imgItem.Sprite = WeeklyQuestManager.ItemPicture;
+        txtItem.Value = WeeklyQuestManager.ItemName;
         list.Fill(Enumerable.Range(1, ItemManager.MAX_QUEST_WEEKLY).Select(step =>
         {
-            WeekyQuest quest = WeekyQuestManager.listWeekyQuest[step - 1];
+            WeekyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
             TaskState state = step < current ? TaskState.Done : step == current ? TaskState.Open : TaskState.Locked;
-            int items = step < current ? quest.target : step == current ? WeekyQuestManager.Items : 0;
-            return new TaskEntry(Say("hunt_step", step), items, quest.target, state, WeekyQuestManager.PrizesOf(step), null);
+            int items = step < current ? quest.target : step == current ? WeeklyQuestManager.Items : 0;
+            return new TaskEntry(Say("hunt_step", step), items, quest.target, state, WeeklyQuestManager.PrizesOf(step), null);
         }), isSorted: false);
     }
 
     protected override void Update()
     {
         // The panel below begins the new week.
-        if (WeekyQuestManager.Left > left)
+        if (WeeklyQuestManager.Left > left)
             Refresh();
-        left = WeekyQuestManager.Left;
-        if (txtTime.Value != WeekyQuestManager.Ends)
-            txtTime.Value = WeekyQuestManager.Ends;
+        left = WeeklyQuestManager.Left;
+        if (txtTime.Value != WeeklyQuestManager.Ends)
+            txtTime.Value = WeeklyQuestManager.Ends;
     }
 }

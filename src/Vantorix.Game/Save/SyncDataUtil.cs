@@ -19,7 +19,7 @@ public static partial class SyncDataUtil
         LEVEL_BOOSTER_SUPPORT = 32,
         MAX_LEVEL = 180,
         MAX_LEVEL_HERO = 30,
-        MAX_ACHIVEMENT = 31,
+        MAX_ACHIEVEMENT = 31,
         TOTAL_ACHIEVEMENT = 186,
         PIECE_UNLOCK_GUN10 = 50,
         TOTAL_BOSS = 45,

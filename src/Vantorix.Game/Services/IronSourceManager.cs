@@ -14,7 +14,7 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
     /// <param name="gifts">How many are taken with it: tasks count each.</param>
     public static void ShowVideoAds(IEnumerator routine, PlacementName placement, int gifts = 1)
     {
-        AnalysticManager.Instance.VideoPopupClick(placement);
+        AnalyticsManager.Instance.VideoPopupClick(placement);
         if (IsRewardVideoAvailable())
             Instance.Pay(routine, placement, gifts);
         else
@@ -24,15 +24,15 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
     /// <summary>For the tasks that ask for free rewards. Who pays one without asking here tells of it.</summary>
     public static void CountFree(int gifts = 1)
     {
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.WatchVideo, gifts);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.WatchVideo, gifts);
         NewbieEventManager.CompleteQuest(NewbieQuest.Watch_Video, gifts);
     }
 
     void Pay(IEnumerator routine, PlacementName placement, int gifts)
     {
         CountFree(gifts);
-        AnalysticManager.Instance.AdRewardFinish();
-        AnalysticManager.Instance.VideoWatched(placement);
+        AnalyticsManager.Instance.AdRewardFinish();
+        AnalyticsManager.Instance.VideoWatched(placement);
         FareTally.Instance.PlayVideo();
         ItemManager.CountOpenVideoReward();
         ItemManager.CountVideoReward();

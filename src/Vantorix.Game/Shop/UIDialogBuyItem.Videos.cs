@@ -60,7 +60,7 @@ public partial class UIDialogBuyItem
         dialog.btnBuy.GameObject.SetActive(false);
         dialog.btnAds.GameObject.SetActive(true);
         dialog.btnAds.OnClick.Set(() => dialog.Watch(what, amount, place));
-        AnalysticManager.Instance.VideoPopupShow(place);
+        AnalyticsManager.Instance.VideoPopupShow(place);
     }
 
     void Watch(TypeRewardAll what, int amount, PlacementName place)

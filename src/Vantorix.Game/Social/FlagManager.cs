@@ -19,7 +19,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
         .Where(static line => line.Length > 3 && line[0] != '#').ToDictionary(static line => line[..2], static line => line[3..].Trim()));
 
     /// <summary>As its own people call it.</summary>
-    public static string GetCountryNane(string country) => names.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
+    public static string GetCountryName(string country) => names.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
 
     /// <summary>For the data check: each flag has a name, and each name a flag.</summary>
     internal static IEnumerable<string> Mistakes()
@@ -43,14 +43,14 @@ public sealed class FlagManager : TSingleton<FlagManager>
         flag.Sprite = GetCountryFlag(country);
         if (!flag.TakesTaps)
             return;
-        string name = GetCountryNane(country);
+        string name = GetCountryName(country);
         Button button = flag.GameObject.GetOrAdd<Button>();
         button.Enabled = name != Unknown;
         button.OnClick.Set(() => ToastManager.instance.Show(name));
     }
 
     /// <summary>Empty while it has not been looked up.</summary>
-    public static string GetMyContryCode() => MGEncryptedData.GetString(CodeKey);
+    public static string GetMyCountryCode() => MGEncryptedData.GetString(CodeKey);
 
     public static void SaveCountryCode(string countryCode)
     {
@@ -61,9 +61,9 @@ public sealed class FlagManager : TSingleton<FlagManager>
     /// <summary>Calls back when the look-up has ended, whatever it found. Everybody who asks is answered.</summary>
     public void LoadCountryCode(Action onComplete, bool isExtra = false)
     {
-        if (gotCountryCode || GetMyContryCode() is not ("" or Unknown) || !ServerLink.IsOpen)
+        if (gotCountryCode || GetMyCountryCode() is not ("" or Unknown) || !ServerLink.IsOpen)
         {
-            gotCountryCode = GetMyContryCode() != "";
+            gotCountryCode = GetMyCountryCode() != "";
             onComplete();
             return;
         }
@@ -79,7 +79,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
         isAsking = false;
         if (answer != null)
             SaveCountryCode(CountryIn(answer) is var country and not Unknown ? country : DeviceLanguage.Country() ?? Unknown);
-        gotCountryCode = GetMyContryCode() != "";
+        gotCountryCode = GetMyCountryCode() != "";
         Action[] callers = [.. waiting];
         waiting.Clear();
         foreach (Action caller in callers)

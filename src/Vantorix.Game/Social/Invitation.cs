@@ -63,7 +63,7 @@ public sealed class Invitation
             return null;
         RewardList rewards = new RewardList().Grant(Reward, due * Amount, TransactionSource.InviteFriends);
         Paid += due;
-        AchivermentManager.getFBFriend += due;
+        AchievementManager.getFBFriend += due;
         MGEncryptedData.Save(false);
         return rewards;
     }

@@ -52,7 +52,7 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
     {
         Click();
         Input.Clipboard = Say("invite_text", invitation.Code) + WayHere;
-        AnalysticManager.Instance.LogEvent_Share("message", "");
+        AnalyticsManager.Instance.LogEvent_Share("message", "");
         ToastManager.instance.Show(Say("invite_copied"));
     }
 

@@ -16,5 +16,5 @@ static class PilotWords
 
     /// <summary>Where a press on the line leads: to the clan that seeks members.</summary>
     public static Action? WayFrom(ChatReceipt message) =>
-        Of(message) != null && message.t.StartsWith(Beginning + "clan_", StringComparison.Ordinal) ? () => UIClanInfor.VisitOf(message.fK) : null;
+        Of(message) != null && message.t.StartsWith(Beginning + "clan_", StringComparison.Ordinal) ? () => UIClanInfo.VisitOf(message.fK) : null;
 }

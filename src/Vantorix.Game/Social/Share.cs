@@ -24,7 +24,7 @@ static class Share
         }
         string file = Graphics.PictureWanted = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
         Input.Clipboard = text;
-        AnalysticManager.Instance.LogEvent_Share("Screenshot", "");
+        AnalyticsManager.Instance.LogEvent_Share("Screenshot", "");
         ToastManager.instance.StartRoutine(Tell(file, folder));
     }
 

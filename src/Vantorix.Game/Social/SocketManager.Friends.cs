@@ -15,7 +15,7 @@ public sealed partial class SocketManager
     /// <summary>The player follows others than before.</summary>
     public readonly Signal eventFollows = new();
 
-    double lastReciveNotiStatus = double.NegativeInfinity;
+    double lastReceiveNotiStatus = double.NegativeInfinity;
 
     /// <summary>They may still follow the player; he does not want to see them, unless he follows them again from elsewhere.</summary>
     static List<string> Unfollowed => MGEncryptedData.GetString(UnfollowedKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<string>>(list)! : [];
@@ -31,9 +31,9 @@ public sealed partial class SocketManager
     /// <summary>Who ignores notices hears of fewer. Where none can be shown, as in a battle, none is ignored.</summary>
     void Announce<T>(Signal<T> notice, T news)
     {
-        if (notice.Count == 0 || Time.UnscaledNow - lastReciveNotiStatus < Math.Min(QuietForEach * turnIgnoreNoti, LongestQuiet))
+        if (notice.Count == 0 || Time.UnscaledNow - lastReceiveNotiStatus < Math.Min(QuietForEach * turnIgnoreNoti, LongestQuiet))
             return;
-        lastReciveNotiStatus = Time.UnscaledNow;
+        lastReceiveNotiStatus = Time.UnscaledNow;
         notice.Raise(news);
     }
 

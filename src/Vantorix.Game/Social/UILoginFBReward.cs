@@ -50,7 +50,7 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
         MGEncryptedData.Save(false);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimInviteFriend(tier.Number - 1, rewards.BindingToken);
-        AnalysticManager.Instance.FriendClaim(tier.Friends);
+        AnalyticsManager.Instance.FriendClaim(tier.Friends);
         CheckFriendReward();
         SocketManager.Instance.eventFriends.Raise();
         UIRewardAll.instance.Show(rewards);
@@ -60,7 +60,7 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
     public void ClickInvite()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.SubMenuAction(MenuPlace.Invitation);
+        AnalyticsManager.Instance.SubMenuAction(MenuPlace.Invitation);
         HideFor(static () => InviteFriends.Show(false, null), static () => Instance.Show());
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>What a battle's start and end mean to the analytics, by mode.</summary>
 static class BattleEvents
 {
-    static AnalysticManager Events => AnalysticManager.Instance;
+    static AnalyticsManager Events => AnalyticsManager.Instance;
 
     static int Ship => Player.instanceExists ? Player.Instance.GetTypeShip() + 1 : 0;
 
@@ -48,7 +48,7 @@ static class BattleEvents
         else if (mode is CampaignMode && GameManager.levelScene > 0)
         {
             FareTally.Instance.BeginLevel(GameManager.levelScene, GameManager.difficultLevelCampaign);
-            Events.LogEvent_SellectContent(ContentType.Campaign, ((LevelCaimpaign)GameManager.difficultLevelCampaign).ToString());
+            Events.LogEvent_SelectContent(ContentType.Campaign, ((CampaignLevels)GameManager.difficultLevelCampaign).ToString());
         }
     }
 
@@ -66,7 +66,7 @@ static class BattleEvents
             _ => form.Team > 1 ? ModePlay.PvPTeam : form.Seats > 2 ? ModePlay.PvP4 : ModePlay.PvP2,
         };
         Events.PlayMode(place);
-        Events.LogEvent_SellectContent(ContentType.Multiplayer, place.ToString().Replace("PvP", "PVP"));
+        Events.LogEvent_SelectContent(ContentType.Multiplayer, place.ToString().Replace("PvP", "PVP"));
         if (worth.Kind == PVPType.PVPArena)
             Events.PlayArena();
         if (stake.bet > 0 && UpdateProfileBehaviour.ENABLED)

@@ -5,20 +5,20 @@ static class ClanEvents
 {
     public static void Granted(ClanBaseRequest wish)
     {
-        AnalysticManager events = AnalysticManager.Instance;
+        AnalyticsManager events = AnalyticsManager.Instance;
         switch (wish)
         {
             case AskJoinClanRequest:
                 events.RequestJoinCLan();
                 break;
             case ApproveJoinClanRequest answer:
-                events.HanddlerRequestJoinClan(answer.accept);
+                events.HandleRequestJoinClan(answer.accept);
                 break;
             case KickMemberRequest:
-                events.KichUserClan();
+                events.KickUserClan();
                 break;
             case ChangeRoleClanRequest { role: MemberType.LEADER }:
-                events.TranferLeaderClan();
+                events.TransferLeaderClan();
                 break;
         }
     }

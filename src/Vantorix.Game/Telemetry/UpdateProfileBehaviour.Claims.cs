@@ -12,11 +12,11 @@ public partial class UpdateProfileBehaviour
         Queue(M.ClaimBattlePass, (K.sn, season), (K.vl, value), (K.bp, battlePass), (K.bt, bindingToken));
     public void OnClaimDailyQuest(int questId, string? bindingToken) => Queue(M.ClaimDailyQuest, (K.qi, questId), (K.bt, bindingToken));
     public void OnClaimDailyTask(int questId, string? bindingToken) => Queue(M.ClaimDailyTask, (K.qi, questId), (K.bt, bindingToken));
-    public void OnClaimWeekyQuest(string? des, int index, bool isDouble, string? bindingToken) =>
+    public void OnClaimWeeklyQuest(string? des, int index, bool isDouble, string? bindingToken) =>
         Queue(M.ClaimWeekyQuest, (K.da, des), (K.qi, index), (K.db, isDouble), (K.bt, bindingToken));
     public void OnClaimOnlineQuest(int type, int id, string? bindingToken) => Queue(M.ClaimOnlineQuest, (K.qi, id), (K.bt, bindingToken), (K.ti, type));
     public void OnClaimZorvaneMission(int index, string? bindingToken) => Queue(M.ClaimZorvaneMission, (K.id, index), (K.bt, bindingToken));
-    public void OnClaimAniversaryPurchaseQuest(int index, string? bindingToken) => Queue(M.ClaimAniversaryPurchaseQuest, (K.qi, index), (K.bt, bindingToken));
+    public void OnClaimAnniversaryPurchaseQuest(int index, string? bindingToken) => Queue(M.ClaimAnniversaryPurchaseQuest, (K.qi, index), (K.bt, bindingToken));
     public void OnClaimSpendCrystalQuest(int index, string? bindingToken) => Queue(M.ClaimSpendCrystalQuest, (K.qi, index), (K.bt, bindingToken));
     public void OnClaimConsumeEnergyQuest(int index, string? bindingToken) => Queue(M.ClaimConsumeEnergyQuest, (K.qi, index), (K.bt, bindingToken));
     public void OnClaimClearedCampaignQuest(int index, string? bindingToken) => Queue(M.ClaimClearedCampaignQuest, (K.qi, index), (K.bt, bindingToken));

@@ -20,7 +20,7 @@ public enum UpdateProfileMessageId
     WatchVideoInShop = 76, ClaimPvpSession = 77, ClaimBattlePass = 78, AddEventCoin = 79, AddSlotEventProgress = 80,
     ClearSlotEventProgress = 81, SendSaveData = 82, GetSaveData = 83, Dif = 84, ObtainChest = 85,
     AddDroneTicket = 86, AddEvolveStone = 87, FulfillIap = 88, ClaimFrozenGift = 89,
-    ClaimAniversaryPurchaseQuest = 90, ClaimSpendCrystalQuest = 91, ClaimConsumeEnergyQuest = 92,
+    ClaimAnniversaryPurchaseQuest = 90, ClaimSpendCrystalQuest = 91, ClaimConsumeEnergyQuest = 92,
     ClaimClearedCampaignQuest = 93, ClaimMaxVideo = 94, ClaimWeekyQuest = 95, ClaimSubscription = 96,
     VideoRecord = 97, BuyZorvaneShop = 98, ClaimBonusPVPSurvival = 99, ClaimTopPVPSurvival = 100,
     ClaimLuckyBonus = 101, ClaimWinStreak = 102, ClaimTodayPvp = 103, ClaimPvpArena = 107, AddItemClanAid = 108,

@@ -7,6 +7,6 @@ public static partial class HomeWays
         Level = 23,
         News = static () => UniverseXManager.Instance.Waiting,
         Scene = "UniverseXHome",
-        Open = static () => ItemManager.isQuestAvaiable = false,
+        Open = static () => ItemManager.isQuestAvailable = false,
     };
 }

@@ -120,7 +120,7 @@ public class BattleEndTests
             TestShip.Run(0.1f);
             Assert.Equal((GameManager.State.Playing, false), (GameManager.state, Player.Instance.isDie));
         }
-        LevelManager.Instance.coutWave = 4;
+        LevelManager.Instance.countWave = 4;
         Lose();
         Assert.Equal((false, true), (Screen.dialogSaveMe!.ActiveSelf, Screen.dialogLose!.ActiveSelf));
         int paid = Gold - gold;
@@ -303,7 +303,7 @@ public class BattleEndTests
         try
         {
             TestBattle.Begin(8, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 8));
-            LocalizationManager.Instance.ChangeLaguage(LanguageSetting.Vietnamese);
+            LocalizationManager.Instance.ChangeLanguage(LanguageSetting.Vietnamese);
             GameManager.Instance.Win();
             TestShip.Run(1);
             Text remark = Screen.dialogWin!.GetInChildren<BattleResult>()!.remark;
@@ -313,7 +313,7 @@ public class BattleEndTests
         finally
         {
             Text.Backend = before;
-            LocalizationManager.Instance.ChangeLaguage(LanguageSetting.English);
+            LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         }
     }
 
@@ -410,7 +410,7 @@ public class BattleEndTests
     public void Who_has_lost_to_a_boss_has_met_him(int wavesBefore, bool isSeen)
     {
         GameManager battle = TestBattle.Begin(8, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 8));
-        LevelManager.Instance.coutWave = LevelManager.Instance.waveLength - wavesBefore;
+        LevelManager.Instance.countWave = LevelManager.Instance.waveLength - wavesBefore;
         battle.LoseLevel();
         Assert.Equal(isSeen, BossRecord.IsSeen(2));
     }
@@ -421,8 +421,8 @@ public class BattleEndTests
         TestBattle.Begin(8, "BossCampaign");
         TestShip.Run(8);
         Lose();
-        Assert.NotEmpty(BossCampain.linkedBosses);
-        foreach (BossCampain boss in BossCampain.linkedBosses.ToArray())
+        Assert.NotEmpty(CampaignBoss.linkedBosses);
+        foreach (CampaignBoss boss in CampaignBoss.linkedBosses.ToArray())
             boss.GameObject.SetActive(false);
         Screen.ClickRelifeFree();
         TestShip.Run(6);
@@ -498,7 +498,7 @@ public class BattleEndTests
         {
             GameManager battle = TestBattle.Begin(scene: "EndLess");
             TestShip.Run(7);
-            LevelManager.Instance.coutWave = 30;
+            LevelManager.Instance.countWave = 30;
             int before = Gold;
             battle.ShowEndLessStageWin();
             TestShip.Run(after);
@@ -650,7 +650,7 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         int gold = Gold;
-        LevelManager.Instance.coutWave = 0;
+        LevelManager.Instance.countWave = 0;
         GameManager.Instance.ShowLose();
         Assert.Equal((gold, 0), (Gold, GameManager.goldMake));
     }
@@ -678,7 +678,7 @@ public class BattleEndTests
             GameManager battle = TestBattle.Begin(6, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 6));
             if (isSubscribed)
                 ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
-            LevelManager.Instance.coutWave = 10;
+            LevelManager.Instance.countWave = 10;
             Array.Fill(battle.timeShipPlay, 300, 0, ships);
             int before = ItemManager.GetPiggyEXPEarned();
             battle.SetExpByTimePlay();
@@ -711,7 +711,7 @@ public class BattleEndTests
         GameManager battle = TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
         PilotManager.SetPilotUsing(Pilot);
         ItemManager.isActivePilot = true;
-        (battle.playTime, LevelManager.Instance.coutWave) = (200, 5);
+        (battle.playTime, LevelManager.Instance.countWave) = (200, 5);
         battle.ShowLose();
         Assert.Equal("6/30", PilotManager.GetProgressText(Pilot));
     }
@@ -866,7 +866,7 @@ public class BattleEndTests
             int waves = 0;
             for (; waves < 500 && battle.stateDropStone == 0; waves++)
             {
-                LevelManager.Instance.coutWave = waves % 10 + 1;
+                LevelManager.Instance.countWave = waves % 10 + 1;
                 World.Tick();
             }
             return waves;

@@ -39,7 +39,7 @@ public class BossStoneTests
                 World.Quit();
             else
                 TestShip.Run(3);
-            Assert.Equal(Ends[end].Comes, ItemManager.GetItemWeekyQuest());
+            Assert.Equal(Ends[end].Comes, ItemManager.GetItemWeeklyQuest());
         }
     }
 

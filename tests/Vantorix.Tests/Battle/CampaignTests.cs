@@ -36,9 +36,9 @@ public class CampaignTests
         {
             World.Tick();
             Steer();
-            if (!LevelManager.instanceExists || LevelManager.Instance.coutWave is 0)
+            if (!LevelManager.instanceExists || LevelManager.Instance.countWave is 0)
                 continue;
-            int wave = LevelManager.Instance.coutWave;
+            int wave = LevelManager.Instance.countWave;
             if (waves.Count > 0 && waves[^1] == wave)
                 continue;
             waves.Add(wave);

@@ -43,7 +43,7 @@ public sealed class ClosedWindowTests : IDisposable
             Begin(scene);
             MGEncryptedData.SetInt("x2Gold", 1);
             if (LevelManager.instanceExists)
-                LevelManager.Instance.coutWave = 6;
+                LevelManager.Instance.countWave = 6;
             int gold = DecodeData.Get(GAMESTATE.GOLD);
             if (isWon)
                 GameManager.Instance.ShowWin();
@@ -90,7 +90,7 @@ public sealed class ClosedWindowTests : IDisposable
     static void LoseShip(string scene)
     {
         Begin(scene);
-        LevelManager.Instance.coutWave = 6;
+        LevelManager.Instance.countWave = 6;
         GameManager.Instance.endlessLife = 0;
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(true);
@@ -267,7 +267,7 @@ public sealed class ClosedWindowTests : IDisposable
         called.SetHp(100);
         called.canDie = false;
         // What he drops has to be caught.
-        ItemManager.isQuestAvaiable = false;
+        ItemManager.isQuestAvailable = false;
         Player.Instance.ClearInvulStatus();
         MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.PlayDieAnim());
         TestShip.Run(0.5f);

@@ -158,7 +158,7 @@ public class EffectToolTests
         ship.Controller.Enabled = false;
         // Its own way into the battle comes first.
         TestShip.Run(1.5f);
-        HumanRescuse pod = Templates.Create("EscapePod").Get<HumanRescuse>()!;
+        HumanRescue pod = Templates.Create("EscapePod").Get<HumanRescue>()!;
         pod.sinkSpeed = 0;
         (Vector2 near, Vector2 far) = (new Vector2(0.5f, -4), Vector2.Zero);
         pod.Transform.Position = new Vector2(0, -4);

@@ -93,11 +93,11 @@ public class PickupTests
     public void A_refused_drop_does_not_start_the_wait_anew()
     {
         TestBattle.Begin();
-        GameContext.Instance.lastSpawShipTime = (float)Time.UnscaledNow - 7.1f;
+        GameContext.Instance.lastSpawnShipTime = (float)Time.UnscaledNow - 7.1f;
         Assert.True(BonusController.IsDropBonusTimePass(0, false));
-        float last = GameContext.Instance.lastSpawShipTime;
+        float last = GameContext.Instance.lastSpawnShipTime;
         Assert.False(BonusController.IsDropBonusTimePass(1, false));
-        Assert.Equal(last, GameContext.Instance.lastSpawShipTime);
+        Assert.Equal(last, GameContext.Instance.lastSpawnShipTime);
     }
 
     /// <summary>Battles without a window take seconds.</summary>
@@ -122,7 +122,7 @@ public class PickupTests
         GameContext last = GameContext.Instance;
         bool Drops(int kind, float after)
         {
-            last.lastSpawShipTime = last.lastSpawSuperTime = last.lastSpawBonusTime = (float)Time.UnscaledNow - after;
+            last.lastSpawnShipTime = last.lastSpawnSuperTime = last.lastSpawnBonusTime = (float)Time.UnscaledNow - after;
             return BonusController.IsDropBonusTimePass(kind, false);
         }
         Assert.All([(0, ship), (BonusController.SUPER_ITEM_INDEX, super), (BonusController.BULLET_ITEM_INDEX, power)],

@@ -125,7 +125,7 @@ public class ReviveTests
         {
             Screen.ShowSaveMe();
             bool isPlain = UISaveMe.instance!.answers[0].icon.Sprite!.Name == "icons/heart";
-            AnalyticsEvent told = AnalysticManager.Instance.Events.FindLast(static one => one.Name == "ShowReviveByBoss")!;
+            AnalyticsEvent told = AnalyticsManager.Instance.Events.FindLast(static one => one.Name == "ShowReviveByBoss")!;
             Assert.Contains(("type", isPlain ? "Normal" : "Booster"), told.Parameters);
             Screen.HideSaveMe();
         }
@@ -259,7 +259,7 @@ public class ReviveTests
         Assert.Equal([ReviveOffer.Free], LoseShip());
         Screen.TakeRevive(ReviveOffer.Free);
         // For the task of the day it is a free reward, as for everybody else.
-        Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo));
+        Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
         Screen.countRelife = 0;

@@ -13,7 +13,7 @@ public class RingTests
         spawner.sways = false;
         spawner.StartSpawn(WaveBuilder.Build(plan, 1000, 0, 1));
         TestShip.Run(until);
-        return [.. GameManager.aliveEnemies.Select(static enemy => enemy.eFly!).OrderBy(static fly => fly.idSwapp)];
+        return [.. GameManager.aliveEnemies.Select(static enemy => enemy.eFly!).OrderBy(static fly => fly.idSwap)];
     }
 
     static Vector2[] Places(List<EnemyFly> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];

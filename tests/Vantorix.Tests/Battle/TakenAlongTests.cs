@@ -193,7 +193,7 @@ public class TakenAlongTests
         bool IsThere() => GameManager.Instance.droppingBonuses.OfType<BonusController>().Any(bonus => bonus.IsAlive() && bonus.GameObject.Active && bonus.type == kind);
         Fly(40, () =>
         {
-            GameManager.aliveEnemies.Find(static enemy => !enemy.boss && enemy.hp > 0)?.TakeDamageByLazer(1_000_000, 1, DamageType._NONE, 1);
+            GameManager.aliveEnemies.Find(static enemy => !enemy.boss && enemy.hp > 0)?.TakeDamageByLaser(1_000_000, 1, DamageType._NONE, 1);
             return IsThere();
         });
         return IsThere();

@@ -141,7 +141,7 @@ public class WaveTests
         WaveData wave = WaveBuilder.Build(WavePlan.Read("roof+line5 kind=0 appear=fly/teleport chorus=5"), 10, 0, 1);
         Assert.All(wave.Enemies.Zip(wave.Flights), static pair => Assert.Equal(5, pair.First.delayStartFire + pair.Second.delayTimeStart, 0.2f));
         Assert.All(wave.Enemies, static enemy => Assert.Equal((true, 5), (enemy.isFire, enemy.timeLoop)));
-        Assert.Equal(["0 0", "1 1"], wave.Flights.Select(static flight => $"{flight.formation} {flight.isNewApear}").Distinct());
+        Assert.Equal(["0 0", "1 1"], wave.Flights.Select(static flight => $"{flight.formation} {flight.isNewAppear}").Distinct());
     }
 
     /// <summary>However little its wave fires: the sky is not silent while its first figure stands.</summary>
@@ -258,7 +258,7 @@ public class WaveTests
     public void A_rock_that_shines_can_be_broken_on_every_difficulty()
     {
         TestBattle.Begin(150);
-        (Waves.Enabled, Waves.coutWave, GameManager.difficultLevelCampaign, PlayerController.Instance.shootBanned) = (false, 8, 2, true);
+        (Waves.Enabled, Waves.countWave, GameManager.difficultLevelCampaign, PlayerController.Instance.shootBanned) = (false, 8, 2, true);
         // Until the last shots are gone.
         TestShip.Run(1.5f);
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))), 10, 0, 1);
@@ -289,7 +289,7 @@ public class WaveTests
     {
         TestBattle.Begin(50);
         EnemyAttackDesign attacks = EnemyAttackDesign.instance!;
-        (Waves.Enabled, Waves.coutWave, Waves.waveIndex) = (false, 1, 0);
+        (Waves.Enabled, Waves.countWave, Waves.waveIndex) = (false, 1, 0);
         attacks.levelDesign = new LevelDesign { listWave = [new WaveLevel { wave = 1, maxEnemyFly = 3 }] };
         List<int> most = [];
         foreach (string sky in new[] { "plain", "fast", "still", "dark" })
@@ -329,10 +329,10 @@ public class WaveTests
     {
         EnemyObject enemy = new() { hp = 55, timeLoop = 10, speedBullet = 3 };
         EnemyFlyObject flight = new() { durationHit = 2 };
-        SpawnEnemy.ConfigLevelofDefficult(DifficultyPacks.Plain.For(20, UserSkill.EXPERT_2), enemy, flight);
+        SpawnEnemy.ConfigLevelOfDifficulty(DifficultyPacks.Plain.For(20, UserSkill.EXPERT_2), enemy, flight);
         Assert.Equal((77, 9, 4), (enemy.hp, enemy.timeLoop, enemy.speedBullet));
         enemy.timeLoop = 0.5f;
-        SpawnEnemy.ConfigLevelofDefficult(DifficultyPacks.Plain.For(999, UserSkill.EXPERT_2), enemy, flight);
+        SpawnEnemy.ConfigLevelOfDifficulty(DifficultyPacks.Plain.For(999, UserSkill.EXPERT_2), enemy, flight);
         Assert.Equal(0.4f, enemy.timeLoop, 3);
     }
 

@@ -33,7 +33,7 @@ public sealed class ListTests : IDisposable
             ("battle of clans", ClanPvPManager.Scene, null),
             ("map", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial()),
             ("new packs", "Home", UIZorvaneShop.Show),
-            ("clan", "Home", static () => UIClanInfor.Visit(1)),
+            ("clan", "Home", static () => UIClanInfo.Visit(1)),
             ("pilots for a squad", "Home", static () => UIPilotSquad.Instance.Show()),
             ("crew of the boss rush", "Home", static () => UIRushChoice.Instance.Show(0)),
             ("matrix", "Home", static () => UIListMatrix.Instance.Show()),

@@ -20,7 +20,7 @@ public partial class LocalizationTests
         LocalizationManager texts = LocalizationManager.Instance;
         int told = 0;
         texts.OnLanguageSettingChangeEvent += () => told++;
-        texts.ChangeLaguage(LanguageSetting.Korean);
+        texts.ChangeLanguage(LanguageSetting.Korean);
         Assert.Equal((1, "예"), (told, texts.GetLocalizedValue(LocalizationKey.btn_yes)));
         World.Tick();
         TestProfile.Restart();
@@ -28,7 +28,7 @@ public partial class LocalizationTests
         Assert.Equal("아니요", texts.GetLocalizedValue("btn_no"));
         Assert.Equal(LocalizationManager.missingTextString, texts.GetLocalizedValue("no such key"));
         Assert.Equal("7?", texts.GetLocalizedValueWithDefault("no such key", "{0}?", 7));
-        texts.ChangeLaguage((LanguageSetting)99);
+        texts.ChangeLanguage((LanguageSetting)99);
         Assert.Equal("예", texts.GetLocalizedValue("btn_yes"));
     }
 
@@ -64,7 +64,7 @@ public partial class LocalizationTests
         {
             Assets.Root = folder;
             LocalizationManager texts = LocalizationManager.Instance;
-            texts.ChangeLaguage(LanguageSetting.German);
+            texts.ChangeLanguage(LanguageSetting.German);
             Assert.Equal(("A", "B"), (texts.GetLocalizedValue("a"), texts.GetLocalizedValue("b")));
             Assert.Equal(["a"], LocalizationManager._LoadLocalizedText("German").Keys);
             Assert.Contains(DataErrors.All, line => line.StartsWith("Texts/German/More.json:2:"));

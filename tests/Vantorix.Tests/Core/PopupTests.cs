@@ -205,24 +205,24 @@ public class PopupTests
     [InlineData(LanguageSetting.Thai)]
     public void A_long_notice_can_be_read_in_any_script(LanguageSetting language)
     {
-        LocalizationManager.Instance.ChangeLaguage(language);
+        LocalizationManager.Instance.ChangeLanguage(language);
         ToastManager toast = ToastManager.instance;
         toast.Show(Words.Say("boss_boxes"));
         Seconds(4.1f);
         Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
-        LocalizationManager.Instance.ChangeLaguage(LanguageSetting.English);
+        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
     }
 
     [Fact]
     public void While_a_server_is_waited_for_the_back_key_is_dead_and_an_error_turns_into_a_message()
     {
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         Seconds(0.3f);
         EventBackButton.Instance.HandlerClick();
-        Assert.True(UIWating.Instance.IsShowed);
-        UIWating.Instance.Hide("No answer");
+        Assert.True(UIWaiting.Instance.IsShowed);
+        UIWaiting.Instance.Hide("No answer");
         Seconds(0.5f);
-        Assert.Equal((false, "No answer"), (GAMESTATE.isWaitting, DialogConfirm.Instance.textContent.Value));
+        Assert.Equal((false, "No answer"), (GAMESTATE.isWaiting, DialogConfirm.Instance.textContent.Value));
 
         // Whoever went home under the turning wheel would be called out of there into the match that he had asked for.
         WaitScene.ShowLoadingLite();
@@ -244,14 +244,14 @@ public class PopupTests
         Button below = box.Add<Button>();
         Seconds(1);
         Assert.True(below.IsWithinReach(0));
-        UIWating.Instance.Show();
-        CanvasGroup window = UIWating.Instance.Get<CanvasGroup>()!;
+        UIWaiting.Instance.Show();
+        CanvasGroup window = UIWaiting.Instance.Get<CanvasGroup>()!;
         float most = 0;
         for (int picture = 0; window.IsAlive(); picture++)
         {
             Assert.Equal(("Alpha", false), (Dimmed(), below.IsWithinReach(0)));
             if (picture == 3)
-                UIWating.Instance.Hide(static () => { });
+                UIWaiting.Instance.Hide(static () => { });
             World.Tick();
             most = Math.Max(most, window.Alpha);
         }

@@ -34,7 +34,7 @@ public sealed class RunningClockTests : IDisposable
         Scenes.Load(scene);
         TestShip.Run(0.2f);
         long end = new DateTimeOffset(LastDay.AddHours(Hours)).ToUnixTimeMilliseconds();
-        GAMESTATE.miniEventInfor?.ForEach(info => info.endTime = end);
+        GAMESTATE.miniEventInfo?.ForEach(info => info.endTime = end);
         TimeEvent.Take(new EventInfo { id = 1, beginTime = 1, endTime = end, enable = true });
         ItemManager.CheckSpinEvent();
         (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, Hours * 3600);
@@ -112,8 +112,8 @@ public sealed class RunningClockTests : IDisposable
             Begin(page.Scene);
             _ = OnlineQuestManager.TimeLeft;
             OnlineQuestManager.AddProgress(0, 1000);
-            WeekyQuestManager.BeginWeek();
-            ItemManager.AddCurrentWeekyQuest();
+            WeeklyQuestManager.BeginWeek();
+            ItemManager.AddCurrentWeeklyQuest();
             page.Open();
             TestShip.Run(1);
             string[] before = Words();

@@ -226,15 +226,15 @@ public sealed class TimeTests : IDisposable
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
         TimeFromToGoogle.RealTime = static () => Time.UnscaledNow;
         List<string> said = [];
-        AsynDateTime.Instance.AsynInternetTime(ok => said.Add("first " + ok));
-        AsynDateTime.Instance.AsynInternetTime(ok => said.Add("second " + ok));
+        AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("first " + ok));
+        AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("second " + ok));
         Seconds(0.1f);
         CountDownClock clock = CountDownClock.CreateClockInstance(false);
-        clock.StartCountDown(AsynDateTime.GoogleNow.AddDays(1).AddHours(2).AddSeconds(2.5), said.Add, () => said.Add("out"));
+        clock.StartCountDown(AsyncDateTime.GoogleNow.AddDays(1).AddHours(2).AddSeconds(2.5), said.Add, () => said.Add("out"));
         Seconds(1.5f);
         Assert.Equal(["first True", "second True", "02:00:01"], said);
         said.Clear();
-        clock.StartCountDown(AsynDateTime.GoogleNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
+        clock.StartCountDown(AsyncDateTime.GoogleNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
         Seconds(3);
         Assert.Equal(["out"], said);
     }

@@ -21,7 +21,7 @@ public class EnemyLifeTests
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
         enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 0, 0, gift, false, 100, 0, false);
         enemy.StartNew(0, 0);
-        enemy.eFly!.StartFly(new() { paths = [new Vector2(0, 8), new Vector2(0, 3)], durationMove = 0.5f, isNewApear = appears });
+        enemy.eFly!.StartFly(new() { paths = [new Vector2(0, 8), new Vector2(0, 3)], durationMove = 0.5f, isNewAppear = appears });
         return enemy;
     }
 
@@ -121,7 +121,7 @@ public class EnemyLifeTests
         Enemy enemy = Send();
         for (int hit = 0; hit < 60; hit++)
         {
-            enemy.TakeDamageByLazer(0.1f, 0, DamageType._NONE, 1);
+            enemy.TakeDamageByLaser(0.1f, 0, DamageType._NONE, 1);
             World.Tick();
         }
         TestShip.Run(0.5f);
@@ -186,10 +186,10 @@ public class EnemyLifeTests
     public void The_thin_shield_of_the_way_in_breaks_like_any_other_and_does_not_thin_that_of_the_next_life()
     {
         Enemy enemy = Send();
-        enemy.SetShielProtecedEne(true);
+        enemy.SetShieldProtectedEnemy(true);
         Enemy.BreakShield(enemy.objShield!);
         Assert.False(enemy.protectByShield);
-        enemy.SetShielProtecedEne(true);
+        enemy.SetShieldProtectedEnemy(true);
         enemy.Kill();
         Assert.Same(enemy, Send(isShield: true));
         TestShip.Run(1.2f);
@@ -397,7 +397,7 @@ public class EnemyLifeTests
         // A boss who is practised has the level that he guards.
         Assert.Equal((150, 150, 100), (InMode(GamePlayMode.Campaign), InMode(GamePlayMode.BossCampaign), InMode(GamePlayMode.PVP)));
         GameManager.levelScene = 9;
-        new GameObject("Waves").Add<LevelManager>().coutWave = 9;
+        new GameObject("Waves").Add<LevelManager>().countWave = 9;
         Assert.False(Send().DropBonusTryShip());
     }
 }

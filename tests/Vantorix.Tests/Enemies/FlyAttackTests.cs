@@ -49,7 +49,7 @@ public class FlyAttackTests
         GameStart.Register();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyHellion", new Vector2(0, 4));
         enemy.SetInfo(100, 0, 0, 0, 1, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 1, false);
-        enemy.BigEnemyAtack();
+        enemy.BigEnemyAttack();
         TestShip.Run(3.5f);
         Assert.Equal(TheShip.Transform!.Position, GameObject.FindFirst<BulletFlashGun>()!.Transform.Position);
         ship.State.isDie = true;

@@ -59,7 +59,7 @@ public class HazardTests
     [InlineData(0, 5, 100)]
     public void Rocks_grow_with_difficulty_and_wave(int difficulty, int wave, float hp)
     {
-        new GameObject("Level").Add<LevelManager>().coutWave = wave;
+        new GameObject("Level").Add<LevelManager>().countWave = wave;
         GameManager.difficultLevelCampaign = difficulty;
         Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 4));
         rock.SetInfo(1, 100, 1, false, 0, 0, false, false);
@@ -151,7 +151,7 @@ public class HazardTests
         Ebomb dynamite = Pools.Spawn<Ebomb>("DynamiteEnemy", new Vector2(0, 6));
         dynamite.DynamiteFire();
         TestShip.Run(0.5f);
-        Assert.False(dynamite.isActiveBomd);
+        Assert.False(dynamite.isActiveBomb);
         Assert.True(dynamite.Transform.Find("Reach")!.GameObject.Get<SpriteRenderer>()!.Color.A > 0.3f);
     }
 

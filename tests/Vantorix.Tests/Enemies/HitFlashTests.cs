@@ -29,7 +29,7 @@ public class HitFlashTests
                 enemy.SetHp(1e6f);
                 for (int hit = 1; hit <= 3; hit++)
                 {
-                    enemy.TakeDamageByLazer(1, 0, DamageType.Beam, 1);
+                    enemy.TakeDamageByLaser(1, 0, DamageType.Beam, 1);
                     World.Tick();
                     if (!IsLit(enemy))
                         dark.Add($"{template}:{enemy.Name}:{hit}");

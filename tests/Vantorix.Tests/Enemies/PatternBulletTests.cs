@@ -145,7 +145,7 @@ public class PatternBulletTests
             EBull bullet = contact.Object.GetInChildren<EBull>(inactive: true)!;
             Heard.Add($"{Name} {contact.Tag}");
             if (!Resists)
-                bullet.HitFlore();
+                bullet.HitFloor();
         }
     }
 

@@ -13,13 +13,13 @@ public class VipTests
         ["vip_daily_epic"] = static () => Today(TypeRewardAll.EPIC_CHEST),
         ["msg_double_daily_reward"] = static () => Today(TypeRewardAll.ITEM_POWER),
         ["vip_energy"] = static () => SyncDataUtil.MAX_ENERGY_TIME,
-        ["msg_bonus_gold_boss_kille"] = static () => EndGameGoldManager.TotalCampainGoldReward(8, 0, 1, ItemManager.vip),
+        ["msg_bonus_gold_boss_kille"] = static () => EndGameGoldManager.TotalCampaignGoldReward(8, 0, 1, ItemManager.vip),
         ["vip_revives"] = static () => GameManager.RevivesOfPlayer,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTake(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.First, 9).Count(ExtraShips.TryTake),
         ["vip_skins"] = static () => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Count(static ship => Skins.MeetsDemands(ship, 1)),
         ["vip_races"] = static () => new SurvivalJoinCost().FreeTurnsLeft,
-        ["msg_get_more_crystal_achievenment"] = static () => AchivermentManager.CrystalsOf(0),
+        ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.CrystalsOf(0),
         ["vip_world_boss"] = static () => WorldBossTurns.Most,
     };
 
@@ -80,7 +80,7 @@ public class VipTests
         // The card that comes with it works, too, and talents grow no dearer when he looks at it, or is given another one there.
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         Assert.Equal((false, true), (FeatureCards.Greet(), FeatureCards.Greet()));
-        Assert.Equal((ItemManager.TalentOfCard(GAMESTATE.CARD_SHEILD_TIME, 1).Level, 0), (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded()));
+        Assert.Equal((ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Level, 0), (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded()));
         DecodeData.Set(GAMESTATE.VIP, Level + 1);
         Assert.True(VipLevels.CanClaim(Level + 1));
         VipLevels.Claim(Level + 1);

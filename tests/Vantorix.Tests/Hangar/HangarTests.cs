@@ -281,7 +281,7 @@ public class HangarTests
     [Fact]
     public void What_was_gained_is_written_as_the_language_writes_numbers()
     {
-        LocalizationManager.Instance.ChangeLaguage(LanguageSetting.German);
+        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.German);
         IconPickUpgrade hub = Open(1);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);
         hub.UpdateCP(false);

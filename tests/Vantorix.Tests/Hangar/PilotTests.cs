@@ -223,7 +223,7 @@ public class PilotTests : IDisposable
         World.Tick();
         string promised = UICustomItem.Instance.txtGoldAward.Value;
         Assert.True(ItemManager.TryPayEnergy(5));
-        Assert.Equal(Words.Number(EndGameGoldManager.TotalCampainGoldReward(Level, 0, 1, 0)), promised);
+        Assert.Equal(Words.Number(EndGameGoldManager.TotalCampaignGoldReward(Level, 0, 1, 0)), promised);
     }
 
     [Fact]

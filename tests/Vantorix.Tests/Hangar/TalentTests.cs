@@ -129,7 +129,7 @@ public class TalentTests
             return Enumerable.Range(0, 5000).Count(static _ =>
             {
                 // Long after the last one.
-                (GAMESTATE.timePreriousDropShip, GAMESTATE.listTimeDropShip[9]) = (-1, 0);
+                (GAMESTATE.timePreviousDropShip, GAMESTATE.listTimeDropShip[9]) = (-1, 0);
                 return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
             });
         }

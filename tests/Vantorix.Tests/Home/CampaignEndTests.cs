@@ -17,7 +17,7 @@ public sealed class CampaignEndTests : IDisposable
         int part = MilestoneTable.All.campaign.Count - 1, row = MilestoneTable.All.campaign[part].rows.Count - 1;
         Assert.Equal((false, false), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row)));
         WinLastLevel();
-        Assert.Equal((true, true, SyncDataUtil.MAX_LEVEL), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row), AchivermentManager.levelPassCampaignMode));
+        Assert.Equal((true, true, SyncDataUtil.MAX_LEVEL), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row), AchievementManager.levelPassCampaignMode));
         for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, level < 5 ? 3 : 2);
         Assert.Equal(5, CampaignEnd.NextStar);

@@ -172,7 +172,7 @@ public class EndlessRunTests
         Assert.Equal(6, PlayerController.Instance.levelBull);
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
         int before = DecodeData.Get(GAMESTATE.GOLD);
-        LevelManager.Instance.coutWave = 21;
+        LevelManager.Instance.countWave = 21;
         GameManager.Instance.RewardGoldEndless();
         Assert.Equal(before, DecodeData.Get(GAMESTATE.GOLD));
         EndlessLevelGenerator.Instance.ResetHighestWave();
@@ -187,7 +187,7 @@ public class EndlessRunTests
             MGEncryptedData.SetInt("mileStoneWave", 7);
             EndlessLevelGenerator.SaveHighestWave(26);
         });
-        Text where = GameObject.FindFirst<LevelChontroller>()!.Get<Text>()!;
+        Text where = GameObject.FindFirst<LevelController>()!.Get<Text>()!;
         HashSet<string> told = [];
         for (int tick = 0; tick < 300; tick++)
         {

@@ -387,7 +387,7 @@ public sealed class HomeWayTests : IDisposable
     {
         BeginAt(9);
         ItemManager.countGoHome = 1;
-        NewQuestManager.instace.isGoChest = isSent;
+        NewQuestManager.instance.isGoChest = isSent;
         Assert.Equal(!isSent, IsTold());
     }
 

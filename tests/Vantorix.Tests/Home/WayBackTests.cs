@@ -40,9 +40,9 @@ public sealed class WayBackTests : IDisposable
     void Settle()
     {
         TestShip.Run(Moment);
-        if (GAMESTATE.isWaitting)
+        if (GAMESTATE.isWaiting)
         {
-            TestServer.RunUntil(static () => !GAMESTATE.isWaitting);
+            TestServer.RunUntil(static () => !GAMESTATE.isWaiting);
             TestShip.Run(Moment);
         }
         for (int more = 0; more < 9 && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen; more++)
@@ -250,7 +250,7 @@ public sealed class WayBackTests : IDisposable
     public void An_event_that_has_ended_does_not_come_back()
     {
         Begin();
-        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.INFINITY_STONE, enable = true, endTime = new DateTimeOffset(DeviceClock.Device().AddDays(1)).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.INFINITY_STONE, enable = true, endTime = new DateTimeOffset(DeviceClock.Device().AddDays(1)).ToUnixTimeMilliseconds() }];
         UIEventList.Instance.Show();
         Settle();
         string list = Place;
@@ -258,7 +258,7 @@ public sealed class WayBackTests : IDisposable
         Settle();
         UIEventStone.Instance.ClickGoChest();
         Settle();
-        GAMESTATE.miniEventInfor = [];
+        GAMESTATE.miniEventInfo = [];
         GoBack();
         Assert.Equal(list, Place);
     }

@@ -130,7 +130,7 @@ public class BossRushTests : IDisposable
         int before = Rewards.Owned(prize.Id);
         UIBossRushLeagueInfo.Instance.Show(isClaim: true);
         UIBossRushLeagueInfo.Instance.btnClaim.OnClick.Raise();
-        UIWating.Instance.GameObject.DestroyNow();
+        UIWaiting.Instance.GameObject.DestroyNow();
         TestServer.RunUntil(static () => RushClaim.Pending == null);
         Assert.Equal((before + prize.Amount, 0), (Rewards.Owned(prize.Id), HomeWays.BossRush.News()));
     }

@@ -118,7 +118,7 @@ public sealed class DailyChallengeTests : IDisposable
         SideLevels.Of("Daily").Begin(1);
         for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
             World.Tick();
-        ItemManager.DificultMode = 2;
+        ItemManager.ChallengeDifficulty = 2;
         BattleMode.Challenge.Announced(LevelManager.Instance);
         int armed = PlayerController.Instance.levelBull;
         Assert.True(armed > PlayerController.Instance.maxLevelBull);
@@ -187,7 +187,7 @@ public sealed class DailyChallengeTests : IDisposable
         TypeRewardAll[] prizes = ItemManager.typeChallenge == TypeChallenge.Stone
             ? [.. Enumerable.Range(0, 10).Select(static kind => TypeRewardAll.EVOLVE_STONE_1 + kind)] : [DailyChallenge.Of(ItemManager.typeChallenge).Prize];
         int before = prizes.Sum(Rewards.Owned);
-        GameManager.aliveEnemies.First(static enemy => !enemy.boss).DropDailyChalengeReward();
+        GameManager.aliveEnemies.First(static enemy => !enemy.boss).DropDailyChallengeReward();
         Assert.Equal(before + 1, prizes.Sum(Rewards.Owned));
         PlayerController.Instance.Enabled = false;
         TestShip.Run(4);
@@ -221,7 +221,7 @@ public sealed class DailyChallengeTests : IDisposable
         {
             SideLevels.Of("Daily").Begin(1);
             TestShip.Run(3);
-            (ItemManager.DificultMode, ItemManager.totalRewardGold) = (difficulty, Collected);
+            (ItemManager.ChallengeDifficulty, ItemManager.totalRewardGold) = (difficulty, Collected);
             int before = GoldInapp.gold;
             GameManager.Instance.Win();
             return GoldInapp.gold - before;
@@ -276,6 +276,6 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(2, card.Left);
         card.Passed = 1;
         loadout.btnStart.OnClick.Raise();
-        Assert.Equal((1, 1), (card.Left, ItemManager.DificultMode));
+        Assert.Equal((1, 1), (card.Left, ItemManager.ChallengeDifficulty));
     }
 }

@@ -54,7 +54,7 @@ public class MatchLeagueTests
         MatchLeague.Enter(terms);
         Scenes.Load(MatchMode.Of(terms.Form).Scene);
         TestShip.Run(0.1f);
-        Assert.Equal(drones, ItemManager.countAvaiableMini);
+        Assert.Equal(drones, ItemManager.countAvailableMini);
     }
 
     [Theory]
@@ -72,7 +72,7 @@ public class MatchLeagueTests
         MatchFlow.Search(terms);
         Scenes.Load(MatchMode.Of(terms.Form).Scene);
         TestShip.Run(0.1f);
-        Assert.Equal(name, Assert.Single(AnalysticManager.Instance.Events, static one => one.Name == "mode_start").Parameters[0].Value);
+        Assert.Equal(name, Assert.Single(AnalyticsManager.Instance.Events, static one => one.Name == "mode_start").Parameters[0].Value);
         World.Reset();
     }
 

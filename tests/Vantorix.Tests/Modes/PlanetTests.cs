@@ -27,7 +27,7 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(gold, PlanetRewards.Pay(place, level, isWon, 6));
         Assert.Equal((stones, crystals), (ItemManager.GetEvolveStone(2 * planet - 1), GoldInapp.crystal - had));
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
-        Assert.Equal(isWon ? Planet.Reached - 1 : 0, AchivermentManager.passLevelHero);
+        Assert.Equal(isWon ? Planet.Reached - 1 : 0, AchievementManager.passLevelHero);
         if (isWon)
             Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, GoldInapp.crystal - had));
     }
@@ -312,7 +312,7 @@ public sealed class PlanetTests : IDisposable
     public void Hunters_have_their_medals_for_the_boss_of_a_planet()
     {
         Visit(1, 1);
-        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.BOSS_HUNTER, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.BOSS_HUNTER, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
         SideLevels.Of("Terra").Begin(1);
         TestShip.Run(1);
         LevelManager.Instance.waveIndex = PlanetWaves.Count - 1;

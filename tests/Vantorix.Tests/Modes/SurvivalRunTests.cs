@@ -248,7 +248,7 @@ public sealed class SurvivalRunTests : IDisposable
         DialogConfirm.Instance.OnClickYes();
         TestShip.Run(3);
         Assert.Equal(before + 6000, GoldInapp.gold);
-        UISurvialEndgame result = GameObject.FindFirst<UISurvialEndgame>()!;
+        UISurvivalEndgame result = GameObject.FindFirst<UISurvivalEndgame>()!;
         Assert.Equal(("+6,000", Words.Say("match_lost")), (result.gold.Value, result.txtTitle.Value));
     }
 
@@ -273,7 +273,7 @@ public sealed class SurvivalRunTests : IDisposable
     public void All_who_came_less_far_have_been_beaten(PvPSurvivalType kind, int squad, int flying, int beaten)
     {
         Begin();
-        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
         Fly(kind);
         SurvivalManager.Current!.Room.users.Clear();
         SurvivalManager.Current!.Room.users.AddRange(Enumerable.Range(0, 12).Select(i => new PvPSurvivalUser { id = i == 0 ? "me" : $"{i}", tId = 1 + i / squad, dead = i >= flying }));
@@ -295,7 +295,7 @@ public sealed class SurvivalRunTests : IDisposable
             DialogConfirm.Instance.OnClickYes();
         }
         TestShip.Run(3);
-        Assert.Equal((SurvivalManager.Current!.Result!.Points, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), AchivermentManager.playPVPSurvival));
+        Assert.Equal((SurvivalManager.Current!.Result!.Points, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), AchievementManager.playPVPSurvival));
     }
 
     /// <summary>Everybody flies the same waves there.</summary>
@@ -329,7 +329,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         TakeOff();
         LevelManager waves = LevelManager.Instance;
-        (waves.waveIndex, waves.nextWaveSpawed) = (waves.waveLength - 1, true);
+        (waves.waveIndex, waves.nextWaveSpawned) = (waves.waveLength - 1, true);
         waves.SpawnNextWave();
         Assert.Equal(GameManager.State.Playing, GameManager.state);
     }
@@ -357,7 +357,7 @@ public sealed class SurvivalRunTests : IDisposable
         for (int race = 0; race < 7; race++)
         {
             SurvivalJoinCost cost = new();
-            prices.Add((cost.GetBetAmount(), cost.GetSecondChoiseBet(), cost.IsSecondChoiseWatchVideo()));
+            prices.Add((cost.GetBetAmount(), cost.GetSecondChoiceBet(), cost.IsSecondChoiceWatchVideo()));
             SurvivalJoinCost.IncreaseMatchCount($"{race}");
         }
         Assert.Equal([(0, 0, false), (0, 0, false), (0, 0, false), (1, 0, true), (2, 4000, false), (3, 8000, false), (4, 0, false)], prices);
@@ -397,7 +397,7 @@ public sealed class SurvivalRunTests : IDisposable
         using TestServer server = new();
         Begin();
         server.Connect();
-        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
         SurvivalResult.Race race = new(PvPSurvivalType.Survival30, IsMaster: false, IsDoubled: true, Teams: 30, Rivals: 29);
         Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow.AddDays(-3), 10, race: race)));
@@ -405,7 +405,7 @@ public sealed class SurvivalRunTests : IDisposable
         Stakes.AskForOpenOnes();
         TestServer.RunUntil(static () => Stakes.AllSettled);
         Assert.Equal((place, points, beaten), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetOPDefeatedSurvival()));
-        Assert.Equal((1, 1), (AchivermentManager.playPVPSurvival, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlyMatch)));
+        Assert.Equal((1, 1), (AchievementManager.playPVPSurvival, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyMatch)));
         bool isWon = outcome == MatchOutcome.Won;
         Assert.InRange(Rewards.Owned(TypeRewardAll.GOLD) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
         Assert.Equal((isWon, isWon ? 1 : 0), (EarnedBefore.Take() != null, SurvivalJoinCost.WonToday));
@@ -421,8 +421,8 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalManager.Current!.Room.restrictWave = 6;
         server.Connect();
         server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Lost }, null)] });
-        TestServer.RunUntil(static () => GameObject.FindFirst<UISurvialEndgame>() is { panel.Active: true });
-        UISurvialEndgame result = GameObject.FindFirst<UISurvialEndgame>()!;
+        TestServer.RunUntil(static () => GameObject.FindFirst<UISurvivalEndgame>() is { panel.Active: true });
+        UISurvivalEndgame result = GameObject.FindFirst<UISurvivalEndgame>()!;
         Assert.Equal((Words.Say("match_lost"), Words.Say("match_was_away")), (result.txtTitle.Value, result.txtAbout.Value));
     }
 

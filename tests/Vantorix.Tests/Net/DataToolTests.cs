@@ -49,6 +49,6 @@ public class DataToolTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        Assert.Equal(said, Open((field, value)).CheckValideData());
+        Assert.Equal(said, Open((field, value)).CheckValidData());
     }
 }

@@ -27,8 +27,8 @@ public sealed class FareTests : IDisposable
         DecodeData.Set("PassCampaignDC7", 1);
         Fly(isWon: true);
         tally.BeginLevel(7, 0);
-        AnalysticManager.Instance.CollectGold(CollectGold.Chest, 700, default);
-        AnalysticManager.Instance.Email("anna@example.org");
+        AnalyticsManager.Instance.CollectGold(CollectGold.Chest, 700, default);
+        AnalyticsManager.Instance.Email("anna@example.org");
         tally.Tell();
         TestServer.RunUntil(() => Events().ContainsKey("Email"));
         LevelFare fare = server.Find<LevelFare>($"{server.Clock.UtcNow:yyyy-MM} 007 0")!;

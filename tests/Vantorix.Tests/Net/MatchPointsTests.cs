@@ -162,9 +162,9 @@ public class MatchPointsTests
     public void A_stake_that_comes_back_is_not_earned(TypeRewardAll currency, int quest)
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
-        (int owned, int counted) = (Rewards.Owned(currency), NewQuestManager.instace.Weekly.GetProgress(quest));
+        (int owned, int counted) = (Rewards.Owned(currency), NewQuestManager.instance.Weekly.GetProgress(quest));
         Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 0, bet: 100, currency: currency)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
-        Assert.Equal((owned, counted), (Rewards.Owned(currency), NewQuestManager.instace.Weekly.GetProgress(quest)));
+        Assert.Equal((owned, counted), (Rewards.Owned(currency), NewQuestManager.instance.Weekly.GetProgress(quest)));
     }
 }

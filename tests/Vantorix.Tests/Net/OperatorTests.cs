@@ -187,7 +187,7 @@ public class OperatorTests : IDisposable
         (ItemManager.countGoHome, float[] bands) = (1, [.. ItemManager.first_win_level_min]);
         server.Connect();
         TestServer.RunUntil(static () => ItemManager.time_save_me_count == 15);
-        Assert.True(GAMESTATE.isChangeLevelofDefficult);
+        Assert.True(GAMESTATE.isChangeLevelOfDifficulty);
         Assert.Equal(2 * bands[0], ItemManager.first_win_level_min[0], 3);
     }
 

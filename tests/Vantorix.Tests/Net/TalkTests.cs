@@ -261,5 +261,5 @@ public class TalkTests
     [Fact]
     public void Wherever_a_device_is_its_country_has_a_name_and_a_flag() =>
         Assert.DoesNotContain(TimeZoneInfo.GetSystemTimeZones(), static zone =>
-            ZoneCountries.Find(zone.Id) is { } country && (FlagManager.GetCountryNane(country) == "unknown" || !Sprite.Exists("flags/" + country)));
+            ZoneCountries.Find(zone.Id) is { } country && (FlagManager.GetCountryName(country) == "unknown" || !Sprite.Exists("flags/" + country)));
 }

@@ -110,7 +110,7 @@ sealed class TestServer : IDisposable
         while (IsDue());
 
         // An answer that has come is seen only when the words "Please wait" have gone.
-        static bool IsDue() => ServerLink.IsAwaited || UIWating.hasInstance;
+        static bool IsDue() => ServerLink.IsAwaited || UIWaiting.hasInstance;
     }
 
     /// <summary>For what the server does by itself.</summary>

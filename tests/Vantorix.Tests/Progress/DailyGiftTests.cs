@@ -294,11 +294,11 @@ public class DailyGiftTests : IDisposable
         Pass(0.7f);
         Scenes.Load("ChoseLevel");
         Pass(0.1f);
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
         int gift = Rewards.Owned(TypeRewardAll.ITEM_POWER);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
-        Assert.Equal((2, 3, 1), (HomeController.dayReturn, gift, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlyCampaign)));
+        Assert.Equal((2, 3, 1), (HomeController.dayReturn, gift, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyCampaign)));
     }
 
     /// <summary>The gift waits for his hand to rest; what a day gives does not.</summary>
@@ -344,7 +344,7 @@ public class DailyGiftTests : IDisposable
         UICustomItem.Instance.btnStart.Click();
         TestServer.RunUntil(static () => Scenes.Active != "Home");
         Pass(0.1f);
-        Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlyEndless));
+        Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyEndless));
     }
 
     [Fact]
@@ -352,15 +352,15 @@ public class DailyGiftTests : IDisposable
     {
         ItemManager.SetVip(9, 12);
         ItemManager.AddStoneLimitDropToday(4);
-        ItemManager.SetShopPackBuyed(7, 2);
+        ItemManager.SetShopPackBought(7, 2);
         ItemManager.UseSpinRemainToday();
-        ItemManager.SetPackBuyed(9, 1);
+        ItemManager.SetPackBought(9, 1);
         UniverseXManager.AddXEnergy(2, TransactionSource.Cheat, null);
 
         RewardList gift = DailyGifts.Claim(9);
         Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);
         Assert.Equal((5000, 1, 1, 1, 1), (GoldInapp.gold, GoldInapp.crystal, ItemManager.GetNormalChest(), ItemManager.GetEpicChest(), ItemManager.GetTicketMiniship()));
-        Assert.Equal((0, 0, 10, 0, 5), (ItemManager.GetStoneLimitDropToday(4), ItemManager.GetShopPackBuyed(7), ItemManager.GetSpinRemainToday(), ItemManager.GetPackBuyed(9), UniverseXManager.XEnergy));
+        Assert.Equal((0, 0, 10, 0, 5), (ItemManager.GetStoneLimitDropToday(4), ItemManager.GetShopPackBought(7), ItemManager.GetSpinRemainToday(), ItemManager.GetPackBought(9), UniverseXManager.XEnergy));
         Assert.Equal(4000, ItemManager.GetGoldEarnedToday());
     }
 }

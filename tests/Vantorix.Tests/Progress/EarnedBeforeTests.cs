@@ -11,19 +11,19 @@ public class EarnedBeforeTests : IDisposable
     static readonly Dictionary<string, (Action Earn, Func<bool> Waits)> Sources = new()
     {
         ["gold of the day"] = (static () => DailyTaskManager.UpdateData(1000, 1000, 0, 0), static () => DailyTaskManager.Waiting > 0),
-        ["quests of the day"] = (static () => Reach(NewQuestManager.instace.Daily), static () => NewQuestManager.instace.Daily.HasNotice),
-        ["quests of the week"] = (static () => Reach(NewQuestManager.instace.Weekly), static () => NewQuestManager.instace.Weekly.HasNotice),
+        ["quests of the day"] = (static () => Reach(NewQuestManager.instance.Daily), static () => NewQuestManager.instance.Daily.HasNotice),
+        ["quests of the week"] = (static () => Reach(NewQuestManager.instance.Weekly), static () => NewQuestManager.instance.Weekly.HasNotice),
         ["missions"] = (static () => OnlineQuestManager.AddProgress(0, 1000), static () => OnlineQuestManager.GetNotiQuestDone(0)),
         ["pass"] = (static () =>
         {
-            BattlePassManager.SetBattlePassBuyed(1);
+            BattlePassManager.SetBattlePassBought(1);
             BattlePassManager.AddBattlePassEXP(9000);
         }, static () => BattlePassManager.Waiting > 1),
         ["hunt"] = (static () =>
         {
             for (int item = 0; item < 20; item++)
-                WeekyQuestManager.Collect();
-        }, static () => WeekyQuestManager.CanClaim),
+                WeeklyQuestManager.Collect();
+        }, static () => WeeklyQuestManager.CanClaim),
         ["seven days"] = (static () => NewbieEventManager.CompleteQuest(NewbieQuest.Login, 9), static () => NewbieEventManager.IsNotiNewbieEvent()),
         ["spent crystals"] = (static () => SpendingGoals.Crystals.Count(500), static () => SpendingGoals.Crystals.HasClaim),
         ["infinity stones"] = (static () =>
@@ -148,10 +148,10 @@ public class EarnedBeforeTests : IDisposable
     /// <summary>What a week or a season has begun, and has not reached yet.</summary>
     static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
     {
-        ["quests of the week"] = (static () => NewQuestManager.instace.Weekly.AddProgress(1, 1), static () => NewQuestManager.instace.Weekly.GetProgress(1)),
+        ["quests of the week"] = (static () => NewQuestManager.instance.Weekly.AddProgress(1, 1), static () => NewQuestManager.instance.Weekly.GetProgress(1)),
         ["missions"] = (static () => OnlineQuestManager.AddProgress(0, 1), static () => OnlineQuestManager.GetProgress(0)),
-        ["bought pass of the missions"] = (static () => OnlineQuestManager.SetBattlePassBuyed(1), OnlineQuestManager.GetBattlePassBuyed),
-        ["hunt"] = (WeekyQuestManager.Collect, ItemManager.GetItemWeekyQuest),
+        ["bought pass of the missions"] = (static () => OnlineQuestManager.SetBattlePassBought(1), OnlineQuestManager.GetBattlePassBought),
+        ["hunt"] = (WeeklyQuestManager.Collect, ItemManager.GetItemWeeklyQuest),
         ["roguelite"] = (static () => UniverseXManager.AddXCoin(7, TransactionSource.None, null), static () => UniverseXManager.XCoin),
         ["bought pass of the roguelite"] = (static () => UniverseXManager.Instance.SetXMapRewardIAP(true), static () => UniverseXManager.XMapRewardIAP ? 1 : 0),
         [Yearly] = (static () => ItemManager.AddEasterEggBreak(9), ItemManager.GetEasterEggBreak),
@@ -211,7 +211,7 @@ public class EarnedBeforeTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 41);
         static void Look()
         {
-            ItemManager.UpdateTimeWeekyQuest();
+            ItemManager.UpdateTimeWeeklyQuest();
             _ = OnlineQuestManager.TimeLeft;
         }
         Look();

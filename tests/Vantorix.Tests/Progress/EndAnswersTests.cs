@@ -153,7 +153,7 @@ public sealed class EndAnswersTests : IDisposable
             if (tick % Tenth != 0)
                 continue;
             foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.IsAlive() && enemy.hp > 0).ToArray())
-                enemy.TakeDamageByLazer(1e7f, 1, DamageType._NONE, 1);
+                enemy.TakeDamageByLaser(1e7f, 1, DamageType._NONE, 1);
             foreach (DropItem item in GameManager.Instance.droppingBonuses.OfType<DropItem>().ToArray())
                 item.Collect();
             if (tick % Boss == 0)

@@ -201,7 +201,7 @@ public sealed partial class FreeAnswersTests
         static void Follow()
         {
             bool isTold = false;
-            QuesselRequestBehaviour.mGetInforEvent.Request(_ => isTold = true);
+            QuesselRequestBehaviour.mGetEventInfo.Request(_ => isTold = true);
             TestServer.RunUntil(() => isTold);
         }
     }

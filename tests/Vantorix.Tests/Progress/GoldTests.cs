@@ -15,13 +15,13 @@ public class GoldTests
     [InlineData(61, 0, 0, 0, 5000)]
     [InlineData(101, 0, 0, 0, 6300)]
     public void A_level_pays_by_its_number_and_its_boss(int level, int difficulty, int ratio, int vip, int gold) =>
-        Assert.Equal(gold, EndGameGoldManager.TotalCampainGoldReward(level, difficulty, ratio, vip));
+        Assert.Equal(gold, EndGameGoldManager.TotalCampaignGoldReward(level, difficulty, ratio, vip));
 
     [Fact]
     public void Revives_cost_more_the_further_one_is()
     {
         ReviveGold price = new();
-        Assert.Equal([1000, 2000, 8000, 3000], new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.CampainReviveGold(c.Item1, c.Item2)));
+        Assert.Equal([1000, 2000, 8000, 3000], new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.CampaignReviveGold(c.Item1, c.Item2)));
         Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.EndlessReviveGold));
         Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.TourReviveGold));
     }
@@ -31,7 +31,7 @@ public class GoldTests
     [InlineData(95, 0, 0, 90)]
     [InlineData(100, 0, 2, 200)]
     public void A_challenge_pays_by_level_and_difficulty(int collected, int level, int difficulty, int gold) =>
-        Assert.Equal(gold, UiEndGameDailyChalenge.GoldFor(collected, level, difficulty));
+        Assert.Equal(gold, UiEndGameDailyChallenge.GoldFor(collected, level, difficulty));
 
     [Fact]
     public void Gold_for_the_time_away_goes_on_while_its_panel_stands_open()

@@ -216,9 +216,9 @@ public class GrantTests
     public void Points_and_what_a_row_of_quests_pays_close_by_themselves_and_other_rewards_wait()
     {
         UIRewardAll popup = UIRewardAll.instance;
-        AchivermentManager.timesKillboss = 60;
+        AchievementManager.timesKillboss = 60;
         NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
-        foreach (RewardList? brief in new[] { new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5), AchivermentManager.Claim(10), NewbieEventManager.ClaimNewbieQuest(0, 0) })
+        foreach (RewardList? brief in new[] { new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5), AchievementManager.Claim(10), NewbieEventManager.ClaimNewbieQuest(0, 0) })
         {
             popup.Show(brief!);
             TestShip.Run(0.5f);

@@ -18,7 +18,7 @@ public class TooltipTests
         Text.Backend = new Fonts(static _ => default);
         try
         {
-            LocalizationManager.Instance.ChangeLaguage(language);
+            LocalizationManager.Instance.ChangeLanguage(language);
             Tooltip tip = Templates.Create("UI/Tooltip").Get<Tooltip>()!;
             string[] small = [.. from id in Enum.GetValues<TypeRewardAll>()
                                  where id != TypeRewardAll.NONE
@@ -36,7 +36,7 @@ public class TooltipTests
         finally
         {
             Text.Backend = before;
-            LocalizationManager.Instance.ChangeLaguage(LanguageSetting.English);
+            LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         }
     }
 

@@ -9,8 +9,8 @@ public sealed class BattleCountsTests : IDisposable
 
     static readonly Dictionary<string, (Action Do, Func<int> Count)> Ways = new()
     {
-        ["an endless run that is lost"] = (static () => End(BattleMode.Endless, isWon: false), static () => AchivermentManager.timesPlayEndless),
-        ["an endless run that wins its stage"] = (static () => End(BattleMode.Endless, isWon: true), static () => AchivermentManager.timesPlayEndless),
+        ["an endless run that is lost"] = (static () => End(BattleMode.Endless, isWon: false), static () => AchievementManager.timesPlayEndless),
+        ["an endless run that wins its stage"] = (static () => End(BattleMode.Endless, isWon: true), static () => AchievementManager.timesPlayEndless),
         ["slow motion, however often it is used in a battle"] = (static () =>
         {
             GameManager battle = GameManager.Instance;
@@ -22,17 +22,17 @@ public sealed class BattleCountsTests : IDisposable
                 battle.EndSlowMotion();
             }
             ItemManager.maxTimeFuel = 0;
-        }, static () => AchivermentManager.coutBoosterUse),
+        }, static () => AchievementManager.coutBoosterUse),
         ["wins in a row before a defeat"] = (static () =>
         {
-            AchivermentManager.timeWinPVPConsecutive = 2;
+            AchievementManager.timeWinPVPConsecutive = 2;
             Lose();
-        }, static () => AchivermentManager.StepsClaimed(WinsInARow)),
+        }, static () => AchievementManager.StepsClaimed(WinsInARow)),
         ["a match level before a defeat"] = (static () =>
         {
             DecodeData.Set(GAMESTATE.PVP_POINT, 100);
             Lose();
-        }, static () => AchivermentManager.StepsClaimed(MatchLevel)),
+        }, static () => AchievementManager.StepsClaimed(MatchLevel)),
         ["the skin of a match level before a defeat"] = (static () =>
         {
             DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
@@ -56,8 +56,8 @@ public sealed class BattleCountsTests : IDisposable
         {
             GameManager.Instance.Mode = BattleMode.All.OfType<BossRushMode>().Single();
             GameManager.Instance.BreakOff();
-        }, static () => NewQuestManager.instace.Daily.GetProgress(NewQuestManager.FlySpecial)),
-        ["a win for the clan, for wins in a row"] = (static () => MatchGain.Book(new(PVPType.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"), static () => AchivermentManager.timeWinPVPConsecutive),
+        }, static () => NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlySpecial)),
+        ["a win for the clan, for wins in a row"] = (static () => MatchGain.Book(new(PVPType.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"), static () => AchievementManager.timeWinPVPConsecutive),
         ["the lucky wheel's free turn, for free rewards"] = (static () =>
         {
             SpinController.Show(SpinController.Type.Spin);
@@ -77,7 +77,7 @@ public sealed class BattleCountsTests : IDisposable
         }, FreeRewards),
     };
 
-    static int FreeRewards() => NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo);
+    static int FreeRewards() => NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo);
 
     static void End(BattleMode mode, bool isWon)
     {

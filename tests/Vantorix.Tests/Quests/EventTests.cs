@@ -27,7 +27,7 @@ public class EventTests : IDisposable
     void Follow()
     {
         bool? isTold = null;
-        QuesselRequestBehaviour.mGetInforEvent.Request(told => isTold = told);
+        QuesselRequestBehaviour.mGetEventInfo.Request(told => isTold = told);
         TestServer.RunUntil(() => isTold != null);
         Assert.True(isTold);
     }

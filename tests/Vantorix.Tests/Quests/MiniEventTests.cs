@@ -17,7 +17,7 @@ public class MiniEventTests : IDisposable
 
     public void Dispose() => DeviceClock.Device = usualClock;
 
-    static void Begin(int run) => GAMESTATE.miniEventInfor = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
+    static void Begin(int run) => GAMESTATE.miniEventInfo = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
     {
         id = run, type = (int)kind, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
     })];
@@ -95,7 +95,7 @@ public class MiniEventTests : IDisposable
         const int Look = 3;
         Give(TypeRewardAll.CRYSTAL, 5000);
         Give(TypeRewardAll.TICKET_MINISHIP, 500);
-        ItemManager.AddItemWeekyQuestEvent(600);
+        ItemManager.AddItemWeeklyQuestEvent(600);
         Assert.False(MiniExchange.Drones.Calls(Look));
         ItemManager.SetMiniShip(3);
         Assert.True(MiniExchange.Drones.Calls(Look));
@@ -321,7 +321,7 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void An_exchange_that_stays_open_beyond_its_event_closes()
     {
-        ItemManager.AddItemWeekyQuestEvent(1000);
+        ItemManager.AddItemWeeklyQuestEvent(1000);
         UIEventDrone.Instance.Show();
         UIEventPVP.Instance.Show();
         UIEventPVP.Instance.tabs[1].button.Click();

@@ -39,15 +39,15 @@ public class PromiseTests
     {
         if (isSkinOwned)
             Rewards.Grant(MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1, TransactionSource.Cheat, null);
-        WeekyQuestManager.BeginWeek();
+        WeeklyQuestManager.BeginWeek();
         for (int step = 1; step <= ItemManager.MAX_QUEST_WEEKLY; step++)
         {
-            ItemManager.AddItemWeekyQuest(20);
-            Kept($"step {step} of the hunt", WeekyQuestManager.PrizesOf(step), WeekyQuestManager.Claim());
+            ItemManager.AddItemWeeklyQuest(20);
+            Kept($"step {step} of the hunt", WeeklyQuestManager.PrizesOf(step), WeeklyQuestManager.Claim());
         }
         foreach (bool isPaid in new[] { false, true })
         {
-            OnlineQuestManager.SetBattlePassBuyed(isPaid ? 1 : 0);
+            OnlineQuestManager.SetBattlePassBought(isPaid ? 1 : 0);
             for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
             {
                 OnlineQuestManager.AddProgress(kind, 10_000);

@@ -19,7 +19,7 @@ public class QuestTests : IDisposable
 
     static void At(DateTime now) => DeviceClock.Device = () => now;
 
-    static QuestBoard Daily => NewQuestManager.instace.Daily;
+    static QuestBoard Daily => NewQuestManager.instance.Daily;
 
     [Fact]
     public void A_quest_pays_its_points_once_and_the_points_open_the_chests()
@@ -41,7 +41,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void Minutes_of_play_count_for_who_closes_the_window_away_from_home()
     {
-        NewQuestManager.instace.saveTime = (int)Time.RealSinceStart - 60;
+        NewQuestManager.instance.saveTime = (int)Time.RealSinceStart - 60;
         World.Quit();
         TestProfile.Restart();
         Assert.Equal(1, Daily.GetProgress(NewQuestManager.PlayMinutes));
@@ -69,7 +69,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void A_new_day_and_a_new_week_begin_once_whatever_the_clock_does()
     {
-        NewQuestManager quests = NewQuestManager.instace;
+        NewQuestManager quests = NewQuestManager.instance;
         (DateTime Now, int Daily, int Weekly)[] claims =
         [
             (Monday, 2, 3), (Monday.AddDays(1), 0, 3), (Monday.AddDays(6), 0, 0), (Monday.AddDays(7), 0, 3), (Monday.AddDays(-20), 0, 3), (Monday.AddDays(13), 0, 0),
@@ -100,14 +100,14 @@ public class QuestTests : IDisposable
     [Fact]
     public void Achievements_pay_step_by_step()
     {
-        Assert.Equal(31, AchivermentManager.Table.list.Count(static a => a.targets.Length == AchivermentManager.Steps));
-        AchivermentManager.timesKillboss = 60;
+        Assert.Equal(31, AchievementManager.Table.list.Count(static a => a.targets.Length == AchievementManager.Steps));
+        AchievementManager.timesKillboss = 60;
         const int Bosses = 10;
-        Assert.Equal([1, 2, 3, -1], Enumerable.Range(0, 4).Select(static _ => AchivermentManager.Claim(Bosses)?.Amounts[0] ?? -1));
+        Assert.Equal([1, 2, 3, -1], Enumerable.Range(0, 4).Select(static _ => AchievementManager.Claim(Bosses)?.Amounts[0] ?? -1));
         Assert.Equal((6, 300), (DecodeData.Get(GAMESTATE.CRYSTAl), BattlePassManager.GetBattlePassEXP()));
-        Assert.Null(AchivermentManager.Claim(1));
+        Assert.Null(AchievementManager.Claim(1));
         MGEncryptedData.SetInt("StarBoss4", 2);
-        Assert.Equal((true, true, false), (AchivermentManager.CanClaim(1), AchivermentManager.CanClaim(2), AchivermentManager.CanClaim(3)));
+        Assert.Equal((true, true, false), (AchievementManager.CanClaim(1), AchievementManager.CanClaim(2), AchievementManager.CanClaim(3)));
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public class QuestTests : IDisposable
         BattlePassManager.AddBattlePassEXP(1_000_000);
         Assert.Equal(30, BattlePassManager.GetBattlePassLevel());
         At(Monday.AddMonths(1));
-        Assert.Equal((1, 0, false), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetBattlePassBuyed(), BattlePassManager.IsClaimed(1, false)));
+        Assert.Equal((1, 0, false), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetBattlePassBought(), BattlePassManager.IsClaimed(1, false)));
     }
 
     [Fact]
@@ -174,12 +174,12 @@ public class QuestTests : IDisposable
     /// <summary>Collects what a step asks for and claims it: how long the next one then waits, in minutes.</summary>
     static double? Hunt()
     {
-        for (int item = 0; item < WeekyQuestManager.Current.target; item++)
+        for (int item = 0; item < WeeklyQuestManager.Current.target; item++)
         {
-            Assert.Null(WeekyQuestManager.Claim());
-            WeekyQuestManager.Collect();
+            Assert.Null(WeeklyQuestManager.Claim());
+            WeeklyQuestManager.Collect();
         }
-        return WeekyQuestManager.Claim() == null ? null : WeekyQuestManager.Wait.TotalMinutes;
+        return WeeklyQuestManager.Claim() == null ? null : WeeklyQuestManager.Wait.TotalMinutes;
     }
 
     [Theory]
@@ -190,10 +190,10 @@ public class QuestTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, level);
         long now = new DateTimeOffset(Monday).ToUnixTimeMilliseconds();
         TimeEvent.Take(new() { id = 1, beginTime = now - 1000, endTime = now + 86_400_000, enable = true });
-        ItemManager.UpdateTimeWeekyQuest();
-        int gold = WeekyQuestManager.PrizesOf(1)[1].Amount;
-        ItemManager.AddItemWeekyQuest(WeekyQuestManager.Current.target);
-        RewardList rewards = WeekyQuestManager.Claim()!;
+        ItemManager.UpdateTimeWeeklyQuest();
+        int gold = WeeklyQuestManager.PrizesOf(1)[1].Amount;
+        ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
+        RewardList rewards = WeeklyQuestManager.Claim()!;
         Assert.Equal(hasCoins, rewards.Ids.Contains((int)TypeRewardAll.COIN_EVENT));
         Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)TypeRewardAll.GOLD)] > gold);
     }
@@ -205,12 +205,12 @@ public class QuestTests : IDisposable
         ItemManager.rate_Weeky_X2Reward = 100;
         try
         {
-            ItemManager.UpdateTimeWeekyQuest();
+            ItemManager.UpdateTimeWeeklyQuest();
             int[] times = [.. Enumerable.Range(1, 9).Select(static step =>
             {
-                At(DeviceClock.Device() + WeekyQuestManager.Wait);
-                ItemManager.AddItemWeekyQuest(WeekyQuestManager.Current.target);
-                return WeekyQuestManager.Claim()!.Amounts[0] / WeekyQuestManager.PrizesOf(step)[0].Amount;
+                At(DeviceClock.Device() + WeeklyQuestManager.Wait);
+                ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
+                return WeeklyQuestManager.Claim()!.Amounts[0] / WeeklyQuestManager.PrizesOf(step)[0].Amount;
             })];
             Assert.Equal([1, 2], times[..6].Distinct().Order());
             Assert.Equal([1, 1, 1], times[6..]);
@@ -224,21 +224,21 @@ public class QuestTests : IDisposable
     [Fact]
     public void The_hunt_lets_the_quick_wait_and_begins_anew_each_week()
     {
-        ItemManager.UpdateTimeWeekyQuest();
+        ItemManager.UpdateTimeWeeklyQuest();
         Assert.Equal([0.0, 10], new[] { Hunt(), Hunt() });
-        Assert.False(WeekyQuestManager.DropsIn(GamePlayMode.Campaign));
+        Assert.False(WeeklyQuestManager.DropsIn(GamePlayMode.Campaign));
         At(Monday.AddMinutes(45));
-        Assert.Equal((3, 0.0), (WeekyQuestManager.Number, WeekyQuestManager.Wait.TotalMinutes));
+        Assert.Equal((3, 0.0), (WeeklyQuestManager.Number, WeeklyQuestManager.Wait.TotalMinutes));
         for (int step = 3; step <= 12; step++)
         {
             Hunt();
-            At(DeviceClock.Device() + (step < 12 ? WeekyQuestManager.Wait : TimeSpan.Zero));
+            At(DeviceClock.Device() + (step < 12 ? WeeklyQuestManager.Wait : TimeSpan.Zero));
         }
-        Assert.Equal((1, Monday.AddDays(7)), (WeekyQuestManager.Number, DeviceClock.Device() + WeekyQuestManager.Wait));
+        Assert.Equal((1, Monday.AddDays(7)), (WeeklyQuestManager.Number, DeviceClock.Device() + WeeklyQuestManager.Wait));
         Assert.Equal(26, ItemManager.GetTicketMiniship());
         At(Monday.AddDays(7));
-        ItemManager.UpdateTimeWeekyQuest();
-        Assert.Equal((1, 2, true), (WeekyQuestManager.Number, ItemManager.GetCurrentWeek(), WeekyQuestManager.IsHunting));
+        ItemManager.UpdateTimeWeeklyQuest();
+        Assert.Equal((1, 2, true), (WeeklyQuestManager.Number, ItemManager.GetCurrentWeek(), WeeklyQuestManager.IsHunting));
     }
 
     [Theory]
@@ -248,9 +248,9 @@ public class QuestTests : IDisposable
     {
         HuntPanel panel = Templates.Create(template).Get<HuntPanel>()!;
         World.Tick();
-        WeekyQuestManager.Collect();
+        WeeklyQuestManager.Collect();
         World.Tick();
-        Assert.Equal(isNamed ? Words.Say("hunt_title") : WeekyQuestManager.Ends, panel.line.Value);
+        Assert.Equal(isNamed ? Words.Say("hunt_title") : WeeklyQuestManager.Ends, panel.line.Value);
     }
 
     /// <summary>By hand in the same week, or by itself when the next one begins.</summary>
@@ -261,26 +261,26 @@ public class QuestTests : IDisposable
     {
         const int Late = 14;
         MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
-        WeekyQuestManager.BeginWeek();
-        while (WeekyQuestManager.Number < Late)
-            ItemManager.AddCurrentWeekyQuest();
-        ItemManager.AddItemWeekyQuest(WeekyQuestManager.Current.target);
+        WeeklyQuestManager.BeginWeek();
+        while (WeeklyQuestManager.Number < Late)
+            ItemManager.AddCurrentWeeklyQuest();
+        ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
         At(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {
-            WeekyQuestManager.BeginWeek();
-            WeekyQuestManager.Claim();
+            WeeklyQuestManager.BeginWeek();
+            WeeklyQuestManager.Claim();
         }
-        Assert.Equal(WeekyQuestManager.PrizesOf(Late)[0].Amount, ItemManager.GetTicketMiniship());
+        Assert.Equal(WeeklyQuestManager.PrizesOf(Late)[0].Amount, ItemManager.GetTicketMiniship());
     }
 
     [Fact]
     public void Drone_force_brings_items_to_the_planets_as_long_as_it_runs()
     {
         MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
-        Assert.True(WeekyQuestManager.DropsIn(GamePlayMode.Terra));
+        Assert.True(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
         At(Monday.AddDays(3));
-        Assert.False(WeekyQuestManager.DropsIn(GamePlayMode.Terra));
+        Assert.False(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
     }
 
     [Fact]
@@ -290,7 +290,7 @@ public class QuestTests : IDisposable
         _ = OnlineQuestManager.TimeLeft;
         OnlineQuestManager.AddProgress(Endless, 25);
         Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
-        OnlineQuestManager.SetBattlePassBuyed(1);
+        OnlineQuestManager.SetBattlePassBought(1);
         Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
         OnlineQuestManager.AddProgress(Endless, 100);
         // Both halves are of the same kind.
@@ -303,7 +303,7 @@ public class QuestTests : IDisposable
     public void All_missions_that_can_be_done_open_every_gift()
     {
         _ = OnlineQuestManager.TimeLeft;
-        OnlineQuestManager.SetBattlePassBuyed(1);
+        OnlineQuestManager.SetBattlePassBought(1);
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
         {
             OnlineQuestManager.AddProgress(kind, 1000);
@@ -361,6 +361,6 @@ public class QuestTests : IDisposable
     public void Free_rewards_that_are_taken_at_once_count_each()
     {
         ShopVideo.TakeAll(FreeToday.All);
-        Assert.Equal(FreeToday.Kinds, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo));
+        Assert.Equal(FreeToday.Kinds, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
     }
 }

@@ -43,11 +43,11 @@ public class SpendingGoalsTests : IDisposable
         DateTime right = now;
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new RewardList());
         _ = OnlineQuestManager.TimeLeft;
-        OnlineQuestManager.SetBattlePassBuyed(1);
+        OnlineQuestManager.SetBattlePassBought(1);
         now = right.AddYears(1);
         Assert.False(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
         TimeFromToGoogle.Follow(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
         Assert.True(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
-        Assert.Equal((7, 1), (OnlineQuestManager.TimeLeft.Days, OnlineQuestManager.GetBattlePassBuyed()));
+        Assert.Equal((7, 1), (OnlineQuestManager.TimeLeft.Days, OnlineQuestManager.GetBattlePassBought()));
     }
 }

@@ -40,7 +40,7 @@ public class TrickOrTreatTests
     {
         const int Level = 7, Passed = 3;
         GameManager battle = TestBattle.Begin(Level, "LevelEvent");
-        LevelManager.Instance.coutWave = Passed + 1;
+        LevelManager.Instance.countWave = Passed + 1;
         UIGameplay.instance!.UpdateTotalEventCoin(9);
         if (turnsBack)
             battle.Mode.Leave();

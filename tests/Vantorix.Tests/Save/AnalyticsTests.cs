@@ -4,9 +4,9 @@ public class AnalyticsTests
 {
     static string[] Told(Action act)
     {
-        int before = AnalysticManager.Instance.Events.Count;
+        int before = AnalyticsManager.Instance.Events.Count;
         act();
-        return [.. AnalysticManager.Instance.Events.Skip(before).Select(static one => one.Name)];
+        return [.. AnalyticsManager.Instance.Events.Skip(before).Select(static one => one.Name)];
     }
 
     [Fact]
@@ -14,7 +14,7 @@ public class AnalyticsTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        AnalysticManager events = AnalysticManager.Instance;
+        AnalyticsManager events = AnalyticsManager.Instance;
         Assert.Equal(["→ new_session_start3"], Told(() => { for (int run = 0; run < 5; run++) events.SessionStart(); }));
         Assert.Equal(2, Told(() => { foreach (int level in new[] { 5, 4, 5 }) events.LogEvent_LevelUp(level); }).Length);
         Assert.Equal(["NEW_DAILYGIFT_3"], Told(() => { foreach (int day in new[] { 2, 3, 8 }) events.NewDailyGift(day); }));
@@ -28,7 +28,7 @@ public class AnalyticsTests
 
         Told(static () => Scenes.Load("Nowhere"));
         World.Tick();
-        Assert.Same(events, AnalysticManager.Instance);
+        Assert.Same(events, AnalyticsManager.Instance);
     }
 
     [Fact]
@@ -81,7 +81,7 @@ public class AnalyticsTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        AnalysticManager events = AnalysticManager.Instance;
+        AnalyticsManager events = AnalyticsManager.Instance;
         List<string> segments = [];
         void Offer(int times, bool isTaken)
         {
@@ -110,7 +110,7 @@ public class AnalyticsTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.CRYSTAl, 5);
-        AnalysticManager.Instance.Events.Clear();
+        AnalyticsManager.Instance.Events.Clear();
         PopupBonusEnergy.Show();
         TestShip.Run(0.5f);
         PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
@@ -118,7 +118,7 @@ public class AnalyticsTests
         TestShip.Run(0.5f);
         Assert.Equal(
             [CollectEnergy.Crystal, CollectEnergy.VideoAds],
-            AnalysticManager.Instance.Events.Where(static one => one.Name == "Earn_Energy").Select(static one => one.Parameters[0].Value).Cast<CollectEnergy>());
+            AnalyticsManager.Instance.Events.Where(static one => one.Name == "Earn_Energy").Select(static one => one.Parameters[0].Value).Cast<CollectEnergy>());
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public class AnalyticsTests
         GAMESTATE.raidLeague = new() { lvBoss = 1, league = 1, timeEnd = long.MaxValue / 1_000_000 };
         ItemManager.SetSpinFree(1);
         ItemManager.secFreeSpin = 60;
-        AnalysticManager.Instance.Events.Clear();
+        AnalyticsManager.Instance.Events.Clear();
 
         SpinController.Show();
         TestShip.Run(0.1f);
@@ -148,6 +148,6 @@ public class AnalyticsTests
         TestShip.Run(0.1f);
         Assert.Equal(
             [PlacementName.Spin, PlacementName.BossRush, PlacementName.RenewRushShop, PlacementName.MiniEventPVP, PlacementName.MiniEventBoss, PlacementName.FreeEventCoin],
-            AnalysticManager.Instance.Events.Where(static one => one.Name == "Video_Popup_Show").Select(static one => one.Parameters[0].Value).Cast<PlacementName>().Distinct());
+            AnalyticsManager.Instance.Events.Where(static one => one.Name == "Video_Popup_Show").Select(static one => one.Parameters[0].Value).Cast<PlacementName>().Distinct());
     }
 }

@@ -51,7 +51,7 @@ public sealed class CrystalExchangeTests : IDisposable
         }
         Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!.Collected);
         // The day's quest asks for something from the shop.
-        Assert.Equal(trades.Length, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.Buy));
+        Assert.Equal(trades.Length, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.Buy));
     }
 
     [Theory]
@@ -96,7 +96,7 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal((10, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
         // A gift costs nothing, and the day's quest counts it.
         PopupBonusEnergy.Instance.btnWatch.OnClick.Raise();
-        Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.WatchVideo));
+        Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
         ItemManager.AddPVPEnergy(-75);
         PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
         Assert.Equal((5, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));

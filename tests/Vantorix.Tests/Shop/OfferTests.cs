@@ -81,7 +81,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("crystal4", Sold("crystal4"));
         BestSale.Take(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
         Assert.Equal(("crystal3", "crystal7bestsale", "ticket10"), (Sold("crystal3"), Sold("crystal4"), Sold("ticket10")));
-        ItemManager.AddBestSaleBuyedToday(3);
+        ItemManager.AddBestSaleBoughtToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
     }
 
@@ -223,7 +223,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Drone_tickets_of_the_day_cost_no_more_in_their_event()
     {
-        GAMESTATE.miniEventInfor = [new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds() }];
         InAppManager.UnlockShip(9);
         ItemManager.SetDaySaleNew(4);
         SaleOfTheDay.Begin();
@@ -804,7 +804,7 @@ public sealed class OfferTests : IDisposable
             Assert.Equal(days[day], (week.Watched(), week.Step(), (int)week.Wait().TotalHours));
             Assert.Equal((false, UIOffer.TimeText(week.Wait())), (week.IsReady, week.Outlook));
             // What was had today is for sale again tomorrow, but not what was paid.
-            ItemManager.SetPackBuyed(7, days[day].IsPaid ? 1 : 0);
+            ItemManager.SetPackBought(7, days[day].IsPaid ? 1 : 0);
         }
     }
 
@@ -867,16 +867,16 @@ public sealed class OfferTests : IDisposable
         Assert.True(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
         Assert.Equal((0, 1, true), (DecodeData.Get(GAMESTATE.GOLD), FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE), ItemManager.GetTalentUpgraded() > 0));
         // The cards lie in the shop, from which the day's quest wants something.
-        Assert.Equal(1, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.Buy));
+        Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.Buy));
     }
 
     [Fact]
     public void A_feature_card_that_came_along_with_something_does_what_it_says()
     {
-        DecodeData.Set(GAMESTATE.CARD_SHEILD_TIME, 1);
+        DecodeData.Set(GAMESTATE.CARD_SHIELD_TIME, 1);
         UICards.Show();
         World.Tick();
-        Assert.True(ItemManager.GetTalentLevel(ItemManager.TalentOfCard(GAMESTATE.CARD_SHEILD_TIME, 1).Talent) > 0);
+        Assert.True(ItemManager.GetTalentLevel(ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Talent) > 0);
     }
 
     /// <summary>Who never looks at his cards has it, too.</summary>

@@ -88,8 +88,8 @@ public sealed class PurchaseTests : IDisposable
         ["double_wins"] = static () => ItemManager.PVPSaleActive(won: true) == 1,
         ["no_losses"] = static () => ItemManager.PVPSaleActive(won: false) == 2,
         ["wins_and_losses"] = static () => ItemManager.PVPSaleActive(won: true) == 1 && ItemManager.PVPSaleActive(won: false) == 2,
-        ["battle_pass"] = static () => BattlePassManager.GetBattlePassBuyed() == 1,
-        ["mission_pass"] = static () => OnlineQuestManager.GetBattlePassBuyed() == 1,
+        ["battle_pass"] = static () => BattlePassManager.GetBattlePassBought() == 1,
+        ["mission_pass"] = static () => OnlineQuestManager.GetBattlePassBought() == 1,
         ["campaign_pass"] = static () => NewbieEventManager.GetIsClearedCampaignTabPaid(1),
         ["energy_pass"] = NewbieEventManager.GetIsConsumeEnergyPaid,
     };

@@ -46,7 +46,7 @@ public sealed class ClanEarningsTests : IDisposable
             QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
         QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest2, 500);
         QuesselRequestBehaviour.Instance.VipBenefitClan(9);
-        Assert.Equal(750, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.HelpClan));
+        Assert.Equal(750, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan));
         MGEncryptedData.WriteBeforeQuit();
         TestProfile.Restart();
         GameStart.Register();
@@ -55,7 +55,7 @@ public sealed class ClanEarningsTests : IDisposable
         Scenes.Load("Home");
         TestServer.RunUntil(() => Points == 840);
         Tell();
-        Assert.Equal((840, 750), (Points, NewQuestManager.instace.Daily.GetProgress(NewQuestManager.HelpClan)));
+        Assert.Equal((840, 750), (Points, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan)));
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed class ClanEarningsTests : IDisposable
         OwnClan.Sign("", 0);
         QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
         QuesselRequestBehaviour.Instance.VipBenefitClan(9);
-        TestServer.RunUntil(() => Points == 140 && NewQuestManager.instace.Daily.GetProgress(NewQuestManager.HelpClan) == 50);
+        TestServer.RunUntil(() => Points == 140 && NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan) == 50);
     }
 
     /// <summary>A new day claims what waited on the boards, all at once.</summary>

@@ -94,11 +94,11 @@ public class ClanTests
         using TestServer server = new();
         Enter(server);
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        UIClanInfor.VisitOf("anna");
-        TestServer.RunUntil(static () => UIClanInfor.hasInstance && UIClanInfor.Instance.btnJoin.IsWithinReach(0));
-        UIClanInfor.Instance.btnJoin.Click();
+        UIClanInfo.VisitOf("anna");
+        TestServer.RunUntil(static () => UIClanInfo.hasInstance && UIClanInfo.Instance.btnJoin.IsWithinReach(0));
+        UIClanInfo.Instance.btnJoin.Click();
         TestShip.Run(1);
-        Assert.Equal((true, Words.Say(LocalizationKey.msg_pass_x_lv_campaign_first, HomeWays.Clan.Level - 1)), (UIClanInfor.hasInstance, ToastManager.instance.textToast.Value));
+        Assert.Equal((true, Words.Say(LocalizationKey.msg_pass_x_lv_campaign_first, HomeWays.Clan.Level - 1)), (UIClanInfo.hasInstance, ToastManager.instance.textToast.Value));
         World.Reset();
     }
 

@@ -27,13 +27,13 @@ public class ProfileTests
         server.Connect();
 
         ProfileBehaviour.Visit("nobody");
-        TestServer.RunUntil(static () => !UIWating.hasInstance);
+        TestServer.RunUntil(static () => !UIWaiting.hasInstance);
         Assert.False(UIFriendLeaderboard.hasInstance);
 
         // What the server's owner has closed in one place is open in others.
         UpdateProfileBehaviour.config.hClanEPL = true;
         ProfileBehaviour.Visit("anna", MeetingPlace.OtherClan);
-        Assert.False(UIWating.hasInstance);
+        Assert.False(UIWaiting.hasInstance);
         ProfileBehaviour.Visit("anna", MeetingPlace.OwnClan);
         TestServer.RunUntil(static () => UIFriendLeaderboard.hasInstance);
         UIFriendLeaderboard card = UIFriendLeaderboard.Instance;

@@ -151,7 +151,7 @@ public class StatusEffectTests
         (Enemy enemy, UniverseXImpact target) = Begin();
         foreach (bool isShielded in new[] { true, false })
         {
-            enemy.SetShielProtecedEne(isShielded);
+            enemy.SetShieldProtectedEnemy(isShielded);
             target.StartEffect(FREEZE, 9, 40);
             Assert.Equal(!isShielded, enemy.checkFrozen);
         }

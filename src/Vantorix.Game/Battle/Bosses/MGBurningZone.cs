@@ -62,7 +62,7 @@ public class MGBurningZone : Component
         {
             GameObject struck = Inside[i].GameObject;
             if (struck.Get<Enemy>() is { } enemy)
-                enemy.TakeDamageByLazer(dmgPerTick, 0, DamageType._NONE, 1);
+                enemy.TakeDamageByLaser(dmgPerTick, 0, DamageType._NONE, 1);
             else
                 struck.Get<Stone>()?.TakeDamageByLaser(dmgPerTick, DamageType._NONE);
             fxImpact?.Play();

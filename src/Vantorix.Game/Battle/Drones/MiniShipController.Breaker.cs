@@ -93,7 +93,7 @@ public partial class MiniShipController
         for (int i = GameManager.aliveEnemies.Count - 1; i >= 0; i--)
         {
             if (i < GameManager.aliveEnemies.Count)
-                GameManager.aliveEnemies[i].TakeDamageByLazer(damageDestroyEnemy, damageDestroyBoss, DamageType._NONE, 1);
+                GameManager.aliveEnemies[i].TakeDamageByLaser(damageDestroyEnemy, damageDestroyBoss, DamageType._NONE, 1);
         }
         foreach (Stone rock in GameObject.FindAll<Stone>().ToArray())
             rock.TakeDamageByLaser(damageDestroyStone, DamageType._NONE);

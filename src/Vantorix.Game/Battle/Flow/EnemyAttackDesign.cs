@@ -33,11 +33,11 @@ public partial class EnemyAttackDesign : Component
 
     static GameManager? Battle => GameManager.Instance;
 
-    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 
     /// <summary>Who only rushes through leaves no formation, what is still is to stay so, and a ring needs each of its members.</summary>
     static bool StaysTogether => LevelManager.instanceExists && LevelManager.Instance is var waves
-        && waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex) is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwapp: true };
+        && waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex) is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwap: true };
 
     protected override void Wake() => live = this;
 

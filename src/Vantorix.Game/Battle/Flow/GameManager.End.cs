@@ -53,8 +53,8 @@ public partial class GameManager
 
     public void ShowWin()
     {
-        AnalysticManager.Instance.LogEvent_LevelUp(levelScene);
-        if (IsAffectDiffiult())
+        AnalyticsManager.Instance.LogEvent_LevelUp(levelScene);
+        if (IsAffectDifficulty())
             LevelDifficultController.Win();
         if (End(BattleEnd.Won) && !ShowWinResult())
             return;
@@ -77,7 +77,7 @@ public partial class GameManager
 
     public void ShowLose()
     {
-        if (IsAffectDiffiult())
+        if (IsAffectDifficulty())
             LevelDifficultController.Lose();
         if (End(BattleEnd.Lost) && !ShowLoseResult())
             return;
@@ -99,7 +99,7 @@ public partial class GameManager
     }
 
     /// <summary>Waves that were passed before the ship was lost.</summary>
-    internal static int PassedWaves => Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0) - 1);
+    internal static int PassedWaves => Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.countWave : 0) - 1);
 
     public void ShowEndLess()
     {
@@ -126,12 +126,12 @@ public partial class GameManager
         if (!End(BattleEnd.Won))
             return;
         int stage = EndlessLevelGenerator.GetSaveMileStone;
-        if (AchivermentManager.maxStagePassEndless < stage)
+        if (AchievementManager.maxStagePassEndless < stage)
         {
-            AchivermentManager.maxStagePassEndless = stage;
-            AchivermentManager.UpdateData();
+            AchievementManager.maxStagePassEndless = stage;
+            AchievementManager.UpdateData();
         }
-        AnalysticManager.Instance.StateVictoryEndless(stage);
+        AnalyticsManager.Instance.StateVictoryEndless(stage);
         countMove = 3;
         PayMilestone();
         isStageOver = true;

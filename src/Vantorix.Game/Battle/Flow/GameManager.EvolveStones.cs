@@ -27,7 +27,7 @@ public partial class GameManager
     {
         if (stateDropStone != 0 || !LevelManager.instanceExists || (!isHellMode && currentLevel < FirstLevelWithStones))
             return;
-        int wave = isPvP ? (int)(Time.SinceSceneLoaded / MatchPause) : LevelManager.Instance.coutWave;
+        int wave = isPvP ? (int)(Time.SinceSceneLoaded / MatchPause) : LevelManager.Instance.countWave;
         if (wave == waveCheck)
             return;
         waveCheck = wave;
@@ -92,11 +92,11 @@ public partial class GameManager
         .Max(easier => OfWave(ReplayStoneChance(easier), wave) * (100 + MoreStones * difficulty) / (100 + MoreStones * easier));
 
     /// <summary>How far the player's stars open a difficulty; 0 when they open it everywhere.</summary>
-    int GetLevelHardPlay(int curentLevel, int difficul)
+    int GetLevelHardPlay(int currentLevel, int difficulty)
     {
-        for (int level = 1; level < curentLevel; level++)
+        for (int level = 1; level < currentLevel; level++)
         {
-            if (allLevelStars < StarGate.Required(level, difficul))
+            if (allLevelStars < StarGate.Required(level, difficulty))
                 return level - 1;
         }
         return 0;

@@ -15,14 +15,14 @@ public partial class GameManager
     public void RewardGold(bool secondTime)
     {
         int ratio = secondTime ? 10 : 1;
-        goldMake = EndGameGoldManager.TotalCampainGoldReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
+        goldMake = EndGameGoldManager.TotalCampaignGoldReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
         if (isBossLevel)
         {
             // An old boss that is beaten again does not lock the later ones.
             MGEncryptedData.SetInt("LevelBoss", Math.Max(levelScene, MGEncryptedData.GetInt("LevelBoss")));
             DecodeData.Set(GAMESTATE.LEVEL_BOSS, Math.Max(levelScene, DecodeData.Get(GAMESTATE.LEVEL_BOSS)));
             ItemManager.UpdateValueBoss();
-            goldBossMake = EndGameGoldManager.CampainGoldBossReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
+            goldBossMake = EndGameGoldManager.CampaignGoldBossReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
         }
         goldMake += (int)MathF.Round(expertItemGoldBonus);
         (goldMake, goldBossMake) = (Raised(goldMake), Raised(goldBossMake));
@@ -50,14 +50,14 @@ public partial class GameManager
     public void RewardGoldEndless()
     {
         int[] bosses = [.. EndlessLevelGenerator.PassedBosses.Select(static wave => wave.level)];
-        int wave = LevelManager.Instance.coutWave;
+        int wave = LevelManager.Instance.countWave;
         goldMake = EndGameGoldManager.TotalEndlessGoldReward(wave, bosses) - EndGameGoldManager.TotalEndlessGoldReward(EndlessLevelGenerator.PaidWaves + 1, []) + (int)MathF.Round(expertItemGoldBonus);
         goldBossMake = EndGameGoldManager.EndlessGoldBossReward(bosses) + (int)MathF.Round(expertItemGoldBonus);
         if (IsGoldDoubled)
             (goldMake, goldBossMake) = (2 * goldMake, 2 * goldBossMake);
         StartRoutine(ShowGold(goldMake, CollectGold.Endless));
         DailyTaskManager.UpdateData(0, goldMake, 0, 0);
-        AnalysticManager.Instance.EndLess(wave);
+        AnalyticsManager.Instance.EndLess(wave);
     }
 
     public IEnumerator ShowGold(int goldUp, CollectGold collectGold)
@@ -67,7 +67,7 @@ public partial class GameManager
     }
 
     /// <summary>Only the newest level, at the plain difficulty, tells how strong the player is. A mission that it has opened has its number.</summary>
-    public bool IsAffectDiffiult() => difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && isCampaign;
+    public bool IsAffectDifficulty() => difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && isCampaign;
 
     internal bool isTrial => GetGameMode() == GamePlayMode.Campaign && levelScene == 0;
 
@@ -122,7 +122,7 @@ public partial class GameManager
 
     public int GetMaxExpShipByWave(int shipIndex)
     {
-        int wave = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+        int wave = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
         return Math.Min(isDailyChallenge ? 60 : 30, (Math.Abs(wave - waveShipPlay[shipIndex]) + 1) * (wave + 7));
     }
 }

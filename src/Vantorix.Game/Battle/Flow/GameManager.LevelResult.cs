@@ -27,14 +27,14 @@ public partial class GameManager
     {
         Log.Info("PASS_CAMPAIGN:" + levelScene);
         DecodeData.Set("PassCampaignDC" + levelScene, 1);
-        AnalysticManager.Instance.SetLevelProperties();
-        AnalysticManager.Instance.CampaignWin(levelScene);
+        AnalyticsManager.Instance.SetLevelProperties();
+        AnalyticsManager.Instance.CampaignWin(levelScene);
         ItemManager.statusFirstGame = true;
         RewardGold(false);
-        AchivermentManager.levelPassCampaignMode++;
-        AchivermentManager.UpdateData();
+        AchievementManager.levelPassCampaignMode++;
+        AchievementManager.UpdateData();
         NewbieEventManager.CompleteQuest(NewbieQuest.Complete_Campaign_LV, 1);
-        AnalysticManager.Instance.SendUserValues(levelScene);
+        AnalyticsManager.Instance.SendUserValues(levelScene);
         ReportWin(isNew: true);
         if (CampaignLevel(1) == levelScene + 1)
             ReportFirstWin();
@@ -44,7 +44,7 @@ public partial class GameManager
     /// <summary>The log tells of a level once at each difficulty.</summary>
     void ReportWin(bool isNew)
     {
-        AnalysticManager.Instance.WinCamPaign(difficultLevelCampaign, levelScene);
+        AnalyticsManager.Instance.WinCamPaign(difficultLevelCampaign, levelScene);
         if (isNew && !isHeroMode)
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(levelScene, difficultLevelCampaign + 1, UpdateProfileMessageId.PlayCampaign, null);
     }
@@ -53,7 +53,7 @@ public partial class GameManager
     void ReportFirstWin()
     {
         string tries = "TotalTurn" + difficultLevelCampaign;
-        AnalysticManager.Instance.FirstTimeLevelWin(levelScene, difficultLevelCampaign, MGEncryptedData.GetInt(tries), Player.Instance.GetTypeShip() + 1);
+        AnalyticsManager.Instance.FirstTimeLevelWin(levelScene, difficultLevelCampaign, MGEncryptedData.GetInt(tries), Player.Instance.GetTypeShip() + 1);
         MGEncryptedData.SetInt(tries, 0);
     }
 
@@ -91,7 +91,7 @@ public partial class GameManager
         }
         PayConsolation();
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
-        AnalysticManager.Instance.LoseCamPaign((LevelCaimpaign)difficultLevelCampaign, levelScene, PassedWaves + 1);
+        AnalyticsManager.Instance.LoseCamPaign((CampaignLevels)difficultLevelCampaign, levelScene, PassedWaves + 1);
         if (LevelTries.NextDifficulty(levelScene) == difficultLevelCampaign)
             MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
         GAMESTATE.lastLoseLevel = levelScene;

@@ -53,7 +53,7 @@ public partial class GameManager
         Array.Fill(waveShipPlay, 1);
         GetShipMergeOwned();
         ReadTalents();
-        ItemManager.isQuestAvaiable = WeekyQuestManager.DropsIn(GetGameMode());
+        ItemManager.isQuestAvailable = WeeklyQuestManager.DropsIn(GetGameMode());
         oldUserEXP = Inventory.GetUserProfileEXP();
         if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
             indexSprEnemyPvP = [.. Enumerable.Range(0, indexSprEnemyPvP.Length).Select(static _ => Rng.Range(0, 5))];
@@ -110,7 +110,7 @@ public partial class GameManager
     {
         ApplyTechPart();
         if (isCampaign && levelScene != 0 && !ItemManager.isSpecialMode && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0)
-            AnalysticManager.Instance.CampaignPlay(levelScene, PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1);
+            AnalyticsManager.Instance.CampaignPlay(levelScene, PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1);
         ItemManager.pvpMode = MatchFlow.Current is { Terms.kind: PVPType.PVPArena } ? PvPMode.PVPArena
             : pvpTeam ? PvPMode.PVPTeam : fourPvP ? PvPMode.PVP4 : multiPlayer ? PvPMode.PVP2 : ItemManager.pvpMode;
         (allLevelStars, currentLevel, currentHeroLevel) = (ItemManager.GetAllCurrentStar(), CampaignLevel(0), DecodeData.Get(GAMESTATE.LEVEL_HERO, 0));
@@ -118,7 +118,7 @@ public partial class GameManager
         InitSpawn();
         goldMake = goldBossMake = 0;
         ResetShipDrops();
-        CheckAvaiableMini();
+        CheckAvailableMini();
         countSave = 0;
         checkGameOver = false;
         timeGameOver = 0;
@@ -174,15 +174,15 @@ public partial class GameManager
             (GAMESTATE.turnDropSpaceShip[ship], GAMESTATE.listTimeDropShip[ship]) = (0, ship == ItemManager.startShip ? now : 0);
         GAMESTATE.turnPercentDropSpaceShip = 0;
         Array.Fill(UIShipMerge.stakingShip, UIShipMerge.Nothing);
-        GAMESTATE.timePreriousDropShip = GAMESTATE.LastTimeBuffDrop = now;
+        GAMESTATE.timePreviousDropShip = GAMESTATE.LastTimeBuffDrop = now;
     }
 
-    static void CheckAvaiableMini()
+    static void CheckAvailableMini()
     {
-        ItemManager.countAvaiableMini = Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Count(static drone => ItemManager.isPvpFullSkill || ItemManager.GetMiniShip(drone) == 1);
+        ItemManager.countAvailableMini = Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Count(static drone => ItemManager.isPvpFullSkill || ItemManager.GetMiniShip(drone) == 1);
         if (ItemManager.retryDrone == 0)
             return;
-        ItemManager.countAvaiableMini++;
+        ItemManager.countAvailableMini++;
         ItemManager.retryDrone = 0;
     }
 

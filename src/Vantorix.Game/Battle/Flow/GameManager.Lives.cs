@@ -81,7 +81,7 @@ public partial class GameManager
     public bool CheckLastSaveByWave()
     {
         const int FirstLevel = 61, FewestTries = 6;
-        int wave = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+        int wave = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
         if (!LastSaveByWave.TryGetValue(wave, out (int PerTry, int Most) chance))
             return false;
         if (ItemManager.isSpecialMode || ItemManager.isSpecialSkin || ItemManager.isSpecialDrone || CampaignLevel(0) < FirstLevel || CampaignLevel(1) != levelScene)
@@ -138,7 +138,7 @@ public partial class GameManager
         if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro || EndlessLevelGenerator.Instance.levels.Count == 0)
             return;
         LevelManager waves = LevelManager.Instance;
-        EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.coutWave : waves.coutWave - 1);
+        EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.countWave : waves.countWave - 1);
         EndlessLevelGenerator.Instance.SaveEndless(waves.IsWaveBeaten);
         MGEncryptedData.SetInt("SaveNumOfWave", waves.GetNumOfWave());
         MGEncryptedData.SetInt("SavePower", Player.Instance.GetPower());

@@ -38,13 +38,13 @@ public partial class GameManager
 
     internal void SwitchTrapsOn() => trapManager ??= new GameObject("Traps").Add<TrapManager>();
 
-    internal void LoadCampainLevel()
+    internal void LoadCampaignLevel()
     {
         relifeInlevel = false;
         // The very first battle waits for its ship, which brings the level along.
         if (GameContext.Instance.isTutorial)
             return;
-        AnalysticManager.Instance.PlayMode(ModePlay.Camgpaign);
+        AnalyticsManager.Instance.PlayMode(ModePlay.Camgpaign);
         BringLevel(Math.Max(1, levelScene));
     }
 
@@ -109,7 +109,7 @@ public partial class GameManager
     {
         if (ItemManager.typeChallenge != TypeChallenge.Gold)
         {
-            int lucky = MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0 ? ItemManager.ChoseRewardWaveDaiyChalenge() : Rng.Range(1, 3);
+            int lucky = MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0 ? ItemManager.ChooseRewardWaveDailyChallenge() : Rng.Range(1, 3);
             ItemManager.listLuckWave.Add(lucky);
             Log.Info("Lucky Wave===============" + lucky);
         }
@@ -123,14 +123,14 @@ public partial class GameManager
         countSave = isResumed ? MGEncryptedData.GetInt(SavedRevives) : 0;
         if (isTournament)
         {
-            AchivermentManager.timeJoinTournament++;
-            AchivermentManager.UpdateData();
+            AchievementManager.timeJoinTournament++;
+            AchievementManager.UpdateData();
         }
         groupLife?.UpdateLife(endlessLife);
         if (!LevelManager.instanceExists)
             BringLevel(1);
         StartRoutine(LoadEndlessLevel(1));
-        AnalysticManager.Instance.PlayMode(ModePlay.EndLess);
+        AnalyticsManager.Instance.PlayMode(ModePlay.EndLess);
     }
 
     /// <summary>A saved run is resumed in its own mode only; other modes leave it alone.</summary>

@@ -17,7 +17,7 @@ public partial class GameManager
         BindingToken = MGUtils.NewId_FromRandomLong();
         GamePlayMode mode = GetGameMode();
         UpdateProfileBehaviour.instance.OnPlayingConfirmation(mode, Today, Mode.Reported, BindingToken);
-        AnalysticManager.Instance.ModeStart(Named(mode));
+        AnalyticsManager.Instance.ModeStart(Named(mode));
         BattleEvents.Begin(Mode);
     }
 
@@ -28,7 +28,7 @@ public partial class GameManager
             UpdateProfileBehaviour.instance.OnCampaignEndGame(mode, isWin, levelScene, difficultLevelCampaign, difficultLevelBoss, BindingToken);
         else if (mode != GamePlayMode.UniverseX)
             UpdateProfileBehaviour.instance.OnEndingConfirmation(mode, Today, Mode.Reported, BindingToken);
-        AnalysticManager.Instance.ModeEnd(Named(mode));
+        AnalyticsManager.Instance.ModeEnd(Named(mode));
         BattleEvents.End(Mode, isWin);
     }
 }

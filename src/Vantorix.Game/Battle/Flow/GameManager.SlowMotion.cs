@@ -30,7 +30,7 @@ public partial class GameManager
             return;
         // The first burst of a booster: a run that goes on has counted it already.
         if (!isSlowMotion && timeFuel >= ItemManager.maxTimeFuel)
-            AchivermentManager.coutBoosterUse++;
+            AchievementManager.coutBoosterUse++;
         isSlowMotion = true;
         SoundManager.Instance.PlaySoundFx("time-slow", 0.6f, 0.5f);
         TimeScale.Request(SlowMotionOwner, ItemManager.rate_Slow_Motion);

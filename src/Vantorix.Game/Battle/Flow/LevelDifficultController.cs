@@ -35,7 +35,7 @@ public static class LevelDifficultController
 
     /// <summary>None as long as the battle goes its usual way.</summary>
     public static DataConfigLevelofDefficult? Calmer =>
-        GameManager.Instance is { } battle && battle.IsAffectDiffiult() ? After(loseCount) : null;
+        GameManager.Instance is { } battle && battle.IsAffectDifficulty() ? After(loseCount) : null;
 
     /// <summary>None without a loss.</summary>
     public static DataConfigLevelofDefficult? After(int losses) => calmer[Math.Min(losses, calmer.Length - 1)];

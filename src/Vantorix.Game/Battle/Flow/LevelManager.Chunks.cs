@@ -26,7 +26,7 @@ public partial class LevelManager
     /// <summary>True while the wave just reached is being loaded. At the end of all lists nothing is.</summary>
     bool LoadNextChunk()
     {
-        if (lastLoadedIndex == 0 || nextWaveSpawed || lastLoadedIndex != waveIndex || lastLoadedIndex >= ChunkLimit)
+        if (lastLoadedIndex == 0 || nextWaveSpawned || lastLoadedIndex != waveIndex || lastLoadedIndex >= ChunkLimit)
             return false;
         Log.Info("Load A");
         StartRoutine(mPlayMode == GamePlayMode.Endless ? PreloadEndlessLevel(mPlayMode, false, null)

@@ -90,7 +90,7 @@ public partial class LevelManager
             TypeChallenge.Stone => dataChallengeStone,
             _ => dataChallengePiece,
         };
-        listLevelDailyChallenge.AddRange(pool.Take(ChallengeWaves).Select(static entry => Rng.Range(0, 2) == 0 ? entry.ramdom1 : entry.ramdom2));
+        listLevelDailyChallenge.AddRange(pool.Take(ChallengeWaves).Select(static entry => Rng.Range(0, 2) == 0 ? entry.random1 : entry.random2));
         for (int i = 0; i < listLevelDailyChallenge.Count; i++)
         {
             bool isBoss = i + 1 is 8 or 15 || listLevelDailyChallenge.Count == 1;
@@ -140,7 +140,7 @@ public partial class LevelManager
 
     void OnLoadDone()
     {
-        GameContext.Instance.lastSpawShipTime = (float)Time.UnscaledNow;
+        GameContext.Instance.lastSpawnShipTime = (float)Time.UnscaledNow;
         switch (mPlayMode)
         {
             case GamePlayMode.Endless:
@@ -163,7 +163,7 @@ public partial class LevelManager
 /// <summary>A position of the daily challenge: one of two waves is played there.</summary>
 public sealed class DataLevelChallenge
 {
-    public string ramdom1 { get; set; } = "";
-    public string ramdom2 { get; set; } = "";
-    public string ramdom3 { get; set; } = "";
+    public string random1 { get; set; } = "";
+    public string random2 { get; set; } = "";
+    public string random3 { get; set; } = "";
 }

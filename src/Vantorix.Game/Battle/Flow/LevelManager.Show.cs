@@ -17,37 +17,37 @@ public partial class LevelManager
     /// <summary>A place without a wave counts as one that is over.</summary>
     internal void Assign()
     {
-        coutWave = waveIndex + 1;
+        countWave = waveIndex + 1;
         assignedWaveObj = waveIndex < levelWaveObjs.Count ? levelWaveObjs[waveIndex] : null;
-        nextWaveSpawed = assignedWaveObj == null && waveIndex < waveLength && levelWaveObjs.Count > 0;
+        nextWaveSpawned = assignedWaveObj == null && waveIndex < waveLength && levelWaveObjs.Count > 0;
         enableStartingFirstWave = true;
     }
 
     /// <summary>Every ten waves another piece plays.</summary>
     public void CheckChangeBackgroundMusic()
     {
-        coutWave = waveIndex + 1;
-        if (coutWave != 1 && coutWave % 10 == 1)
+        countWave = waveIndex + 1;
+        if (countWave != 1 && countWave % 10 == 1)
             UIGameplay.instance?.PlayMusicBackground();
     }
 
-    public void ShowAllCampainWave()
+    public void ShowAllCampaignWave()
     {
         CheckChangeBackgroundMusic();
-        if (coutWave == waveLength && LevelLibrary.BossOf(level) == LevelLibrary.FirstBoss)
+        if (countWave == waveLength && LevelLibrary.BossOf(level) == LevelLibrary.FirstBoss)
             BossEntrance.Begin(BossBook.PortraitOf(LevelLibrary.FirstBoss));
         if (GameContext.Instance.isTutorial)
         {
             ShowTutorialWave();
             return;
         }
-        bool isBossWave = coutWave == waveLength && LevelLibrary.IsBossLevel(level) && waveIndex < spawnEnemys.Count && spawnEnemys[waveIndex] == null;
+        bool isBossWave = countWave == waveLength && LevelLibrary.IsBossLevel(level) && waveIndex < spawnEnemys.Count && spawnEnemys[waveIndex] == null;
         if (isBossWave)
             NameBossView.Show(level / 4, GameManager.difficultLevelCampaign + 1, -1);
         Assign();
-        AchivermentManager.timesPassWaveCampaign++;
-        AchivermentManager.UpdateData();
-        if (isBossWave && GAMESTATE.isChangeLevelofDefficult && GameManager.Instance.isCampaign)
+        AchievementManager.timesPassWaveCampaign++;
+        AchievementManager.UpdateData();
+        if (isBossWave && GAMESTATE.isChangeLevelOfDifficulty && GameManager.Instance.isCampaign)
             SetCampaignBossHp(GAMESTATE.dataConfig.For(level, ItemManager.GetUserSkillLevel(level)));
         if (isBossWave && LevelDifficultController.Calmer is { } calmer)
             SetCampaignBossHp(calmer);
@@ -63,7 +63,7 @@ public partial class LevelManager
     public void ShowEventWave()
     {
         CheckChangeBackgroundMusic();
-        if (coutWave == waveLength && waveIndex < levelEvent.Length && BossNumber(levelEvent[waveIndex]) is var boss)
+        if (countWave == waveLength && waveIndex < levelEvent.Length && BossNumber(levelEvent[waveIndex]) is var boss)
             NameBossView.Show(boss / 4, EventBossTier(boss), -1);
         Assign();
         if (GameManager.Instance.Mode.Colours is { } colours && assignedWaveObj?.Get<MGBossVariant>() is { } dressed)

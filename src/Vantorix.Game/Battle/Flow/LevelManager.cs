@@ -36,9 +36,9 @@ public partial class LevelManager : Component
     public int waveIndex;
 
     /// <summary>The wave as the player counts it, from 1.</summary>
-    public int coutWave;
+    public int countWave;
     public GameObject? assignedWaveObj;
-    public bool enableStartingFirstWave, preloadCompleted, nextWaveSpawed;
+    public bool enableStartingFirstWave, preloadCompleted, nextWaveSpawned;
 
     GamePlayMode mPlayMode;
 
@@ -50,7 +50,7 @@ public partial class LevelManager : Component
 
     public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
     public int GetCurrentWave() => waveIndex;
-    public int GetWave() => coutWave;
+    public int GetWave() => countWave;
     public int GetNumOfWave() => waveNum;
 
     protected override void Wake()
@@ -106,7 +106,7 @@ public partial class LevelManager : Component
 
     void StartAssigned()
     {
-        if (nextWaveSpawed)
+        if (nextWaveSpawned)
             return;
         StartSpawnNextWave();
         MGPlayerAI.instance?.OnNextWave();
@@ -117,13 +117,13 @@ public partial class LevelManager : Component
     public void StartSpawnNextWave()
     {
         GameManager battle = GameManager.Instance;
-        ItemManager.spawBonusIndex = LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(level, waveIndex, 17);
+        ItemManager.spawnBonusIndex = LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(level, waveIndex, 17);
         EnemyAttackDesign.instance?.SetInfoNextWave();
         if (!battle.isHeroMode && PowerController.instanceExists)
             PowerController.Instance.HideBossCrawl();
         WaveDisplay.Instance?.HideLoading();
         WaveDisplay.Instance?.ShowWave(waveIndex, waveLength);
-        nextWaveSpawed = true;
+        nextWaveSpawned = true;
         battle.Mode.Announced(this);
     }
 
@@ -169,7 +169,7 @@ public partial class LevelManager : Component
     }
 
     /// <summary>Nobody waits behind those who are there now.</summary>
-    public bool IsInLastWave => nextWaveSpawed && waveIndex + 1 >= Math.Max(levelWaveObjs.Count, ChunkLimit);
+    public bool IsInLastWave => nextWaveSpawned && waveIndex + 1 >= Math.Max(levelWaveObjs.Count, ChunkLimit);
 
     /// <summary>Of those who came last nobody is left to fight.</summary>
     public bool IsWaveBeaten => assignedWaveObj is { } wave && (!wave.IsAlive() || MGBossController.AreBeaten);
@@ -177,11 +177,11 @@ public partial class LevelManager : Component
     /// <summary>After a wave ended: the next one, or the end of the level.</summary>
     public void SpawnNextWave()
     {
-        if (!nextWaveSpawed)
+        if (!nextWaveSpawned)
             return;
         waveIndex++;
         GameContext.Instance.tutorialWaveIndex = waveIndex;
-        nextWaveSpawed = false;
+        nextWaveSpawned = false;
         if (waveIndex != waveLength)
             StartRoutine(ShowSoon());
         else if (mPlayMode is not (GamePlayMode.PVP or GamePlayMode.Survival))

@@ -106,7 +106,7 @@ static class ReviveOffers
     };
 
     /// <summary>Who is lost again at once gets no better ship for it.</summary>
-    static bool IsFarEnough => LevelManager.instanceExists && LevelManager.Instance.coutWave > ItemManager.wave_dont_show_relife_video;
+    static bool IsFarEnough => LevelManager.instanceExists && LevelManager.Instance.countWave > ItemManager.wave_dont_show_relife_video;
 
     static int CrystalPrice => Battle.isDailyChallenge ? 1 : CrystalPrices[Taken];
 
@@ -117,7 +117,7 @@ static class ReviveOffers
             : Battle.endless ? prices.EndlessReviveGold(EndlessLevelGenerator.GetSaveMileStone)
             : Battle.isEvent ? prices.EventReviveGold(GameManager.levelScene)
             : Battle.isHeroMode ? prices.HeroModeReviveGold(GameManager.levelScene)
-            : prices.CampainReviveGold(GameManager.levelScene, Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign);
+            : prices.CampaignReviveGold(GameManager.levelScene, Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign);
     }
 
     /// <summary>The last chance of a battle that is nearly won. At a boss the first one ever is plain.</summary>

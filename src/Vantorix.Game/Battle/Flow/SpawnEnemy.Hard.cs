@@ -48,10 +48,10 @@ public partial class SpawnEnemy
         }
     }
 
-    void SpawnRocket(float timeDelaySpanw, float positionX)
+    void SpawnRocket(float timeDelaySpawn, float positionX)
     {
         BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", new Vector2(positionX, 0), Transform.Rotation);
-        laser.timeDelayStart = Math.Max(0, timeDelaySpanw);
+        laser.timeDelayStart = Math.Max(0, timeDelaySpawn);
         laser.StartBomb();
     }
 

@@ -27,7 +27,7 @@ public partial class SpawnEnemy
 
     int bombers;
 
-    static int Wave => LevelManager.Instance.coutWave;
+    static int Wave => LevelManager.Instance.countWave;
 
     /// <summary>Modes without an end add health wave by wave.</summary>
     public void CheckCustomizeHP()
@@ -70,21 +70,21 @@ public partial class SpawnEnemy
             fly.delayTimeStart = 0;
         if (fly.hitTofly)
             fly.jumpToChar = false;
-        if (GAMESTATE.isChangeLevelofDefficult && battle.GetGameMode() == GamePlayMode.Campaign)
-            ConfigLevelofDefficult(GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)), ene, fly);
+        if (GAMESTATE.isChangeLevelOfDifficulty && battle.GetGameMode() == GamePlayMode.Campaign)
+            ConfigLevelOfDifficulty(GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)), ene, fly);
         if (LevelDifficultController.Calmer is { } calmer)
         {
-            ConfigLevelofDefficult(calmer, ene, fly);
+            ConfigLevelOfDifficulty(calmer, ene, fly);
             // Who fires less also keeps his place longer.
             fly.flyEndless *= 100f / calmer.fireRate;
         }
         if (battle.survival)
-            ConfigLevelofDefficult(SurvivalWaves.Of(Wave), ene, fly);
+            ConfigLevelOfDifficulty(SurvivalWaves.Of(Wave), ene, fly);
         if (battle.isEvent)
-            ConfigLevelofDefficult(EventLevels.Calmer, ene, fly);
+            ConfigLevelOfDifficulty(EventLevels.Calmer, ene, fly);
         if (battle.isDailyChallenge)
         {
-            ConfigForDailyChalenge(ene, fly);
+            ConfigForDailyChallenge(ene, fly);
             if (ene.isFireBomb && ++bombers > MostBombers)
                 ene.isFire = ene.isFireBomb = false;
         }
@@ -96,7 +96,7 @@ public partial class SpawnEnemy
             ConfigForTrap(ene, fly, i);
     }
 
-    public static void ConfigLevelofDefficult(DataConfigLevelofDefficult by, EnemyObject ene, EnemyFlyObject fly)
+    public static void ConfigLevelOfDifficulty(DataConfigLevelofDefficult by, EnemyObject ene, EnemyFlyObject fly)
     {
         ene.hp += by.hp * ene.hp / 100;
         ene.speedBullet += by.speedBulletChange;
@@ -108,9 +108,9 @@ public partial class SpawnEnemy
         fly.durationMove += fly.durationMove * by.timeMoveChange / 100;
     }
 
-    public static void ConfigForDailyChalenge(EnemyObject ene, EnemyFlyObject fly)
+    public static void ConfigForDailyChallenge(EnemyObject ene, EnemyFlyObject fly)
     {
-        if (!Daily.TryGetValue(ItemManager.DificultMode, out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by))
+        if (!Daily.TryGetValue(ItemManager.ChallengeDifficulty, out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by))
             return;
         float health = ItemManager.typeChallenge switch { TypeChallenge.Gold => by.Gold, TypeChallenge.Ticket => by.Ticket, _ => by.Other };
         ene.hp = (int)(ene.hp * health);
@@ -157,9 +157,9 @@ public partial class SpawnEnemy
         GameContext context = GameContext.Instance;
         if (!context.isTutorial)
             return;
-        ItemManager.spawBonusIndex = (context.tutorialWaveIndex > 0 ? context.tutorialWave2BonusIndexConfig : context.tutorialWave1BonusIndexConfig)[0];
+        ItemManager.spawnBonusIndex = (context.tutorialWaveIndex > 0 ? context.tutorialWave2BonusIndexConfig : context.tutorialWave1BonusIndexConfig)[0];
         if (context.tutorialWaveIndex is 0 or 1)
-            AnalysticManager.Instance.SetGameStateProperties(4 + context.tutorialWaveIndex);
+            AnalyticsManager.Instance.SetGameStateProperties(4 + context.tutorialWaveIndex);
         context.nextBonusIndex++;
     }
 }

@@ -10,8 +10,8 @@ public partial class SpawnEnemy : BaseSpawner
     const float SupportGunHeight = 12, CastawayHeight = 8, CastawaySpan = 4, CastawayGap = 3;
 
     /// <summary>The enemies exchange their places after that many seconds.</summary>
-    public bool isWaveSwapp;
-    public float delayStartSwapp;
+    public bool isWaveSwap;
+    public float delayStartSwap;
 
     /// <summary>Nobody fires before the way in is flown.</summary>
     public bool checkMove;
@@ -51,16 +51,16 @@ public partial class SpawnEnemy : BaseSpawner
 
     void BeginRing()
     {
-        if (!isWaveSwapp)
+        if (!isWaveSwap)
             return;
         StopAllRoutines();
-        GAMESTATE.listSwappEne.Clear();
-        StartRoutine(StartSwapp());
+        GAMESTATE.listSwapEnemy.Clear();
+        StartRoutine(StartSwap());
     }
 
-    IEnumerator StartSwapp()
+    IEnumerator StartSwap()
     {
-        yield return Wait.Seconds(delayStartSwapp);
+        yield return Wait.Seconds(delayStartSwap);
         EventManager.TriggerEvent(SwapEvent);
     }
 

@@ -62,7 +62,7 @@ public sealed partial class BattleResult
         if (GameManager.Instance.Mode is CampaignMode && GameManager.levelScene > 0
             && ShipRecommender.GetRecommendShip(GameManager.levelScene, GameManager.difficultLevelCampaign, isWon) is var stronger and > 0)
             return (Sprite.Load(ShipLooks.SpriteOf(stronger)), "pack_ship", () => UIShipRecommend.Instance.ShowForLevel(stronger, 0, null));
-        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && UIFrozenGift.Waiting(AchivermentManager.levelPassCampaignMode) is > 0 and var level)
+        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && UIFrozenGift.Waiting(AchievementManager.levelPassCampaignMode) is > 0 and var level)
             return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => ice.ShowFor(level));
         if (!isWon && UIRetryBooster.IsDue())
             return (Sprite.Load("icons/gift"), "btn_free", static () => UIRetryBooster.Instance.ShowOffer());

@@ -30,7 +30,7 @@ public sealed partial class BattleResult : Component
         GameManager battle = GameManager.Instance;
         LevelManager? waves = LevelManager.instanceExists ? LevelManager.Instance : null;
         level.Value = battle.Mode.Title is var (title, line) ? line == "" ? title : $"{title} · {line}" : Say("title_level_with_value", GameManager.levelScene);
-        int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
+        int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.countWave - 1);
         wave.Value = $"{passed}/{waves?.waveLength}";
         ShowStars(0);
         battle.Mode.Show(this, passed);
@@ -161,7 +161,7 @@ public sealed partial class BattleResult : Component
     }
 
     /// <summary>For who has lost the newest level more than once. What he has just tried is no advice.</summary>
-    static RetryHelp? Retry => GameManager.Instance.IsAffectDiffiult() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help ? help : null;
+    static RetryHelp? Retry => GameManager.Instance.IsAffectDifficulty() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help ? help : null;
 
     /// <summary>One sentence for who has lost: what he can do about it now.</summary>
     internal static string? WhatHelps() => Advice?.Words;

@@ -33,7 +33,7 @@ public sealed class EndRewards
             return rewards;
         if (isWon)
             rewards.GrantFirst();
-        if (isWon || LevelManager.Instance.coutWave > WavesForCoins)
+        if (isWon || LevelManager.Instance.countWave > WavesForCoins)
             rewards.GrantCoins("Campaign", battle.eventCoinPercent / 5, 299, EventCoinSource.Campaign);
         MGEncryptedData.Save(false);
         return rewards;

@@ -28,7 +28,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         ItemManager.countLoseCampaign = 0;
         Forget();
         ItemManager.isShowRetryBooster = true;
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.RetryBooster);
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.RetryBooster);
         if (Rng.Range(0, 100) < BoosterShare || !DrawSkin())
             ItemManager.retryBooster = Rng.Range(1, Boosters.Length + 1);
         txtRetry.Key = ItemManager.retryBooster > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";

@@ -68,8 +68,8 @@ public partial class ItemInGamePlay : Component
 
     static void CountUse()
     {
-        AchivermentManager.coutBoosterUse++;
-        AchivermentManager.UpdateData();
+        AchievementManager.coutBoosterUse++;
+        AchievementManager.UpdateData();
     }
 
     public IEnumerator CreateBoom(float delayTime)
@@ -92,7 +92,7 @@ public partial class ItemInGamePlay : Component
         }
         float share = GetBombDmgPerc(ene.maxHp);
         // A small boss loses a share of its health as well.
-        ene.TakeDamageByLazer(ene.endurance != null ? ene.maxHp * share / 100 : BombDamage * BombStrength, share, DamageType.Bomb, 1);
+        ene.TakeDamageByLaser(ene.endurance != null ? ene.maxHp * share / 100 : BombDamage * BombStrength, share, DamageType.Bomb, 1);
     }
 
     public IEnumerator DestroyStone(float delayTime, Stone ene)

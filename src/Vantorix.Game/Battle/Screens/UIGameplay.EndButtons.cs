@@ -27,7 +27,7 @@ public partial class UIGameplay
     {
         if (GameContext.Instance.isTutorial)
         {
-            Player.PassFirstToutorial();
+            Player.PassFirstTutorial();
             WaitScene.LoadScene("ChoseLevel");
         }
         else

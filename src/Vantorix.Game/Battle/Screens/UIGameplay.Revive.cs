@@ -36,7 +36,7 @@ public partial class UIGameplay
     public void TakeRevive(ReviveOffer offer)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.ClickSaveMe();
+        AnalyticsManager.Instance.ClickSaveMe();
         if (!isShowSaveMe)
             return;
         if (offer.IsVideo)
@@ -65,9 +65,9 @@ public partial class UIGameplay
     void Revive(ReviveOffer offer)
     {
         if (GameManager.Instance.dieByBossCampaign != 0)
-            AnalysticManager.Instance.Click_Revive_Boss(GameManager.levelScene, offer.Name);
+            AnalyticsManager.Instance.Click_Revive_Boss(GameManager.levelScene, offer.Name);
         else
-            AnalysticManager.Instance.Click_Revive_Wave(GameManager.levelScene, offer.Name);
+            AnalyticsManager.Instance.Click_Revive_Wave(GameManager.levelScene, offer.Name);
         HideSaveMe();
         if (offer.Counts)
             countRelife++;

@@ -39,12 +39,12 @@ public partial class UIGameplay : Component
         btnPause?.OnClick.Set(ClickPause);
         PlayMusicBackground();
         BindEndButtons();
-        ShowQuests(ItemManager.isQuestAvaiable && GameManager.levelScene != 0);
+        ShowQuests(ItemManager.isQuestAvailable && GameManager.levelScene != 0);
         if (GameContext.Instance.isTutorial)
             btnPause?.GameObject.SetActive(false);
     }
 
-    protected override void OnDestroy() => AchivermentManager.UpdateData();
+    protected override void OnDestroy() => AchievementManager.UpdateData();
 
     public void HideUiObj() => ShowControls(false);
 

@@ -36,14 +36,14 @@ public sealed class UISaveMe : Component
         group.TweenAlpha(1, FadeIn);
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
         ShowHowFar();
-        AnalysticManager.Instance.ShowSaveMe();
+        AnalyticsManager.Instance.ShowSaveMe();
         List<ReviveOffer> offers = ReviveOffers.Find();
         if (GameManager.Instance.dieByBossCampaign != 0)
-            AnalysticManager.Instance.Show_Revive_By_Boss(GameManager.levelScene, offers.Exists(static offer => offer.Counts) ? "Normal" : "Booster");
+            AnalyticsManager.Instance.Show_Revive_By_Boss(GameManager.levelScene, offers.Exists(static offer => offer.Counts) ? "Normal" : "Booster");
         else
-            AnalysticManager.Instance.Show_Revive_By_Wave(GameManager.levelScene);
+            AnalyticsManager.Instance.Show_Revive_By_Wave(GameManager.levelScene);
         if (offers.Exists(static offer => offer.IsVideo))
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.SaveMe);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.SaveMe);
         ReviveOffer? forFree = offers.Find(static offer => offer.IsFree || offer.IsVideo);
         free.Show(forFree);
         offers.Remove(forFree!);
@@ -61,7 +61,7 @@ public sealed class UISaveMe : Component
     void ShowHowFar()
     {
         txtTitle.Value = GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossLeft() is { } left ? Say("txt_saveme_boss_campaign", left) : Say("title_revive");
-        (int wave, int all) = LevelManager.instanceExists ? (LevelManager.Instance.coutWave, LevelManager.Instance.waveLength) : (0, 0);
+        (int wave, int all) = LevelManager.instanceExists ? (LevelManager.Instance.countWave, LevelManager.Instance.waveLength) : (0, 0);
         string? place = wave < 1 ? null : wave > all ? $"{wave}" : GameManager.Instance.Mode.WaveTitle(wave, all);
         // What the mode announces by a word is no place on a way.
         txtWave.Value = place != null && char.IsAsciiDigit(place[0]) ? Say("txt_wave_x", place) : "";

@@ -137,8 +137,8 @@ public partial class Player : Component
 
     static void CountBooster()
     {
-        AchivermentManager.coutBoosterUse++;
-        AchivermentManager.UpdateData();
+        AchievementManager.coutBoosterUse++;
+        AchievementManager.UpdateData();
     }
 
     const int SmallBossPower = 4, RacePower = 2;

@@ -163,7 +163,7 @@ public partial class PlayerController
     }
 
     /// <summary>A finger that was down when the ship died steers again once it is put down anew.</summary>
-    public void SetDefaut() => checkTouch = false;
+    public void SetDefault() => checkTouch = false;
 
     internal void DropHeroMine()
     {

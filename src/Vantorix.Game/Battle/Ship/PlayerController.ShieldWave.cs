@@ -10,8 +10,8 @@ public partial class PlayerController
     const float WaveBossShare = 3, WaveWorldBossShare = 0.000001f, WaveEnemyShare = 10;
 
     public float delayBeforeFireShield = 2;
-    public ParticleSystem? preparceShieldEffect;
-    public CircleCollider? sheildCollider;
+    public ParticleSystem? prepareShieldEffect;
+    public CircleCollider? shieldCollider;
 
     /// <summary>The waves have begun.</summary>
     public bool isFireShieldStart { get; set; }
@@ -61,19 +61,19 @@ public partial class PlayerController
 
     public void PrepareShieldEffect()
     {
-        preparceShieldEffect?.Play();
+        prepareShieldEffect?.Play();
         player.ActiveShieldBomb(true);
-        if (sheildCollider != null)
-            sheildCollider.Enabled = true;
+        if (shieldCollider != null)
+            shieldCollider.Enabled = true;
     }
 
     public void StopPrepShieldBomb() => EndShieldCharge();
 
     void EndShieldCharge()
     {
-        preparceShieldEffect?.Stop();
+        prepareShieldEffect?.Stop();
         player.ActiveShieldBomb(false);
-        if (sheildCollider != null)
-            sheildCollider.Enabled = false;
+        if (shieldCollider != null)
+            shieldCollider.Enabled = false;
     }
 }

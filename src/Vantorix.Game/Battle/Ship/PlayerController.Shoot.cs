@@ -12,7 +12,7 @@ public partial class PlayerController
     public float acidShootDelayMult = 1;
 
     // Side clocks that the patterns of ships 5, 7 and 9 read.
-    public float secBulet9, secSubAimBulet9, secSubBulet9, secSubBulet7, secSubBulet5;
+    public float secBullet9, secSubAimBullet9, secSubBullet9, secSubBullet7, secSubBullet5;
 
     /// <summary>Ship 7's side guns fire while this is at most 0.</summary>
     public float secCD = -0.07f;
@@ -77,7 +77,7 @@ public partial class PlayerController
         }
         if (bombType == BombType.Electro && ItemManager.activeBoom && IsDue(ref _ebombInterval, ebombInterval))
             FireChain(Transform.Position, 0, 0.5f);
-        if (typeBull == 11 && player.evolveLevel > 0 && player.isEvole12 && IsDue(ref _thunderInterval12, thunderInterval12[player.evolveLevel - 1]))
+        if (typeBull == 11 && player.evolveLevel > 0 && player.isEvolve12 && IsDue(ref _thunderInterval12, thunderInterval12[player.evolveLevel - 1]))
             Fire12_Chain();
     }
 
@@ -98,11 +98,11 @@ public partial class PlayerController
     {
         float delta = Time.Delta;
         sec += delta;
-        secBulet9 += delta;
-        secSubAimBulet9 += delta;
-        secSubBulet9 += delta;
-        secSubBulet7 += delta;
-        secSubBulet5 += delta;
+        secBullet9 += delta;
+        secSubAimBullet9 += delta;
+        secSubBullet9 += delta;
+        secSubBullet7 += delta;
+        secSubBullet5 += delta;
     }
 
     /// <summary>The side guns of ship 7 open for 0.07 s, the more often the higher its level.</summary>

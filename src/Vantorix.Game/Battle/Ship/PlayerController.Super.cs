@@ -133,10 +133,10 @@ public partial class PlayerController
         if (GetCurrentShipSkin() is not (3 or 5))
             return;
         StopRoutine(phantomWings);
-        phantomWings = StartRoutine(WaidActivePhantom());
+        phantomWings = StartRoutine(WaitActivePhantom());
     }
 
-    public IEnumerator WaidActivePhantom()
+    public IEnumerator WaitActivePhantom()
     {
         damageMult = 1.2f;
         player.ShowUpgradeFlash();

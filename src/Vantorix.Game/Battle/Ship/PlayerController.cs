@@ -185,5 +185,5 @@ public partial class PlayerController : Component
         return false;
     }
 
-    public void ShowWaveTutorial() => LevelManager.Instance.ShowAllCampainWave();
+    public void ShowWaveTutorial() => LevelManager.Instance.ShowAllCampaignWave();
 }

@@ -26,7 +26,7 @@ static class ClanBossFight
     /// </summary>
     public static void Meet(ClanBossEntry entry, Action go)
     {
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         ClanDeals.Settle(owed =>
         {
             ClanDeals.Show(owed);

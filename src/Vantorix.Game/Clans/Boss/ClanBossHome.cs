@@ -47,7 +47,7 @@ public sealed class ClanBossHome : SharedBossHome
     /// <summary>What is still open goes first: a fight whose answer was lost is free again. Whoever is on his way into one waits for that himself.</summary>
     protected override void Read()
     {
-        if (GAMESTATE.isWaitting)
+        if (GAMESTATE.isWaiting)
             ClanBossFight.Tell(Look);
         else
             ClanDeals.Settle(brought =>
@@ -177,15 +177,15 @@ public sealed class ClanBossHome : SharedBossHome
     {
         Click();
         int offset = (int)Math.Floor(Offset.TotalHours);
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         QuesselRequestBehaviour.AskClan(new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 }, _ =>
         {
-            UIWating.Instance.Hide((Action?)null);
+            UIWaiting.Instance.Hide((Action?)null);
             if (!this.IsAlive())
                 return;
             CancelInvoke();
             Read();
-        }, static problem => UIWating.Instance.Hide(problem));
+        }, static problem => UIWaiting.Instance.Hide(problem));
     }
 
     public void ClickBack()

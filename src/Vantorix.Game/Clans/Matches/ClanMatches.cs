@@ -43,10 +43,10 @@ public static class ClanMatches
     /// <summary>A challenge, or its answer.</summary>
     public static void Do(ClanRequest<ClanBaseResponse> request, Action done)
     {
-        UIWating.Instance.Show();
-        QuesselRequestBehaviour.AskClan(request, _ => UIWating.Instance.Hide(done), static problem =>
+        UIWaiting.Instance.Show();
+        QuesselRequestBehaviour.AskClan(request, _ => UIWaiting.Instance.Hide(done), static problem =>
         {
-            UIWating.Instance.Hide(problem);
+            UIWaiting.Instance.Hide(problem);
             Read();
         });
     }

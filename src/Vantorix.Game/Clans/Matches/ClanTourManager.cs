@@ -111,7 +111,7 @@ public sealed class ClanTourManager : Component
     public void ClickDetail()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        PopupDetaiClanTour.Instance.Open();
+        PopupDetailClanTour.Instance.Open();
     }
 
     public void ClickBack()

@@ -18,7 +18,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     int board;
 
     public static ClanEntry EntryOf(ClanTourRecord clan, int place) =>
-        new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Say("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfor.Visit(clan.clanId) };
+        new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Say("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfo.Visit(clan.clanId) };
 
     static ClanEntry EntryOf(ClanTourRecordUser user, int place) =>
         new(Avatars.Picture(user.avaOff), $"{place + 1}. {Text.Escape(user.name)}", $"{Say("clan_tour_wins", user.winCount)} · {Say("clan_tour_row", user.maxWinStreak)} · {Text.Escape(user.clanName)}") { Player = user.userId };
@@ -55,7 +55,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
 }
 
 /// <summary>What a tour is, and what its places pay.</summary>
-public sealed class PopupDetaiClanTour : SingletonPopup<PopupDetaiClanTour>
+public sealed class PopupDetailClanTour : SingletonPopup<PopupDetailClanTour>
 {
     public Text[] boards = [], prizes = [];
 

@@ -69,19 +69,19 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
     ClanEntry EntryOfReceived(ClanPvPReq wish, bool isLeading)
     {
         ClanChoice? Answer(string text, bool accept) => isLeading ? new(text, () => Do(new ApproveClanPvPRequest { reqId = wish.reqId, accept = accept })) : null;
-        return new(ClanHomeManager.Emblem(wish.clanAvatar), Text.Escape(wish.clanName), Say("clan_war_wants"), Answer("clan_accept", true), Answer("clan_refuse", false)) { Open = () => UIClanInfor.Visit(wish.clanId) };
+        return new(ClanHomeManager.Emblem(wish.clanAvatar), Text.Escape(wish.clanName), Say("clan_war_wants"), Answer("clan_accept", true), Answer("clan_refuse", false)) { Open = () => UIClanInfo.Visit(wish.clanId) };
     }
 
     ClanEntry EntryOfSent(ClanPvPReq wish, bool isLeading) =>
         new(ClanHomeManager.Emblem(wish.toClanAvatar), Text.Escape(wish.toClanName), Say("clan_war_sent"), isLeading ? new("clan_cancel", () => Do(new CancelSentClanPvPRequest { reqId = wish.reqId })) : null)
         {
-            Open = () => UIClanInfor.Visit(wish.toClanId),
+            Open = () => UIClanInfo.Visit(wish.toClanId),
         };
 
     ClanEntry EntryOf(ClanInfo clan)
     {
         ClanChoice challenge = new("clan_war_challenge", () => Do(new SendClanPvPRequest { opClanId = clan.clanId }));
-        return new(ClanHomeManager.Emblem(clan.avatar), Text.Escape(clan.name), Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), challenge) { Open = () => UIClanInfor.Visit(clan.clanId) };
+        return new(ClanHomeManager.Emblem(clan.avatar), Text.Escape(clan.name), Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), challenge) { Open = () => UIClanInfo.Visit(clan.clanId) };
     }
 
     static ClanEntry EntryOfPast(ClanPvPMatch old) => new(ClanHomeManager.Emblem(old.opClanAvatar), Text.Escape(old.opClanName), $"{Say(UIClanMatchEnd.TitleOf(old))} {old.wins} : {old.opWins}")

@@ -32,14 +32,14 @@ public sealed class UiHistoryClanPvP : Component
     static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
 
     public Image avatar = null!, opAvatar = null!;
-    public Text txtName = null!, txtOpName = null!, resuft = null!;
+    public Text txtName = null!, txtOpName = null!, result = null!;
 
     public void Show(ClanPvPHistory fight)
     {
         (avatar.Sprite, opAvatar.Sprite) = (Avatars.Picture(fight.avaOff), Avatars.Picture(fight.opAvaOff));
         (txtName.Value, txtOpName.Value) = (RankingRow.NameOf(fight.name), RankingRow.NameOf(fight.opName));
-        resuft.Value = fight.win ? "1 : 0" : "0 : 1";
-        resuft.Color = fight.win ? Won : Lost;
+        result.Value = fight.win ? "1 : 0" : "0 : 1";
+        result.Color = fight.win ? Won : Lost;
         avatar.LeadsTo(fight.userId, MeetingPlace.OwnClan);
         opAvatar.LeadsTo(fight.opUserId, MeetingPlace.OtherClan);
     }

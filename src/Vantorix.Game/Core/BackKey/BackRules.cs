@@ -39,7 +39,7 @@ static class BackRules
     public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());
 
     /// <summary>A server is being waited for.</summary>
-    public static bool IsIgnored() => GAMESTATE.isWaitting || (WaitScene.instanceExists && WaitScene.Instance.isForceShowLoading);
+    public static bool IsIgnored() => GAMESTATE.isWaiting || (WaitScene.instanceExists && WaitScene.Instance.isForceShowLoading);
 
     public static bool IsBusy() => (GameContext.hasInstance && GameContext.Instance.isTutorial) || ItemManager.isTutorial || ItemManager.isUsingFusion;
 

@@ -6,10 +6,10 @@ public static class PoolUtils
     /// <summary>The name of the battle's pool; there is one for everything.</summary>
     public const string POOL_KEY = "Pools";
 
-    public static Transform Spawn(string prefapName, Vector2 position, float rotation = 0) => Pools.Spawn(prefapName, position, rotation).Transform;
+    public static Transform Spawn(string prefabName, Vector2 position, float rotation = 0) => Pools.Spawn(prefabName, position, rotation).Transform;
 
-    public static T Spawn<T>(string prefapName, Vector2 position, float rotation = 0, string? poolkey = null) where T : Component, new() =>
-        Pools.Spawn<T>(prefapName, position, rotation);
+    public static T Spawn<T>(string prefabName, Vector2 position, float rotation = 0, string? poolkey = null) where T : Component, new() =>
+        Pools.Spawn<T>(prefabName, position, rotation);
 
     /// <summary>False when the thing is already back, or was never from a pool.</summary>
     public static bool Despawn(Transform? transform, bool resetParent = false) => transform.IsAlive() && Pools.Despawn(transform.GameObject);

@@ -92,7 +92,7 @@ public partial class PopupManager : Component
     }
 
     /// <summary>An unknown template gives a bare popup and an error: callers need not test.</summary>
-    public T CheckInstancePopupPrebab<T>() where T : BasePopup, new()
+    public T CheckInstancePopupPrefab<T>() where T : BasePopup, new()
     {
         string name = typeof(T).Name;
         if (!Templates.Exists(Folder + name))
@@ -105,7 +105,7 @@ public partial class PopupManager : Component
         return Templates.Create(Folder + name, parent: parent).GetOrAdd<T>();
     }
 
-    public static T CreateNewInstance<T>() where T : BasePopup, new() => Instance.CheckInstancePopupPrebab<T>();
+    public static T CreateNewInstance<T>() where T : BasePopup, new() => Instance.CheckInstancePopupPrefab<T>();
 
     /// <summary>Puts the backdrop under the front popup, or takes it away with the last one.</summary>
     public void RefreshBackdrop()

@@ -9,5 +9,5 @@ public abstract class SingletonPopup<T> : BasePopup where T : BasePopup, new()
     public static bool hasInstance => _instance.IsAlive();
 
     public static T Instance =>
-        _instance.IsAlive() ? _instance : _instance = GameObject.FindFirst<T>() ?? PopupManager.Instance.CheckInstancePopupPrebab<T>();
+        _instance.IsAlive() ? _instance : _instance = GameObject.FindFirst<T>() ?? PopupManager.Instance.CheckInstancePopupPrefab<T>();
 }

@@ -44,7 +44,7 @@ public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
     public void ClickLanguage(int indexLanguage)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        LocalizationManager.Instance.ChangeLaguage((LanguageSetting)(indexLanguage - 1));
+        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)(indexLanguage - 1));
         Mark(indexLanguage - 1);
     }
 

@@ -39,7 +39,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         OnPress(btnAccount, static () => DialogAccount.Instance.Show());
         OnPress(btnGiftCode, static () =>
         {
-            AnalysticManager.Instance.SubMenuAction(MenuPlace.GiftCode);
+            AnalyticsManager.Instance.SubMenuAction(MenuPlace.GiftCode);
             UIFirstOpenGiftCode.Open();
         });
         OnPress(btnTerms, ClickTerms);
@@ -110,7 +110,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         txtLanguage.Value = texts.languageName[(int)texts.Current];
     }
 
-    public void ChangeLanguage(int indexLanguage) => LocalizationManager.Instance.ChangeLaguage((LanguageSetting)indexLanguage);
+    public void ChangeLanguage(int indexLanguage) => LocalizationManager.Instance.ChangeLanguage((LanguageSetting)indexLanguage);
 
     void ClickControl()
     {

@@ -21,7 +21,7 @@ public class MGAudioHelper : Component
     public void PlayLoopSfx(string[] ac, float fadeDur = 0.3f)
     {
         AudioSource source = Source(ref asLoop, loop: true);
-        source.Clip = ac.GetRandomELement();
+        source.Clip = ac.GetRandomElement();
         source.Play(fadeDur);
     }
 
@@ -31,7 +31,7 @@ public class MGAudioHelper : Component
     {
         AudioSource source = Source(ref asRapid, loop: false);
         source.Pitch = rapidFirePitchR.GetRandomWithin();
-        source.Clip = ac.GetRandomELement();
+        source.Clip = ac.GetRandomElement();
         source.Play();
     }
 

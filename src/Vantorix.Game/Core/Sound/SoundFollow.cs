@@ -20,7 +20,7 @@ public class SoundFollow : Component
     protected override void Start()
     {
         if (randomMusic && clips.Length > 0)
-            mAudioSource.Clip = clips.GetRandomELement();
+            mAudioSource.Clip = clips.GetRandomElement();
         if (playOnAwake)
             PlaySound();
     }

@@ -132,7 +132,7 @@ public partial class SoundManager : Singleton<SoundManager>
     public void PlaySoundFx(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
         if (!MGUtils.IsNullOrEmpty(clips))
-            PlaySoundFx(clips!.GetRandomELement(), volume, dupDelay, pitch, side);
+            PlaySoundFx(clips!.GetRandomElement(), volume, dupDelay, pitch, side);
     }
 
     public void PlaySoundFx(SoundEffect? spd)

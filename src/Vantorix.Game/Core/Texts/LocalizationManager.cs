@@ -79,7 +79,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
 
     public void SetLanguage(int index) => MGEncryptedData.SetInt(LanguageKey, index);
 
-    public void ChangeLaguage(LanguageSetting lang)
+    public void ChangeLanguage(LanguageSetting lang)
     {
         SetLanguage((int)lang);
         ReloadLanguageData();

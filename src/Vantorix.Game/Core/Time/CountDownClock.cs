@@ -22,12 +22,12 @@ public sealed class CountDownClock : Component
         return home.Add<CountDownClock>();
     }
 
-    protected override void OnEnable() => AsynDateTime.Instance.OnTick += Tick;
+    protected override void OnEnable() => AsyncDateTime.Instance.OnTick += Tick;
 
     protected override void OnDisable()
     {
         if (!Scenes.IsUnloading)
-            AsynDateTime.Instance.OnTick -= Tick;
+            AsyncDateTime.Instance.OnTick -= Tick;
     }
 
     public void StartCountDown(DateTime ToTime, Action<string>? onTick, Action? onTimeOut)

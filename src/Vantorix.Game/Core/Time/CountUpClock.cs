@@ -17,12 +17,12 @@ public sealed class CountUpClock : Component
         return home.Add<CountUpClock>();
     }
 
-    protected override void OnEnable() => AsynDateTime.Instance.OnTick += Tick;
+    protected override void OnEnable() => AsyncDateTime.Instance.OnTick += Tick;
 
     protected override void OnDisable()
     {
         if (!Scenes.IsUnloading)
-            AsynDateTime.Instance.OnTick -= Tick;
+            AsyncDateTime.Instance.OnTick -= Tick;
     }
 
     public void StartCountUp(Action<string>? onTick)

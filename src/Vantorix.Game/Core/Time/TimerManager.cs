@@ -61,8 +61,8 @@ public sealed class TimerManager : Component
     }
 
     /// <summary>The wait begins at the end of this frame.</summary>
-    public void WaitForTime(float time, Action? action, bool isUncaleTime = false) =>
-        (isUncaleTime ? unScaleTimeSTimerDatas : scaleTimeSTimerDatas).Add(new STimerData(time, action));
+    public void WaitForTime(float time, Action? action, bool isUnscaleTime = false) =>
+        (isUnscaleTime ? unScaleTimeSTimerDatas : scaleTimeSTimerDatas).Add(new STimerData(time, action));
 
     void StartWaits(List<STimerData> waits, bool unscaled)
     {

@@ -23,7 +23,7 @@ public static partial class MGExtensionMethods
 
     public static T GetLastElement<T>(this T[] arr) => arr[^1];
 
-    public static T GetRandomELement<T>(this T[] p) => p[Rng.Range(0, p.Length)];
+    public static T GetRandomElement<T>(this T[] p) => p[Rng.Range(0, p.Length)];
 
     public static T GetRandomElement<T>(this IReadOnlyList<T> list) => list[Rng.Range(0, list.Count)];
 

@@ -4,14 +4,14 @@ namespace Vantorix.Game;
 [Spare]
 public class ContentScaler : Component
 {
-    public float paddingHeight, paddindWidth;
+    public float paddingHeight, paddingWidth;
     public UIRect refRectTransform = null!;
     public UIRect? myTransform;
     public PositionAlign? positionAlign;
 
     protected override void EndOfFrame()
     {
-        (myTransform ??= Get<UIRect>()!).SizeDelta = refRectTransform.Size + new Vector2(paddindWidth, paddingHeight);
+        (myTransform ??= Get<UIRect>()!).SizeDelta = refRectTransform.Size + new Vector2(paddingWidth, paddingHeight);
         positionAlign?.AlignPosition();
     }
 }

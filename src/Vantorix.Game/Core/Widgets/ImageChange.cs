@@ -46,7 +46,7 @@ public class ImageChange : Component
     protected override void OnInvisible() => watcher?.LeftScreen();
 
     /// <summary>A number without a picture changes nothing; an empty place hides the image.</summary>
-    public void ChangeImageUI(int ind, bool navetiveSize = false)
+    public void ChangeImageUI(int ind, bool nativeSize = false)
     {
         if (tmp is not { } image || ind < 0 || ind >= listSprite.Count)
             return;
@@ -54,7 +54,7 @@ public class ImageChange : Component
         if (!image.Enabled)
             return;
         image.Sprite = listSprite[ind];
-        if (navetiveSize)
+        if (nativeSize)
             image.SetNativeSize();
     }
 
@@ -91,7 +91,7 @@ public class ImageChange : Component
             title.Value = listName[skin];
     }
 
-    public void SetDefautColor() => SetColorAll(Color.White);
+    public void SetDefaultColor() => SetColorAll(Color.White);
 
     public void SetColorAll(Color color)
     {

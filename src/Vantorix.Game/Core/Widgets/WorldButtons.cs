@@ -36,7 +36,7 @@ public class EventClickButton : Component
 
 /// <summary>The close button of a panel in the world: the panel slides back to where it came from.</summary>
 [Spare]
-public class ButonClose : Component
+public class ButtonClose : Component
 {
     const float SlideSeconds = 0.3f;
 

@@ -41,7 +41,7 @@ public sealed class BotRun : Component
             if (!LevelManager.instanceExists)
                 return "";
             LevelManager waves = LevelManager.Instance;
-            return $"{(Result == "won" ? waves.waveLength : Math.Max(0, waves.coutWave - 1))} of {waves.waveLength} waves, ";
+            return $"{(Result == "won" ? waves.waveLength : Math.Max(0, waves.countWave - 1))} of {waves.waveLength} waves, ";
         }
     }
 

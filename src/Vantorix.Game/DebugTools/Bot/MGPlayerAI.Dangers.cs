@@ -98,7 +98,7 @@ public sealed partial class MGPlayerAI
 
     /// <summary>Everybody can see that an armed bomb is about to burst.</summary>
     static float RadiusOf(Collider shape, Vector2 size) =>
-        shape.Get<Ebomb>() is { isActiveBomd: true } ? Ebomb.BlastRadius : Math.Max(size.X, size.Y) / 2;
+        shape.Get<Ebomb>() is { isActiveBomb: true } ? Ebomb.BlastRadius : Math.Max(size.X, size.Y) / 2;
 
     Vector2 Track(Collider shape)
     {

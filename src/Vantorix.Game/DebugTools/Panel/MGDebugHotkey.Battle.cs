@@ -98,7 +98,7 @@ public partial class MGDebugHotkey
     {
         Enemy[] enemies = [.. GameManager.aliveEnemies];
         Stone[] rocks = [.. GameObject.FindAll<Stone>()];
-        int wave = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.coutWave) : 1;
+        int wave = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.countWave) : 1;
         Input.Clipboard = LevelWriter.Seen(enemies, rocks, LevelLibrary.Strength(Math.Max(1, GameManager.levelScene), wave));
         ToastManager.instance.Show($"{enemies.Length} enemies and {rocks.Length} rocks are copied");
     }

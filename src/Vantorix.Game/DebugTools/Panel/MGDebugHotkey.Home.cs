@@ -10,7 +10,7 @@ public partial class MGDebugHotkey
     DevControl[] HomeControls() =>
     [
         DevControl.Type("Give (GOLD 500)", static () => "", Give),
-        DevControl.Press(("Hunt +1000", static () => ItemManager.AddItemWeekyQuest(1000)), ("Pass +100", static () => BattlePassManager.AddBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))),
+        DevControl.Press(("Hunt +1000", static () => ItemManager.AddItemWeeklyQuest(1000)), ("Pass +100", static () => BattlePassManager.AddBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))),
         DevControl.Press(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.AddSubEventCoin(100))),
         DevControl.Press(("10 turns more on the festival's board", AddTurnsOfBoard)),
         DevControl.Choose("It lands on", BoardPlaces.Select(static place => place.Name), static () => boardPlace, static to => boardPlace = to),

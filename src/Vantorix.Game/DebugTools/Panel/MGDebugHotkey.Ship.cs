@@ -105,7 +105,7 @@ public partial class MGDebugHotkey
         }
         PlayerController.RefreshPowerDisplay();
         SoundManager.Instance.PlaySoundFx("smb_coin");
-        ship.player.SpawEffectTakeBonus();
+        ship.player.SpawnEffectTakeBonus();
     }
 
     public void OnResetGunType()

@@ -56,7 +56,7 @@ public sealed class MGDataTool : Component
 
     protected override void Update() => mirror();
 
-    void UpdateStutus(string message)
+    void UpdateStatus(string message)
     {
         Log.Info(message);
         allMsg += "\n" + message;
@@ -74,9 +74,9 @@ public sealed class MGDataTool : Component
     {
         if (isProgressing)
             return false;
-        if ((this["Id"] == "" ? "DeviceID không được để trống" : CheckValideData()) is not { } wrong)
+        if ((this["Id"] == "" ? "DeviceID không được để trống" : CheckValidData()) is not { } wrong)
             return true;
-        UpdateStutus(wrong);
+        UpdateStatus(wrong);
         return false;
     }
 
@@ -85,12 +85,12 @@ public sealed class MGDataTool : Component
         if (!MayChange())
             return;
         isProgressing = true;
-        UpdateStutus("Start progress...." + this["Id"]);
+        UpdateStatus("Start progress...." + this["Id"]);
         Call(HttpMethod.Get, $"{Doors.Progress}?id={Uri.EscapeDataString(this["Id"])}", null, OnLoadDataComplete);
     }
 
     /// <summary>What is wrong with the form; none when all of it can be granted.</summary>
-    public string? CheckValideData()
+    public string? CheckValidData()
     {
         foreach ((string name, string text) in form)
         {
@@ -125,9 +125,9 @@ public sealed class MGDataTool : Component
             Finish("Load data faild... ");
             return;
         }
-        UpdateStutus("Load data success... " + found.id);
+        UpdateStatus("Load data success... " + found.id);
         if (found.data == "")
-            UpdateStutus($"User không có data gắn với tài khoản có id {found.id}. Nên tạo mới hoàn toàn data cho user");
+            UpdateStatus($"User không có data gắn với tài khoản có id {found.id}. Nên tạo mới hoàn toàn data cho user");
         if ((found.data == "" ? SyncData.Empty() : SyncData.Parse(found.data)) is not { } record)
         {
             Finish("Load data faild... ");
@@ -135,7 +135,7 @@ public sealed class MGDataTool : Component
         }
         before = found.data == "" ? null : new() { id = found.id, data = found.data, version = found.version + 1, lv = found.lv, cp = found.cp };
         UpdateNewData(record);
-        UpdateStutus("Change new data done!");
+        UpdateStatus("Change new data done!");
         UpdateData(new() { id = found.id, data = record.ToJson(), version = found.version, lv = record.level, cp = record.combatPower });
     }
 
@@ -167,7 +167,7 @@ public sealed class MGDataTool : Component
 
     void UpdateData(SavedDataVersioned changed, Action? done = null)
     {
-        UpdateStutus("Updating data for User... " + changed.id);
+        UpdateStatus("Updating data for User... " + changed.id);
         StringContent body = new(JsonSerializer.Serialize(changed, JsonSerializerOptions.Web), Encoding.UTF8, "application/json");
         Call(HttpMethod.Post, Doors.Progress, body, answer =>
         {
@@ -189,7 +189,7 @@ public sealed class MGDataTool : Component
     void Finish(string message)
     {
         isProgressing = false;
-        UpdateStutus(message);
+        UpdateStatus(message);
     }
 
     static void Call(HttpMethod method, string path, HttpContent? body, Action<byte[]?> answered) => _ = Task.Run(async () =>

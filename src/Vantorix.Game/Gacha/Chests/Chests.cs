@@ -98,7 +98,7 @@ public static class Chests
     {
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnOpenChest(kind, how, token);
-        AnalysticManager analytics = AnalysticManager.Instance;
+        AnalyticsManager analytics = AnalyticsManager.Instance;
         Action tell = kind switch { TypeChest.NormalChest => analytics.ChestNormalOpen, TypeChest.EpicChest => analytics.ChestEpicOpen, _ => analytics.ChestMythicalOpen };
         tell();
         SyncGameManager.SaveBatchData(true, true, how == TypeOpenChest.Video ? SendSaveReason.ChestVideo : SendSaveReason.ChestNormal + (int)kind);

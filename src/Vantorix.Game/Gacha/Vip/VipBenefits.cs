@@ -26,11 +26,11 @@ static class VipBenefits
         ("vip_free_ships", static vip => Names(Enumerable.Range(ExtraShips.First, ExtraShips.Last - ExtraShips.First + 1).Where(ship => ExtraShips.VipOf(ship) == vip).Select(static ship => UIUpgradeShip.NameOf(ship, 0)))),
         ("vip_skins", static vip => Names(Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(ship => Skins.Demands(ship, 1).Vip == vip && vip > 0).Select(static ship => UIUpgradeShip.NameOf(ship, 1)))),
         ("vip_races", static vip => Some(SurvivalJoinCost.FreeTurnsOfVip(vip))),
-        ("msg_get_more_crystal_achievenment", static vip => Some(AchivermentManager.BonusOfVip(vip))),
-        ("vip_emblems", static vip => From(PopupCreatClan.VipOfFreeEmblems, vip)),
+        ("msg_get_more_crystal_achievenment", static vip => Some(AchievementManager.BonusOfVip(vip))),
+        ("vip_emblems", static vip => From(PopupCreateClan.VipOfFreeEmblems, vip)),
         ("vip_world_boss", static vip => WorldBossTurns.MostOf(vip)),
         ("vip_clan_points", static vip => From(DailyGifts.VipOfClanBenefit, vip)),
-        ("vip_quests_at_once", static vip => From(WeekyQuestManager.VipWithoutWaits, vip)),
+        ("vip_quests_at_once", static vip => From(WeeklyQuestManager.VipWithoutWaits, vip)),
     ];
 
     static object? Some(int amount) => amount > 0 ? amount : null;

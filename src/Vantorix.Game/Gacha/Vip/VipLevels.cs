@@ -24,7 +24,7 @@ public static class VipLevels
             return;
         MGEncryptedData.SetInt("CollectVip" + level, 2);
         RewardList rewards = GiftOf(level).Grant(null, TransactionSource.VIPreward);
-        AnalysticManager.Instance.VipGet(level);
+        AnalyticsManager.Instance.VipGet(level);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimVip(level, rewards.BindingToken);
         UIRewardAll.instance.Show(rewards);

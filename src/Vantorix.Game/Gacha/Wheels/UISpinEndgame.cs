@@ -58,7 +58,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         UISpinEndgame popup = Instance;
         popup.then = callback;
         ItemManager.CountSpinEndgameShow();
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.SpinEndGame);
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.SpinEndGame);
         popup.Show(null, true, null);
     }
 
@@ -78,7 +78,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         {
             Wait(SilentKey, isOn ? MinutesSilent : 0);
             if (isOn)
-                AnalysticManager.Instance.ClickDontShowAgain();
+                AnalyticsManager.Instance.ClickDontShowAgain();
         });
         SetInfo();
     }
@@ -134,7 +134,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         SetInfo();
         wheel.TurnTo(place, () =>
         {
-            ItemManager.isSpiningEndgame = true;
+            ItemManager.isSpinningEndgame = true;
             UIRewardAll.instance.Show(gift);
         });
     }
@@ -142,7 +142,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     /// <summary>The gift has been claimed.</summary>
     public static void GoOn()
     {
-        ItemManager.isSpiningEndgame = false;
+        ItemManager.isSpinningEndgame = false;
         if (!hasInstance)
             return;
         Instance.isTurning = false;
@@ -163,7 +163,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Wait(SkippedKey, MinutesSkipped);
         ItemManager.AddTurnDontWatchVideo(1);
-        AnalysticManager.Instance.ClickSkipSpin();
+        AnalyticsManager.Instance.ClickSkipSpin();
         Leave();
     }
 

@@ -41,7 +41,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     {
         UISpinEndless popup = Instance;
         popup.then = callback;
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.SpinEndless);
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.SpinEndless);
         popup.Show(null, true, null);
         Spare(true);
     }

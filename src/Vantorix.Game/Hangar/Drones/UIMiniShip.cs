@@ -135,7 +135,7 @@ public partial class UIMiniShip : Component
         if (Drones.IsOwned(drone) || !Drones.IsOffered(drone) || Purchase.TryPay(Drones.Cost(drone, inPieces), Spending.NewDrone) is not { } bindingToken)
             return;
         ItemManager.SetMiniShip(drone);
-        AnalysticManager.Instance.BuyMiniShip(drone, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
+        AnalyticsManager.Instance.BuyMiniShip(drone, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockDrone(drone, inPieces ? ResourceType.Piece : ResourceType.Ticket, bindingToken);
         Hub?.UpdateCP(true);
@@ -162,7 +162,7 @@ public partial class UIMiniShip : Component
         if (skin == 0)
         {
             ItemManager.AddPowerMiniShip(drone);
-            AnalysticManager.Instance.UpdateMiniShip(drone, 1, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
+            AnalyticsManager.Instance.UpdateMiniShip(drone, 1, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnUpgradeDrone(drone, inPieces ? ResourceType.Piece : ResourceType.Ticket, Drones.Level(drone, 0), bindingToken);
         }

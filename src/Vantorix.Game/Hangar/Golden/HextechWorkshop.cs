@@ -49,8 +49,8 @@ public static class HextechWorkshop
             found.Grant(part, 1, TransactionSource.Chest);
             parts.Add((int)part);
         }
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.OpenChest, count);
-        NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.OpenChest, count);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.OpenChest, count);
+        NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.OpenChest, count);
         HextechHistory.Add(HextechHistoryType.OpenChest, parts);
         Log?.OnOpenChestSS(TypeChest.GoldenChest, TypeOpenChest.Normal, found.BindingToken);
         MGEncryptedData.Save(false);

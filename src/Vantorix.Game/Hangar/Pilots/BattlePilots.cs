@@ -87,8 +87,8 @@ public sealed class BattlePilots : Component
 
     static void DropDrone()
     {
-        if (ItemManager.countAvaiableMini > 0)
-            Pools.Spawn<BonusMiniController>("BonusMini", Place(2.5f)).SetType(Rng.Range(0, ItemManager.countAvaiableMini));
+        if (ItemManager.countAvailableMini > 0)
+            Pools.Spawn<BonusMiniController>("BonusMini", Place(2.5f)).SetType(Rng.Range(0, ItemManager.countAvailableMini));
     }
 
     /// <summary>One that the player owns and does not fly.</summary>

@@ -23,7 +23,7 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     {
         for (int pack = 0; pack < Products.Length; pack++)
             PlainPrice.Show(txtCostPack[pack], InAppManager.Known(Products[pack]));
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.DailyPilotEnergy);
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.DailyPilotEnergy);
     }
 
     protected override void Update()

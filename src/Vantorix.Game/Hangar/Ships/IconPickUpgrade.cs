@@ -119,7 +119,7 @@ public partial class IconPickUpgrade : Component
     /// <summary>A ship, a skin or a drone has one level more. Beyond its promotion each brings a tech core.</summary>
     public void AfterUpgrade(bool bringsCore)
     {
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.Upgrade, 1);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.Upgrade, 1);
         if (bringsCore)
         {
             TechManager.CheckTechPointHaving();

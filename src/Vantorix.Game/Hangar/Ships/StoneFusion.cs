@@ -43,7 +43,7 @@ public static class StoneFusion
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
         int made = outcomes[MGUtils.RollChance([.. outcomes.Select(static o => (float)o.Weight)])].Kind;
         ItemManager.AddEvolveStone(made, 1, bindingToken, TransactionSource.Fusion);
-        AnalysticManager.Instance.Evolve_Fusion(kind);
+        AnalyticsManager.Instance.Evolve_Fusion(kind);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnFusionStone(kind, bindingToken);
         MGEncryptedData.Save(false);

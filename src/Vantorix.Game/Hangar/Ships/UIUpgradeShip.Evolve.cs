@@ -53,7 +53,7 @@ public partial class UIUpgradeShip
         int stage = ItemManager.GetShipUnlockEvolve(ship) + 1;
         ItemManager.SetShipUnlockEvolve(ship, stage);
         ItemManager.evolveLevel[ship - 1] = stage;
-        AnalysticManager.Instance.Evolve_Success(ship);
+        AnalyticsManager.Instance.Evolve_Success(ship);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnEvolveShip((ShipType)ship, stage, bindingToken);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);

@@ -87,7 +87,7 @@ public partial class UIUpgradeShip
     static void Take(int ship, Price price, string bindingToken)
     {
         Ships.Own(ship);
-        AnalysticManager.Instance.ShipBuyNoCash(ship);
+        AnalyticsManager.Instance.ShipBuyNoCash(ship);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockShip((ShipType)ship, price.Crystals > 0 ? ResourceType.Crystal : price.Pieces > 0 ? ResourceType.Piece : ResourceType.Gold, bindingToken);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.UpgradeLimit);

@@ -46,9 +46,9 @@ public partial class UIUpgradeShip : Component
             int number = i;
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
-        if (NewQuestManager.instace.isGoMiniship)
+        if (NewQuestManager.instance.isGoMiniship)
             ShowTab(DroneTab);
-        NewQuestManager.instace.isGoMiniship = false;
+        NewQuestManager.instance.isGoMiniship = false;
     }
 
     public void Show(int number)

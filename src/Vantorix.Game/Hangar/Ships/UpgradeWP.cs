@@ -106,8 +106,8 @@ public partial class UpgradeWP : Component
             UpgradeLimitSuccess(bindingToken);
         else
             UpgradePowerSuccess(bindingToken);
-        AchivermentManager.timesUpgradeSpaceship++;
-        AchivermentManager.UpdateData();
+        AchievementManager.timesUpgradeSpaceship++;
+        AchievementManager.UpdateData();
         NewbieEventManager.CompleteQuest(NewbieQuest.Upgrade_Ship, 1);
         IconPickUpgrade.instance?.AfterUpgrade(!isLimit && Level > SyncDataUtil.PROMOTION_POWER);
     }
@@ -118,7 +118,7 @@ public partial class UpgradeWP : Component
         // Old versions counted in steps of two.
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP + typeSpaceship, power / 2);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + typeSpaceship, power);
-        AnalysticManager.Instance.UpdateShipPower(typeSpaceship, power);
+        AnalyticsManager.Instance.UpdateShipPower(typeSpaceship, power);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipPower((ShipType)typeSpaceship, power, bindingToken);
     }
@@ -128,7 +128,7 @@ public partial class UpgradeWP : Component
         int limit = Level + 1;
         DecodeData.Set(GAMESTATE.LIMIT_POWER + typeSpaceship, limit);
         DecodeData.Set(GAMESTATE.LIMIT_POWER2 + typeSpaceship, limit);
-        AnalysticManager.Instance.UpdateShipLimit(typeSpaceship, limit);
+        AnalyticsManager.Instance.UpdateShipLimit(typeSpaceship, limit);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipBullet((ShipType)typeSpaceship, limit, bindingToken);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.UpgradeLimit);

@@ -188,7 +188,7 @@ public partial class SkinController : Component
     {
         SkinUnlockType how = indexShow == Skins.Merged ? SkinUnlockType.Merge : cost.Crystals > 0 ? SkinUnlockType.Crystal : cost.Pieces > 0 ? SkinUnlockType.Piece : SkinUnlockType.Gold;
         Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, how, bindingToken);
-        AnalysticManager.Instance.BuySkin(ship, indexShow);
+        AnalyticsManager.Instance.BuySkin(ship, indexShow);
         Equip();
         if (IconPickUpgrade.instance is not { } hub)
             return;

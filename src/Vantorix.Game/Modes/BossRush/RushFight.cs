@@ -17,7 +17,7 @@ static class RushFight
     {
         Prepare(level, isVideo);
         WakePilots();
-        AnalysticManager.Instance.BossRushPlay(level);
+        AnalyticsManager.Instance.BossRushPlay(level);
         WaitScene.LoadScene("LoadingBossRush");
     }
 
@@ -64,7 +64,7 @@ static class RushFight
 
     static void Tell(RaidLeagueData league, int level, int percent, bool isFirst)
     {
-        AnalysticManager books = AnalysticManager.Instance;
+        AnalyticsManager books = AnalyticsManager.Instance;
         if (percent == 100)
             books.BossRushWin(level);
         else

@@ -38,7 +38,7 @@ public static class RushShop
         {
             int draw = Rng.Range(0, 100), good = Array.FindIndex(Places[place], entry => (draw -= entry.Rate) < 0);
             DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + place, good);
-            DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BUYED + place, 0);
+            DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 0);
             if (Places[place][good].IsPart)
                 DecodeData.Set(GAMESTATE.RAID_SHOP_HEXTECH_SALE, Rng.Range((int)FirstPart, (int)LastPart + 1));
         }
@@ -50,7 +50,7 @@ public static class RushShop
         return good.IsPart ? good with { Id = (TypeRewardAll)DecodeData.Get(GAMESTATE.RAID_SHOP_HEXTECH_SALE, (int)FirstPart) } : good;
     }
 
-    public static bool IsBought(int place) => DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP_BUYED + place) == 1;
+    public static bool IsBought(int place) => DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place) == 1;
 
     /// <summary>None when it is sold, or when there are not enough coins.</summary>
     public static RewardList? Buy(int place)
@@ -60,7 +60,7 @@ public static class RushShop
             return null;
         RewardList rewards = new();
         NewbieEventManager.AddBossRushCoin(-good.Cost, rewards.BindingToken, TransactionSource.BossRush);
-        DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BUYED + place, 1);
+        DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 1);
         rewards.Grant(good.Id, good.Amount, TransactionSource.BossRush);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnExchangeBossRush(DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place), good.Id is >= FirstPart and <= LastPart ? (int)good.Id : 0, rewards.BindingToken);

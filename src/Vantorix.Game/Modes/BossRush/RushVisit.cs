@@ -15,10 +15,10 @@ static class RushVisit
 
     static void Ask(Action<Action<bool>> server, Action open, string failure)
     {
-        if (GAMESTATE.isWaitting)
+        if (GAMESTATE.isWaiting)
             return;
-        UIWating.Instance.Show();
-        server(isAnswered => UIWating.Instance.Hide(() =>
+        UIWaiting.Instance.Show();
+        server(isAnswered => UIWaiting.Instance.Hide(() =>
         {
             if (isAnswered)
                 open();

@@ -30,7 +30,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
         Refresh();
         if (NewbieEventManager.GetBossRushVideoTurn() > 0)
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.BossRush);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.BossRush);
         Show(() =>
         {
             if (GAMESTATE.raidLeague.claimable)

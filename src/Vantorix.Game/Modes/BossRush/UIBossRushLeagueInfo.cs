@@ -53,12 +53,12 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         if (isAsking || GAMESTATE.raidLeague.seasonReward is not { } award)
             return;
         isAsking = true;
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award, reply =>
         {
             // The server takes it for paid: whatever closes the screen now, it is.
             RewardList? rewards = reply is { ok: true } ? Pay(award) : null;
-            UIWating.Instance.Hide(() =>
+            UIWaiting.Instance.Hide(() =>
             {
                 // Without an answer it can be tried again the next time.
                 isAsking = isClaim = false;

@@ -17,7 +17,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
         Refresh();
         if (RushShop.RenewalsLeft(RushShop.ByVideo) > 0)
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.RenewRushShop);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.RenewRushShop);
         Show(null, true, null);
     }
 

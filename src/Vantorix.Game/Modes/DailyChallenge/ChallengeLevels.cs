@@ -18,8 +18,8 @@ static class ChallengeLevels
     });
 
     static List<DataLevelChallenge> From(int level) => [.. Enumerable.Range(1, Waves).Select(wave => wave is FirstBoss or Waves
-        ? new DataLevelChallenge { ramdom1 = Boss(level, wave), ramdom2 = Boss(level + BossRecord.LevelsEach, wave) }
-        : new DataLevelChallenge { ramdom1 = Ordinary(level + wave * 5 % 7, wave, wave == 1), ramdom2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1) })];
+        ? new DataLevelChallenge { random1 = Boss(level, wave), random2 = Boss(level + BossRecord.LevelsEach, wave) }
+        : new DataLevelChallenge { random1 = Ordinary(level + wave * 5 % 7, wave, wave == 1), random2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1) })];
 
     /// <summary>One that the player has met some time ago: the ship may be a weak one.</summary>
     static string Boss(int level, int wave) => $"{Math.Max(1, (level + wave) / BossRecord.LevelsEach - LongAgo) * BossRecord.LevelsEach}-1";

@@ -18,7 +18,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override int Revives => 2;
     public override string WayOut => "DailyChallenge";
     public override object[] Reported => [GameManager.levelScene];
-    public override (string, string)? Title => (Say(Card.Title), Card.HasDifficulties ? Say(Difficulties[Math.Clamp(ItemManager.DificultMode, 0, 2)]) : "");
+    public override (string, string)? Title => (Say(Card.Title), Card.HasDifficulties ? Say(Difficulties[Math.Clamp(ItemManager.ChallengeDifficulty, 0, 2)]) : "");
 
     public override (string, string)? Rule => ("icons/gift", Say("daily_rule"));
 
@@ -43,14 +43,14 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     static int boost;
 
     /// <summary>Harder cards give more than the caps of most ships.</summary>
-    internal static int Power => Armed + 3 * ItemManager.DificultMode + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0) + boost;
+    internal static int Power => Armed + 3 * ItemManager.ChallengeDifficulty + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0) + boost;
 
     /// <summary>Its enemies are tough from the first one on: the ship that the card draws comes armed. Beyond a cap no pickup helps, so a booster is part of that.</summary>
     static void Arm()
     {
         boost = ItemManager.powerUp ? 1 : 0;
         ItemManager.powerUp = false;
-        AchivermentManager.coutBoosterUse += boost;
+        AchievementManager.coutBoosterUse += boost;
         PlayerController ship = PlayerController.Instance;
         ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Power);
         PlayerController.RefreshPowerDisplay();
@@ -78,7 +78,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
 
     static bool End(bool isWon)
     {
-        UiEndGameDailyChalenge.Pay(isWon);
+        UiEndGameDailyChallenge.Pay(isWon);
         return true;
     }
 

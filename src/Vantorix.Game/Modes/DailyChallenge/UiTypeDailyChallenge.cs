@@ -35,7 +35,7 @@ public sealed class UiTypeDailyChallenge : Component
         btnPlay.OnClick.Set(() => Play(card.IsFree));
         btnPlayByAds.OnClick.Set(PlayByAds);
         if (btnPlayByAds.GameObject.ActiveSelf)
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.DailyChallenge);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.DailyChallenge);
     }
 
     /// <summary>The loadout charges; here it only must be affordable.</summary>

@@ -61,7 +61,7 @@ static class HeroBosses
     static void LetJump(BossMove boss)
     {
         NMoveHoleBlack jumper = boss.GameObject.Add<NMoveHoleBlack>();
-        (jumper.initPosition, jumper.listMovePoint) = (boss.startPoint!.Position, [.. boss.listtranform.Select(static point => point.Position)]);
+        (jumper.initPosition, jumper.listMovePoint) = (boss.startPoint!.Position, [.. boss.listTransform.Select(static point => point.Position)]);
         // Nothing else moves it from now on.
         boss.startPoint = null;
         FirstTimeHint.Show("KnowsHoles", "boss_holes");

@@ -33,8 +33,8 @@ public static class PlanetRewards
             gold = GoldOf(planet, level);
             if (IsFirst(planet, level))
                 PassFirstTime(level, token);
-            AchivermentManager.passLevelHero = Planet.Reached - 1;
-            AchivermentManager.UpdateData();
+            AchievementManager.passLevelHero = Planet.Reached - 1;
+            AchievementManager.UpdateData();
             if (planet.StoneOf(level) is { } stone && IsStoneDue(planet, level))
                 PayStone(stone, token);
         }

@@ -44,8 +44,8 @@ sealed class BossSupplies : Component
             Send(BonusController.BULLET_ITEM_INDEX, at);
         else if (draw is < 25 or (>= 50 and < 80))
             DropShip(ship, at);
-        else if (draw >= 25 && ItemManager.countAvaiableMini > 0)
-            Pools.Spawn<BonusMiniController>("BonusMini", at).SetType(Rng.Range(0, ItemManager.countAvaiableMini));
+        else if (draw >= 25 && ItemManager.countAvailableMini > 0)
+            Pools.Spawn<BonusMiniController>("BonusMini", at).SetType(Rng.Range(0, ItemManager.countAvailableMini));
     }
 
     static void DropShip(PlayerController ship, Vector2 at)

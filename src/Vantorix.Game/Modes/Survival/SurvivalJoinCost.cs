@@ -45,9 +45,9 @@ public sealed class SurvivalJoinCost
     public static void WatchVideo() => MGEncryptedData.SetString(Video, Waits);
 
     /// <summary>Gold that may be paid instead; 0 if only crystals will do.</summary>
-    public int GetSecondChoiseBet() => GetBetAmount() is 2 or 3 ? GoldOfCrystal * (GetBetAmount() - 1) : 0;
+    public int GetSecondChoiceBet() => GetBetAmount() is 2 or 3 ? GoldOfCrystal * (GetBetAmount() - 1) : 0;
 
-    public bool IsSecondChoiseWatchVideo() => GetBetAmount() == 1;
+    public bool IsSecondChoiceWatchVideo() => GetBetAmount() == 1;
 
     /// <summary>When the next free races come.</summary>
     public static DateTime GetRemainFreeTurnTime() => ItemManager.ReadTimestamp(NextDay, DateTime.MinValue);

@@ -27,7 +27,7 @@ public sealed partial class SurvivalManager
     /// <summary>None while nothing is decided.</summary>
     public SurvivalResult? Result { get; private set; }
 
-    public int OwnWave => IsFlying && LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.coutWave) : 0;
+    public int OwnWave => IsFlying && LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.countWave) : 0;
 
     public bool HasReached(int wave) => OwnWave >= wave;
 
@@ -133,7 +133,7 @@ public sealed partial class SurvivalManager
         // A machine that slept while the race loaded has missed it: the server has written nothing down, either.
         if (!IsFlying)
             outcome = MatchOutcome.CalledOff;
-        Result = SurvivalResult.From(this, outcome, place ?? Place, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.coutWave : 1));
+        Result = SurvivalResult.From(this, outcome, place ?? Place, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.countWave : 1));
         Stakes.Settle(Room.roomId, outcome);
         if (outcome != MatchOutcome.CalledOff)
             Result.Book(Entered, Room.roomId);

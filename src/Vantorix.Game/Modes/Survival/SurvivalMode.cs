@@ -20,7 +20,7 @@ sealed class SurvivalMode : BattleMode
     {
         GameManager.BringLevel(1);
         battle.SwitchTrapsOn();
-        AnalysticManager.Instance.PlayMode(ModePlay.Survival);
+        AnalyticsManager.Instance.PlayMode(ModePlay.Survival);
     }
 
     public override void Announced(LevelManager waves)

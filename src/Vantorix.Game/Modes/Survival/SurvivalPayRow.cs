@@ -12,11 +12,11 @@ public sealed class SurvivalPayRow : Component
     {
         this.chosen = chosen;
         SurvivalJoinCost cost = new();
-        int price = cost.GetBetAmount(), second = cost.GetSecondChoiseBet();
+        int price = cost.GetBetAmount(), second = cost.GetSecondChoiceBet();
         free.GameObject.SetActive(price == 0);
         crystals.GameObject.SetActive(price > 0);
         gold.GameObject.SetActive(second > 0);
-        video.GameObject.SetActive(cost.IsSecondChoiseWatchVideo() && IronSourceManager.IsRewardVideoAvailable());
+        video.GameObject.SetActive(cost.IsSecondChoiceWatchVideo() && IronSourceManager.IsRewardVideoAvailable());
         PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, price);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, second);
         free.OnClick.Set(() => Choose(SurvivalPrice.Free));

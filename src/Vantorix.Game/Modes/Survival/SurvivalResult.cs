@@ -83,17 +83,17 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
     void Count(Race race)
     {
         const int FirstPlaces = 3;
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.FlyMatch, 1);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyMatch, 1);
         NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
         DailyTaskManager.UpdateData(0, 0, 0, Gold);
         if (Points > 0)
-            NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.WinPoints, Points);
-        AchivermentManager.playPVPSurvival++;
-        AchivermentManager.UpdateData();
+            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.WinPoints, Points);
+        AchievementManager.playPVPSurvival++;
+        AchievementManager.UpdateData();
         if (Place == 1)
         {
             SurvivalJoinCost.CountVictory();
-            AnalysticManager.Instance.WinSurvivalCount(SurvivalJoinCost.WonToday);
+            AnalyticsManager.Instance.WinSurvivalCount(SurvivalJoinCost.WonToday);
             OnlineQuestManager.AddProgress(FirstPlaces, 1);
             if (race.IsMaster)
                 ItemManager.AddTop1Master();

@@ -31,7 +31,7 @@ public sealed class UISurvivalGame : Component
             part.SetActive(false);
         masterLeague.SetActive(GameManager.Instance.isMasterLeague);
         // One's wave stands beside one's name.
-        GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
+        GameObject.FindFirst<LevelController>()?.GameObject.SetActive(false);
         if (UIGameplay.instance is { } screen)
         {
             // How many still fly stands where a boss would speak.

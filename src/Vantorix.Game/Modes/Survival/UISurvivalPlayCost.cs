@@ -74,7 +74,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             return;
         }
         SurvivalJoinCost cost = new();
-        txtKind.Value = Say(UISurvialEndgame.NameOf(open.Kind));
+        txtKind.Value = Say(UISurvivalEndgame.NameOf(open.Kind));
         txtUntil.Value = Say("survival_until", EventTime.Text(open.Left));
         txtMaster.Value = Say(open.IsMaster ? "survival_master_on" : "survival_master_next", EventTime.Text(open.LeftOfMaster));
         txtFreeTurn.Value = cost.FreeTurnsLeft > 0 ? Say("survival_free_left", cost.FreeTurnsLeft)

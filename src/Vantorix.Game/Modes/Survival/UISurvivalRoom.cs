@@ -32,7 +32,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
         if (!race.IsSquad)
             many.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, Raised);
         masterLeague.SetActive(race.IsMaster);
-        txtMode.Value = Say(UISurvialEndgame.NameOf(race.Kind));
+        txtMode.Value = Say(UISurvivalEndgame.NameOf(race.Kind));
         for (int i = 0; i < race.Seats; i++)
         {
             ViewSurvivalSquadUser card = Templates.Create(isSmall ? "UI/RacerCard" : "UI/RacerFace", parent: isSmall ? few : many).Get<ViewSurvivalSquadUser>()!;

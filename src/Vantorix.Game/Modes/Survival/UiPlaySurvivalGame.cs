@@ -33,7 +33,7 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         inputText.Value = "";
         pay.Show(Enter);
         if (pay.video.GameObject.ActiveSelf)
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.Survival);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.Survival);
         Show(null, true, null);
     }
 
@@ -50,7 +50,7 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         {
             if (way != SquadWay.Quick)
             {
-                LoobySurvivalSquad.Enter(way, squad, price, isMaster, AskAgain);
+                LobbySurvivalSquad.Enter(way, squad, price, isMaster, AskAgain);
                 return;
             }
             Hide();

@@ -54,7 +54,7 @@ public sealed partial class TournamentHandler
             }
             done(isIn);
         });
-        AnalysticManager.Instance.LeageTournament(league);
+        AnalyticsManager.Instance.LeageTournament(league);
     }
 
     /// <summary>Stored before it is sent, so that no failure of the network loses it.</summary>
@@ -99,7 +99,7 @@ public sealed partial class TournamentHandler
         }
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimRewardTournament(place, rewards.BindingToken);
-        AnalysticManager.Instance.TournamentClaim(place);
+        AnalyticsManager.Instance.TournamentClaim(place);
         return rewards;
     }
 }

@@ -118,7 +118,7 @@ public sealed class TournamentManager : Component
     void OnPlayNowButtonClick()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isLeaving || GAMESTATE.isWaitting)
+        if (isLeaving || GAMESTATE.isWaiting)
             return;
         if (!Tour.IsOpen)
         {
@@ -137,8 +137,8 @@ public sealed class TournamentManager : Component
         }
         UIInputName.Before(() =>
         {
-            UIWating.Instance.Show();
-            Tour.JoinTournament(isIn => UIWating.Instance.Hide(() => Fly(isIn)));
+            UIWaiting.Instance.Show();
+            Tour.JoinTournament(isIn => UIWaiting.Instance.Hide(() => Fly(isIn)));
         });
     }
 

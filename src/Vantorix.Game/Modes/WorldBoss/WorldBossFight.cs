@@ -42,8 +42,8 @@ static class WorldBossFight
 
     public static void Report(long damage)
     {
-        AchivermentManager.playWorldBoss++;
-        AchivermentManager.UpdateData();
+        AchievementManager.playWorldBoss++;
+        AchievementManager.UpdateData();
         if (GAMESTATE.bossWorld is not { } boss)
             return;
         if (damage >= DamageOfClanPoint)
@@ -95,17 +95,17 @@ sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode
             UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price);
             return;
         }
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         QuesselRequestBehaviour.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = SyncDataUtil.GetNameUser(Say("title_player")), avaOff = Avatars.Own }, answer =>
         {
             if (answer == null)
             {
-                UIWating.Instance.Hide(Say("world_boss_no_server"));
+                UIWaiting.Instance.Hide(Say("world_boss_no_server"));
                 return;
             }
             WorldBossFight.Enter(answer);
             PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take());
-            UIWating.Instance.Hide((Action?)null);
+            UIWaiting.Instance.Hide((Action?)null);
             go();
         });
     }

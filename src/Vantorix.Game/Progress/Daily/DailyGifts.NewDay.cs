@@ -15,7 +15,7 @@ public static partial class DailyGifts
         ItemManager.ResetGoldEarnedToday, ItemManager.ResetStoneEarnedToday, ItemManager.ResetCountSpinEndgameShow, ItemManager.ResetCountSpinEndgameSuccess,
         static () => ItemManager.SetTimeReceiveCrystal(0), ItemManager.ResetDailyVideoWatched,
         ItemManager.ResetSpinRemainToday, static () => ItemManager.SetIAPGoldToday(0), ItemManager.ResetStoneSurvival,
-        ItemManager.ResetVideoEventCoinPVP, ItemManager.ResetBestSaleBuyedToday, ItemManager.ResetSaleBuyedToday,
+        ItemManager.ResetVideoEventCoinPVP, ItemManager.ResetBestSaleBoughtToday, ItemManager.ResetSaleBoughtToday,
         ItemManager.ResetWinStreak, ItemManager.ResetCurrentStageStreak, ItemManager.ResetCollectLucky,
         ItemManager.ResetCrystalEarnedToday, NewbieEventManager.ResetBossRushTurns,
     ];
@@ -24,7 +24,7 @@ public static partial class DailyGifts
     static readonly (Action<int> Reset, int First, int Last)[] NumberedCounters =
     [
         (static stage => ItemManager.SetDailyVideoClaimed(stage, 0), 0, 2), (ItemManager.ResetRemainSuperLeague, 1, 3),
-        (static pack => ItemManager.SetShopPackBuyed(pack, 0), 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
+        (static pack => ItemManager.SetShopPackBought(pack, 0), 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
         (ItemManager.ResetRemainHunterToday, 0, 3), (ItemManager.ResetRemainStoneEventToday, 0, 4), (ItemManager.ResetVideoRemainToday, 0, 6), (ItemManager.ResetCrystalVideo, 0, 2),
         (ItemManager.ResetCountMatrixEndgame, 0, 7), (static stage => ItemManager.SetClaimWinStreak(stage, 0), 0, 7),
         (static ship => ItemManager.SetClickSkin(ship, 0), 1, 10), (ItemManager.ResetStoneLimitDropToday, 1, 10),
@@ -68,7 +68,7 @@ public static partial class DailyGifts
         ItemManager.SetMatrixSkinWeekly();
         ResetZorvaneShop();
         if (HasPlayedBefore)
-            NewQuestManager.instace.RenewDailyQuest();
+            NewQuestManager.instance.RenewDailyQuest();
         RushShop.Renew();
     }
 
@@ -86,7 +86,7 @@ public static partial class DailyGifts
             Unsell(WeeklyVideo, 15);
             ItemManager.ResetNumVideoZorvane(WeeklyVideo);
             if (HasPlayedBefore)
-                NewQuestManager.instace.RenewWeeklyQuest(endOfWeek);
+                NewQuestManager.instance.RenewWeeklyQuest(endOfWeek);
         }
         if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
             Unsell(MonthlyVideo, MonthlyVideo);
@@ -100,7 +100,7 @@ public static partial class DailyGifts
     static void Unsell(int first, int last)
     {
         for (int pack = first; pack <= last; pack++)
-            ItemManager.SetPackBuyed(pack, 0);
+            ItemManager.SetPackBought(pack, 0);
     }
 
     static bool HasTurned(string key, int number)

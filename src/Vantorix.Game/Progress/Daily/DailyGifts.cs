@@ -48,8 +48,8 @@ public static partial class DailyGifts
         RewardList rewards = new();
         ReportClaim(day, rewards.BindingToken);
         ResetDay();
-        AnalysticManager.Instance.DailyGift(day);
-        AnalysticManager.Instance.NewDailyGift(ItemManager.GetDayTotalPlay());
+        AnalyticsManager.Instance.DailyGift(day);
+        AnalyticsManager.Instance.NewDailyGift(ItemManager.GetDayTotalPlay());
         Track(day);
         if (day > 2)
             MGEncryptedData.SetInt("Pass3Days", 1);
@@ -151,7 +151,7 @@ public static partial class DailyGifts
     {
         (TypeRewardAll id, int amount) = GiftOf(day);
         if (day is >= 2 and <= 10)
-            AnalysticManager.Instance.LogEvent("Gift_Day" + day, "parameter", 0);
+            AnalyticsManager.Instance.LogEvent("Gift_Day" + day, "parameter", 0);
         rewards.Grant(id, amount * (ItemManager.vip >= VipOfDoubledGifts ? 2 : 1), source);
         EventBonus.AddTo(rewards, EventCoins, source);
         GiftBoxes.AddTo(rewards, source);

@@ -6,7 +6,7 @@ public static partial class HomeWays
     {
         Open = static () =>
         {
-            AnalysticManager.Instance.SubMenuAction(MenuPlace.DailyGift);
+            AnalyticsManager.Instance.SubMenuAction(MenuPlace.DailyGift);
             UIDailyGiftNew.Instance.Show(SyncUtils.dailyGiftClaimedDay);
         },
     };

@@ -18,7 +18,7 @@ public static class OfflineGold
 
     static int PlainRate => Math.Min(12, 6 + DecodeData.Get(GAMESTATE.LEVEL) / 30);
 
-    static float Factor => BattlePassManager.GetBattlePassBuyed() == 1 ? BattlePassFactor : 1;
+    static float Factor => BattlePassManager.GetBattlePassBought() == 1 ? BattlePassFactor : 1;
 
     /// <summary>Every five minutes.</summary>
     public static float Rate => PlainRate * Factor;

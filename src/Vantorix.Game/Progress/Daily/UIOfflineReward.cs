@@ -21,7 +21,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
             // Nobody would take the half when all of it is free.
             btnClaim.SetActive(false);
             btnDouble.AnchoredPosition = btnDouble.AnchoredPosition with { X = 0 };
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
         }
         Tell();
         Show(null, true, null);

@@ -103,7 +103,7 @@ public partial class ItemManager
     static readonly (int End, int Wave)[] RewardWaves =
         [(2, 1), (4, 2), (7, 3), (11, 4), (16, 5), (21, 6), (34, 7), (42, 9), (51, 10), (61, 11), (71, 12), (81, 13), (100, 14)];
 
-    public static int ChoseRewardWaveDaiyChalenge()
+    public static int ChooseRewardWaveDailyChallenge()
     {
         int draw = Rng.Range(1, 100);
         return Array.Find(RewardWaves, row => draw < row.End).Wave;

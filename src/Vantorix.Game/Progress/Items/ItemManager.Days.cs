@@ -11,7 +11,7 @@ public partial class ItemManager
     {
         int days = GetDayTotalPlay() + 1;
         Keep("DayTotalPlay", days);
-        AnalysticManager.Instance.SetDayTotalPlayPropertie(days);
+        AnalyticsManager.Instance.SetDayTotalPlayProperty(days);
         SetLastDayPlay();
         if (days > 2)
             AddDaySaleNew();

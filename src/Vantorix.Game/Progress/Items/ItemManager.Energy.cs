@@ -12,7 +12,7 @@ public partial class ItemManager
     public static void AddPVPEnergy(int value, CollectEnergy source)
     {
         if (value > 0)
-            AnalysticManager.Instance.CollectEnergy(value, source);
+            AnalyticsManager.Instance.CollectEnergy(value, source);
         ChangeEnergy(value);
     }
 

@@ -32,8 +32,8 @@ public partial class ItemManager
     public static int GetEcoinModeToday(string mode) => Coded("Ecoin" + mode);
     public static void AddEcoinModeToday(string mode, int value) => Code("Ecoin" + mode, GetEcoinModeToday(mode).AddSaturated(value));
     public static void ResetEcoinModeToday(string mode) => Code("Ecoin" + mode, 0);
-    public static int GetItemWeekyQuestEvent() => Kept("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
-    public static void AddItemWeekyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), GetItemWeekyQuestEvent().AddSaturated(value));
+    public static int GetItemWeeklyQuestEvent() => Kept("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
+    public static void AddItemWeeklyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), GetItemWeeklyQuestEvent().AddSaturated(value));
     public static int GetCollectLucky() => Kept("Elucy");
     public static void AddCollectLucky(int value) => Keep("Elucy", GetCollectLucky().AddSaturated(value));
     public static void ResetCollectLucky() => Keep("Elucy", 0);

@@ -19,8 +19,8 @@ public partial class ItemManager
     public static void SetSkinMatrixSaling(SkinMatrixSale skin) => Code(GAMESTATE.SKIN_MATRIX_SALING, (int)skin);
     public static int GetNextMatrixSaling() => Coded(GAMESTATE.SKIN_MATRIX_COUNT);
     public static void SetNextMatrixSaling(int value) => Code(GAMESTATE.SKIN_MATRIX_COUNT, value);
-    public static int GetSkinMatrixBuyed(int pack) => Coded(GAMESTATE.SKIN_MATRIX_BUYED + pack);
-    public static void SetSkinMatrixBuyed(int pack, int value) => Code(GAMESTATE.SKIN_MATRIX_BUYED + pack, value);
+    public static int GetSkinMatrixBought(int pack) => Coded(GAMESTATE.SKIN_MATRIX_BOUGHT + pack);
+    public static void SetSkinMatrixBought(int pack, int value) => Code(GAMESTATE.SKIN_MATRIX_BOUGHT + pack, value);
     public static int GetDayMatrix() => Coded(GAMESTATE.DAY_SET_MATRIX);
     public static void SetDayMatrix() => Code(GAMESTATE.DAY_SET_MATRIX, TimeFromToGoogle.Instance.Now.DayOfYear);
 
@@ -55,7 +55,7 @@ public partial class ItemManager
     {
         SetNextMatrixSaling(GetNextMatrixSaling() < targetShipMatrix.Length ? GetNextMatrixSaling() + 1 : 1);
         for (int pack = 1; pack <= 3; pack++)
-            SetSkinMatrixBuyed(pack, 0);
+            SetSkinMatrixBought(pack, 0);
         SetSkinMatrixSaling(GetSkinReplace(targetShipMatrix[GetNextMatrixSaling() - 1]));
         SetDayMatrix();
         OnlineQuestManager.SetSkinCanClaim((int)GetSkinMatrixSaling());

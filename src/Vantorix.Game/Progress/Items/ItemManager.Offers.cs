@@ -18,20 +18,20 @@ public partial class ItemManager
     public static int GetSubEvent() => Coded("SubBigEvent" + GAMESTATE.nameEvent);
     public static void SetSubEvent(int value) => Code("SubBigEvent" + GAMESTATE.nameEvent, value);
 
-    public static int GetSaleBuyedToday() => Coded("SALEPBT");
-    public static void AddSaleBuyedToday(int value) => Code("SALEPBT", GetSaleBuyedToday().AddSaturated(value));
-    public static void ResetSaleBuyedToday() => Code("SALEPBT", 0);
-    public static int GetBestSaleBuyedToday() => Coded("BSPBT");
-    public static void AddBestSaleBuyedToday(int value) => Code("BSPBT", GetBestSaleBuyedToday().AddSaturated(value));
-    public static void ResetBestSaleBuyedToday() => Code("BSPBT", 0);
-    public static int GetShopPackBuyed(int pack) => Coded("SPBT" + pack);
-    public static void SetShopPackBuyed(int pack, int value) => Code("SPBT" + pack, value);
+    public static int GetSaleBoughtToday() => Coded("SALEPBT");
+    public static void AddSaleBoughtToday(int value) => Code("SALEPBT", GetSaleBoughtToday().AddSaturated(value));
+    public static void ResetSaleBoughtToday() => Code("SALEPBT", 0);
+    public static int GetBestSaleBoughtToday() => Coded("BSPBT");
+    public static void AddBestSaleBoughtToday(int value) => Code("BSPBT", GetBestSaleBoughtToday().AddSaturated(value));
+    public static void ResetBestSaleBoughtToday() => Code("BSPBT", 0);
+    public static int GetShopPackBought(int pack) => Coded("SPBT" + pack);
+    public static void SetShopPackBought(int pack, int value) => Code("SPBT" + pack, value);
     public static int GetIAPGoldToday() => Kept("IAPGoldToday");
     public static void SetIAPGoldToday(int value) => Keep("IAPGoldToday", value);
-    public static int GetEventPackBuyed(int pack) => Coded($"NumEventPack{GAMESTATE.nameEvent}{pack}");
-    public static void AddEventPackBuyed(int pack) => Code($"NumEventPack{GAMESTATE.nameEvent}{pack}", GetEventPackBuyed(pack) + 1);
-    public static int GetPackBuyed(int pack) => Coded("ZSB" + pack);
-    public static void SetPackBuyed(int pack, int value) => Code("ZSB" + pack, value);
+    public static int GetEventPackBought(int pack) => Coded($"NumEventPack{GAMESTATE.nameEvent}{pack}");
+    public static void AddEventPackBought(int pack) => Code($"NumEventPack{GAMESTATE.nameEvent}{pack}", GetEventPackBought(pack) + 1);
+    public static int GetPackBought(int pack) => Coded("ZSB" + pack);
+    public static void SetPackBought(int pack, int value) => Code("ZSB" + pack, value);
     public static int GetNumVideoZorvane(int kind) => Coded("NVZ" + kind);
     public static void AddNumVideoZorvane(int kind) => Code("NVZ" + kind, GetNumVideoZorvane(kind).AddSaturated(1));
     public static void ResetNumVideoZorvane(int kind) => Code("NVZ" + kind, 0);
@@ -43,8 +43,8 @@ public partial class ItemManager
     public static void ResetRemainStoneEventToday(int pack) => Code("MISE" + pack, 0);
     public static int GetCountDayClaimed() => Coded("SP3D");
     public static void CountDayClaimed() => Code("SP3D", GetCountDayClaimed() + 1);
-    public static void SetPvPX2Buyed(int value) => Code("PVPSALEWINB", value);
-    public static void SetPvPZeroBuyed(int value) => Code("PVPSALELOSEB", value);
+    public static void SetPvPX2Bought(int value) => Code("PVPSALEWINB", value);
+    public static void SetPvPZeroBought(int value) => Code("PVPSALELOSEB", value);
 
     static string PilotMonthKey => $"MSPL{TimeFromToGoogle.Instance.Now.Year}{TimeFromToGoogle.Instance.Now.Month}";
     public static int GetPilotMonthly() => MGEncryptedData.GetInt(PilotMonthKey);

@@ -63,9 +63,9 @@ public partial class ItemManager
     {
         switch (chest)
         {
-            case TypeChest.NormalChest: AnalysticManager.Instance.CollectNormalChest(source); break;
-            case TypeChest.EpicChest: AnalysticManager.Instance.CollectEpicChest(source); break;
-            case TypeChest.MythicalChest: AnalysticManager.Instance.CollectMythicalChest(source); break;
+            case TypeChest.NormalChest: AnalyticsManager.Instance.CollectNormalChest(source); break;
+            case TypeChest.EpicChest: AnalyticsManager.Instance.CollectEpicChest(source); break;
+            case TypeChest.MythicalChest: AnalyticsManager.Instance.CollectMythicalChest(source); break;
         }
     }
 
@@ -75,8 +75,8 @@ public partial class ItemManager
     public static void AddEXPChest(int chest)
     {
         Code("EXPC2" + chest, GetEXPChest(chest).AddSaturated(1));
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.OpenChest, 1);
-        NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.OpenChest, 1);
+        NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
     }
 
     /// <summary>1 to 10.</summary>
@@ -107,7 +107,7 @@ public partial class ItemManager
         if (isCampaign)
             OnlineQuestManager.AddProgress((int)TypeBattleQuest.CAMPAIGN_QUEST, value);
         if (value > 0 && sourceTrans.ForTickets() is { } where)
-            AnalysticManager.Instance.CollectTicket(value, where);
+            AnalyticsManager.Instance.CollectTicket(value, where);
         Report("", log => log.OnAddDroneTicket(value, bindingToken, sourceTrans));
     }
 }

@@ -9,9 +9,9 @@ public partial class ItemManager
         isLocalPaidSet, isBackSelectLV, isBackBoss, isBackMiniBoss, isPassCampaign, isHome,
         isSpinChest, isGoShipSale, isTryNowEvent, isUsingFusion, isTutorial, isShowFirstInapp,
         isShowRetryBooster, isFrozenChest, isShowSurvival, isSpecialMode, isSpecialSkin, isSpecialDrone,
-        isQuestAvaiable, isShowBonusEvolveSpin, isSpinEvent,
+        isQuestAvailable, isShowBonusEvolveSpin, isSpinEvent,
         isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
-        isShowRate, isSpiningEndgame,
+        isShowRate, isSpinningEndgame,
         isPVPSurvival, isCanDropReward;
 
     /// <summary>The power booster is still to come. It waits while the ship has all its power.</summary>

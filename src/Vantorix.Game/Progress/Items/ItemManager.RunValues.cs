@@ -5,12 +5,12 @@ public partial class ItemManager
     // Values of this run that the screens share. Never stored.
     public static int
         typeActiveBomb, typeActiveInvi, levelShowRecommend, levelBossQuest,
-        levelSpecial, levelDroneSpecial, droneSpecialMode, countAvaiableMini,
+        levelSpecial, levelDroneSpecial, droneSpecialMode, countAvailableMini,
         spinEventSeason,
         checkWatchVideoBonus, countLoseCampaign, turnSkipEndless, retryBooster, retryShip, retrySkin, retryDrone, countGoHome,
         shipNotiRequire, droneNotiRequire, clickUpgradeHome, enemyDeathCount,
-        spawBonusIndex, numPower, numSuper, numLife, numBoom, numShield,
-        numSlowMotion, DificultMode, totalReward, totalRewardGold, totalMailUser, totalMailGlobal,
+        spawnBonusIndex, numPower, numSuper, numLife, numBoom, numShield,
+        numSlowMotion, ChallengeDifficulty, totalReward, totalRewardGold, totalMailUser, totalMailGlobal,
         combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
         miniShipTryNow;
 
@@ -37,7 +37,7 @@ public partial class ItemManager
     public static float rate_Slow_Motion = 0.1f;
     public static float sizeYCamera = 6.4f;
     public static DateTime timeRemainQuest;
-    public static TimeSpan countDownWeekyQuest;
+    public static TimeSpan countDownWeeklyQuest;
 
     public static int _pvpRandomShip = -1;
     public static int planetHero = 1;

@@ -101,7 +101,7 @@ public partial class ItemManager
     }
 
     /// <summary>For a moment after a purchase no friend's notice comes between.</summary>
-    public static void BlockRecieptNot()
+    public static void BlockReceiptNote()
     {
         isReceiptNoti = false;
         Instance.StartRoutine(AllowReceipts());

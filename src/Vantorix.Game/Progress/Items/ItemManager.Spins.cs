@@ -76,14 +76,14 @@ public partial class ItemManager
         spinEventEnds = now.Date.AddDays(EventDays + SpinSeasons[season] - now.DayOfYear);
     }
 
-    public static int GetCurrentWeekyQuest() => Kept("CurrentWeekyQuestNew", 1);
-    public static void AddCurrentWeekyQuest() => Keep("CurrentWeekyQuestNew", Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeekyQuest() + 1));
-    public static void ResetCurrentWeekyQuest() => Keep("CurrentWeekyQuestNew", 1);
+    public static int GetCurrentWeeklyQuest() => Kept("CurrentWeekyQuestNew", 1);
+    public static void AddCurrentWeeklyQuest() => Keep("CurrentWeekyQuestNew", Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
+    public static void ResetCurrentWeeklyQuest() => Keep("CurrentWeekyQuestNew", 1);
     public static int GetCurrentWeek() => Kept("CurrentWeek");
     public static void SetCurrentWeek(int value) => Keep("CurrentWeek", value);
-    public static int GetItemWeekyQuest() => Kept("ItemWeekyQuest");
-    public static void AddItemWeekyQuest(int value) => Keep("ItemWeekyQuest", GetItemWeekyQuest().AddSaturated(value));
-    public static void ResetItemWeekyQuest() => Keep("ItemWeekyQuest", 0);
+    public static int GetItemWeeklyQuest() => Kept("ItemWeekyQuest");
+    public static void AddItemWeeklyQuest(int value) => Keep("ItemWeekyQuest", GetItemWeeklyQuest().AddSaturated(value));
+    public static void ResetItemWeeklyQuest() => Keep("ItemWeekyQuest", 0);
 
     /// <summary>Whether a week can have so much left. A time that is read anew may step back a little: no reason to begin another week.</summary>
     internal static bool IsWithinWeek(TimeSpan left)
@@ -92,31 +92,31 @@ public partial class ItemManager
         return left.TotalSeconds is > 0 and <= timeResetWeek + LargestStep;
     }
 
-    public static void UpdateTimeWeekyQuest()
+    public static void UpdateTimeWeeklyQuest()
     {
         const string Page = "Hunt";
-        static void Pay() => EarnedBefore.Add(WeekyQuestManager.Claim());
+        static void Pay() => EarnedBefore.Add(WeeklyQuestManager.Claim());
         _ = TurnedPage.Look(Page, Pay);
         DateTime now = TimeFromToGoogle.Instance.Now;
         timeRemainQuest = ReadTimestamp("TimeWeekyQuest", now);
-        countDownWeekyQuest = timeRemainQuest - now;
-        if (IsWithinWeek(countDownWeekyQuest))
+        countDownWeeklyQuest = timeRemainQuest - now;
+        if (IsWithinWeek(countDownWeeklyQuest))
             return;
         DateTime end = ReadTimestamp("TimeWeekyQuest", default);
         if (end != default)
             Pay();
-        TurnedPage.Turn(Page, end, ResetNowWeekyQuest);
+        TurnedPage.Turn(Page, end, ResetNowWeeklyQuest);
     }
 
-    public static void ResetNowWeekyQuest()
+    public static void ResetNowWeeklyQuest()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
         timeRemainQuest = now.AddSeconds(timeResetWeek);
         WriteTimestamp("TimeWeekyQuest", timeRemainQuest);
-        ResetCurrentWeekyQuest();
+        ResetCurrentWeeklyQuest();
         WriteTimestamp("TimeWaittingQuest", now);
-        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(Coded("VipDC") >= 12 ? 0 : WaitOfQuest(GetCurrentWeekyQuest())));
+        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(Coded("VipDC") >= 12 ? 0 : WaitOfQuest(GetCurrentWeeklyQuest())));
         SetCurrentWeek(GetCurrentWeek() % 10 + 1);
-        ResetItemWeekyQuest();
+        ResetItemWeeklyQuest();
     }
 }

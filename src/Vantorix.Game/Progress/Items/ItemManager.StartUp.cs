@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     /// <summary>Cards that every player above a VIP level has.</summary>
-    static readonly (int AboveVip, string Card)[] VipCards = [(6, GAMESTATE.CARD_SLOW_BULLET), (0, GAMESTATE.CARD_SHEILD_TIME)];
+    static readonly (int AboveVip, string Card)[] VipCards = [(6, GAMESTATE.CARD_SLOW_BULLET), (0, GAMESTATE.CARD_SHIELD_TIME)];
 
     /// <summary>Once a run, as soon as the store is open and before any screen asks.</summary>
     public static void BeginRun()
@@ -12,7 +12,7 @@ public partial class ItemManager
         MGEffectManager.Init();
         MGEncryptedData.SetString("buildVersion", AppVersion.Text);
         if (CampaignLevel() > 3)
-            UpdateTimeWeekyQuest();
+            UpdateTimeWeeklyQuest();
         PayVipCompensations();
         if (GetDayTotalPlay() > 3)
             Keep("Pass3Days", 1);

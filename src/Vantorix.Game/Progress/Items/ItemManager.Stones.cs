@@ -37,7 +37,7 @@ public partial class ItemManager
         {
             AddStoneEarnedToday(value);
             if (sourceTrans.ForStones() is { } where)
-                AnalysticManager.Instance.Collect_Stone(kind, where);
+                AnalyticsManager.Instance.Collect_Stone(kind, where);
         }
         Code("EStone" + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
         if (value > 0 && CheckMiniEvent(MiniEvent.INFINITY_STONE))

@@ -7,7 +7,7 @@ public partial class ItemManager
 
     static readonly (string Card, TalentID Talent, int LevelsEach, int Most)[] TalentCards =
     [
-        (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_SHEILD_TIME, TalentID.SHIELD_TIME, 3, TopTalentLevel),
+        (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_SHIELD_TIME, TalentID.SHIELD_TIME, 3, TopTalentLevel),
         (GAMESTATE.CARD_BOMB_DAME, TalentID.BOMB_DAMAGE, 3, TopTalentLevel), (GAMESTATE.CARD_DAMAGE, TalentID.DAMAGE, 3, TopTalentLevel),
         (GAMESTATE.CARD_SLOW_ENEMY, TalentID.SLOW_ENEMY, 3, TopTalentLevel), (GAMESTATE.CARD_SLOW_BULLET, TalentID.SLOW_BULLET, 3, TopTalentLevel),
         (GAMESTATE.CARD_QUEST_DROP, TalentID.QUEST_ITEM, 3, TopTalentLevel), (GAMESTATE.CARD_LUCKY_SHIP, TalentID.LUCKY_SHIP, 3, TopTalentLevel),

@@ -43,13 +43,13 @@ public partial class ItemManager
         SetVip(points < 0 ? level : Math.Max(Coded(GAMESTATE.VIP), level), VipPoints.Length);
     }
 
-    public static void SetVip(int nVip, int lenghtVip)
+    public static void SetVip(int nVip, int lengthVip)
     {
         if (Kept("Vip", nVip) > nVip)
             Log.Error($"VIP LEVEL DECREASED from {Kept("Vip")} to {nVip}");
         Keep("Vip", nVip);
         Code(GAMESTATE.VIP, nVip);
-        for (int level = 1; level <= Math.Min(nVip, lenghtVip); level++)
+        for (int level = 1; level <= Math.Min(nVip, lengthVip); level++)
         {
             if (Kept("CollectVip" + level) == 0)
                 Keep("CollectVip" + level, 1);

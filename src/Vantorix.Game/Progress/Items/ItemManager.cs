@@ -77,6 +77,6 @@ public partial class ItemManager : Singleton<ItemManager>
         UIRetryBooster.Keep();
         Keep("session", Kept("session", -1) + 1);
         // Home counts minutes of play, but who flies on and on may go without a look at it.
-        NewQuestManager.instace.CheckPlayTime();
+        NewQuestManager.instance.CheckPlayTime();
     }
 }

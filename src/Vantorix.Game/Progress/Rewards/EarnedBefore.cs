@@ -13,7 +13,7 @@ public static class EarnedBefore
     /// <summary>All that turns by its own clock. Each looks at it, pays, and begins anew.</summary>
     static readonly Action[] Turns =
     [
-        static () => NewQuestManager.LookAtWeek(), DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeekyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
+        static () => NewQuestManager.LookAtWeek(), DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeeklyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
         GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, EventMatrix.End, SpinEvent.End, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, TodayLadder.Turn, Grateful.End,
     ];
 

@@ -35,7 +35,7 @@ public partial class UIRewardAll
     /// <summary>Flows that showed a reward and wait until it is claimed.</summary>
     static void GoOn()
     {
-        if (ItemManager.isSpiningEndgame)
+        if (ItemManager.isSpinningEndgame)
             UISpinEndgame.GoOn();
         UISpinEndless.GoOn();
     }

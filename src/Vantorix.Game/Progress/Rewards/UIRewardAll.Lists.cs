@@ -5,7 +5,7 @@ public partial class UIRewardAll
 {
     const int MostInArray = 5;
 
-    public GameObject topSub = null!, unlockMode = null!, pieceItem = null!, bonusEvolve = null!, eventObj = null!, skin2Obj = null!, achivementNoti = null!;
+    public GameObject topSub = null!, unlockMode = null!, pieceItem = null!, bonusEvolve = null!, eventObj = null!, skin2Obj = null!, achievementNoti = null!;
     public Text txtTitleSub = null!, txtTimeSub = null!, txtUnlockMode = null!, txtMode = null!, txtGetMore = null!, txtBuffDamage = null!;
     public Image imgSkin1 = null!, imgSkin2 = null!;
 

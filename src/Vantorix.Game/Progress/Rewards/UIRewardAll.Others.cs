@@ -19,7 +19,7 @@ public partial class UIRewardAll
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
         Begin(canSkip: false);
-        isAnimRuning = true;
+        isAnimRunning = true;
         pieceItem.SetActive(isShowPiece);
         Slot(0, typeReward);
         if (typeGift != TypeRewardAll.NONE)
@@ -40,7 +40,7 @@ public partial class UIRewardAll
         yield return Wait.RealSeconds(RevealSeconds);
         uiReward.SetActive(false);
         backdrop.SetActive(false);
-        isAnimRuning = false;
+        isAnimRunning = false;
     }
 
     /// <summary>Claims and leads to the festival, by way of the home screen.</summary>
@@ -59,15 +59,15 @@ public partial class UIRewardAll
             WaitScene.LoadScene("Home");
     }
 
-    public void ShowAchivementNoti()
+    public void ShowAchievementNoti()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
-        achivementNoti.SetActive(true);
-        CancelInvoke(nameof(HideAchivementNoti));
-        Invoke(nameof(HideAchivementNoti), NoticeSeconds, unscaled: true);
+        achievementNoti.SetActive(true);
+        CancelInvoke(nameof(HideAchievementNoti));
+        Invoke(nameof(HideAchievementNoti), NoticeSeconds, unscaled: true);
     }
 
-    void HideAchivementNoti() => achivementNoti.SetActive(false);
+    void HideAchievementNoti() => achievementNoti.SetActive(false);
 
     public static TypeRewardAll GetTypeDroneSkin(int drone, int skin) => Named($"DRONE{drone}_SKIN{skin}");
 

@@ -50,7 +50,7 @@ public partial class UIRewardAll : Component, IBackStep
     /// <summary>Another list, under a heading of its own, that comes with the claim of this one.</summary>
     public Action? Next { private get; set; }
 
-    public bool isAnimRuning { get; private set; }
+    public bool isAnimRunning { get; private set; }
 
     bool isAllowSkip, isBrief;
 
@@ -71,7 +71,7 @@ public partial class UIRewardAll : Component, IBackStep
     void HideAll()
     {
         DisableAll();
-        foreach (GameObject panel in new[] { uiReward, uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, achivementNoti, backdrop })
+        foreach (GameObject panel in new[] { uiReward, uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, achievementNoti, backdrop })
             panel.SetActive(false);
     }
 
@@ -143,7 +143,7 @@ public partial class UIRewardAll : Component, IBackStep
     void Begin(bool canSkip)
     {
         StopAllRoutines();
-        isAnimRuning = false;
+        isAnimRunning = false;
         isAllowSkip = canSkip;
         isBrief = false;
         anywhere.SetActive(false);

@@ -42,7 +42,7 @@ public class UIRewardBoss : Component
         objVideo.SetActive(!IsClaimed(indexBoss));
         groupStar.SetActive(!isWon);
         if (isWon && !IsClaimed(indexBoss))
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.BossMode3Star);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.BossMode3Star);
         for (int star = 0; star < starReward.Length; star++)
             starReward[star].Color = starBoss > star ? Color.White : Color.Black;
         (TypeRewardAll id, int amount) = RewardOf(indexBoss);

@@ -37,7 +37,7 @@ public static class EndGameGoldManager
         return WithPilots(divideRatio == 0 ? gold : gold / divideRatio);
     }
 
-    public static int CampainGoldBossReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip)
+    public static int CampaignGoldBossReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip)
     {
         if (levelScene == 0 || levelScene % 4 != 0)
             return 0;
@@ -48,8 +48,8 @@ public static class EndGameGoldManager
     /// <summary>How many times a boss of the campaign pays.</summary>
     public static int BossGoldOfVip(int vip) => vip >= 4 ? 2 : 1;
 
-    public static int TotalCampainGoldReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip) =>
-        WithPilots(LevelToGoldReward(levelScene, difficultLevelCampaign, divideRatio) + CampainGoldBossReward(levelScene, difficultLevelCampaign, divideRatio, vip));
+    public static int TotalCampaignGoldReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip) =>
+        WithPilots(LevelToGoldReward(levelScene, difficultLevelCampaign, divideRatio) + CampaignGoldBossReward(levelScene, difficultLevelCampaign, divideRatio, vip));
 
     static int WaveShare(int wave) => wave <= 1 ? 5 : (LevelToGoldReward(wave - 1, 0, 100) + 10) / 2;
 

@@ -17,14 +17,14 @@ public partial class GoldInapp
     static readonly Reminder
         FreeVideos = new(5, 0, GAMESTATE.TIME_NOTI_FREE_TODAY, static bar => bar.notiFreeToday, IsFreeTodayDue),
         SpinVideo = new(2, 2, GAMESTATE.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue),
-        Achievement = new(4, 4, GAMESTATE.TIME_NOTI_ACHIVEMENT, static bar => bar.notiAchivement, static () => AchivermentManager.CheckNoti() && !UINewQuest.instance.IsAlive());
+        Achievement = new(4, 4, GAMESTATE.TIME_NOTI_ACHIEVEMENT, static bar => bar.notiAchievement, static () => AchievementManager.CheckNoti() && !UINewQuest.instance.IsAlive());
 
     static readonly Reminder[] Reminders = [FreeVideos, SpinVideo, Achievement];
 
     /// <summary>This screen has room for notices. On others they would cover what the player reads.</summary>
     public bool reminds;
 
-    public GameObject? notiFreeToday, notiSpin, notiAchivement;
+    public GameObject? notiFreeToday, notiSpin, notiAchievement;
 
     bool isShowNotiPopup;
     Routine? corNoti;
@@ -33,7 +33,7 @@ public partial class GoldInapp
     public void AllowReminders(bool hasRoom)
     {
         reminds = hasRoom;
-        foreach (GameObject? notice in hasRoom ? [] : new[] { notiFreeToday, notiSpin, notiAchivement })
+        foreach (GameObject? notice in hasRoom ? [] : new[] { notiFreeToday, notiSpin, notiAchievement })
             notice?.SetActive(false);
     }
 
@@ -124,14 +124,14 @@ public partial class GoldInapp
             SpinController.Show();
             return;
         }
-        NewQuestManager.instace.isGoSpin = true;
+        NewQuestManager.instance.isGoSpin = true;
         WaitScene.LoadScene("Home");
     }
 
-    public void ClickNotiAchivement()
+    public void ClickNotiAchievement()
     {
         Take(Achievement);
-        NewQuestManager.instace.isGoAchivement = true;
+        NewQuestManager.instance.isGoAchievement = true;
         WaitScene.LoadScene("DailyTask");
     }
 
@@ -146,7 +146,7 @@ public partial class GoldInapp
 
     public void HideAllNoti()
     {
-        foreach (GameObject? notice in new[] { notiFreeToday, notiSpin, notiAchivement, notiFriendStatus })
+        foreach (GameObject? notice in new[] { notiFreeToday, notiSpin, notiAchievement, notiFriendStatus })
             notice?.SetActive(false);
         StopRoutine(corNoti);
     }

@@ -164,7 +164,7 @@ public partial class GoldInapp
     /// <summary>Beginners have no shop yet, and nobody is led away from what is going on.</summary>
     static bool TakesClick()
     {
-        if (Instance.inGame || GAMESTATE.isWaitting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
+        if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
             return false;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         bool spins = ItemManager.isSpinChest && HomeController.instanceExists && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
@@ -197,6 +197,6 @@ public partial class GoldInapp
             return;
         move = isWanted;
         anim?.Play(isWanted ? strAnimDown : strAnimUp);
-        UIGameplay.instance?.ShowQuests(!rests && ItemManager.isQuestAvaiable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests);
+        UIGameplay.instance?.ShowQuests(!rests && ItemManager.isQuestAvailable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests);
     }
 }

@@ -10,9 +10,9 @@ public partial class GoldInapp : Singleton<GoldInapp>
     public static int crystal { get; private set; }
 
     /// <summary>Answers from what was last loaded.</summary>
-    public static bool CheckGold(int coutCheck) => gold >= coutCheck;
+    public static bool CheckGold(int countCheck) => gold >= countCheck;
 
-    public static bool CheckCrystal(int coutCheck) => crystal >= coutCheck;
+    public static bool CheckCrystal(int countCheck) => crystal >= countCheck;
 
     public static void Reload()
     {
@@ -41,9 +41,9 @@ public partial class GoldInapp : Singleton<GoldInapp>
         Refresh();
         if (up == 0)
             return;
-        NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.CollectGold, Math.Abs(up));
-        AnalysticManager.Instance.CollectGold(collectGold, up, type);
-        AnalysticManager.Instance.LogEvent_EarnCurrency("Golds", up, type);
+        NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.CollectGold, Math.Abs(up));
+        AnalyticsManager.Instance.CollectGold(collectGold, up, type);
+        AnalyticsManager.Instance.LogEvent_EarnCurrency("Golds", up, type);
         if (collectGold is not (CollectGold.IAP or CollectGold.VIPreward or CollectGold.VIPdailyreward))
             ItemManager.AddGoldEarnedToday(up);
     }
@@ -51,14 +51,14 @@ public partial class GoldInapp : Singleton<GoldInapp>
     /// <summary>A negative amount spends.</summary>
     public static void UpdateGold(int up, SpendGold spendGold, string? bindingToken = null, TransactionSource sourceTrans = TransactionSource.None)
     {
-        AnalysticManager.Instance.SetTotalGoldSpend(Math.Abs(up));
+        AnalyticsManager.Instance.SetTotalGoldSpend(Math.Abs(up));
         int before = DecodeData.Get(GAMESTATE.GOLD);
         ChangeGold(up);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnObtainSpendResource(TypeRewardAll.GOLD, up, before, bindingToken, sourceTrans);
         Refresh();
-        AnalysticManager.Instance.SpendGold(spendGold, -up);
-        AnalysticManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
+        AnalyticsManager.Instance.SpendGold(spendGold, -up);
+        AnalyticsManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
     }
 
     /// <summary>What was taken for something that never came: it is not earned, so no quest counts it.</summary>
@@ -90,7 +90,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
                 SyncGameManager.SaveBatchData(true, true, SendSaveReason.ObtainCrystal);
             if (collectCrystal is not (CollectCrystal.IAP or CollectCrystal.VIPreward or CollectCrystal.VIPdailyReward))
                 ItemManager.AddCrystalEarnedToday(up);
-            NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.CollectCrystals, up);
+            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.CollectCrystals, up);
         }
         if (collectCrystal == CollectCrystal.IAP && string.IsNullOrEmpty(bindingToken))
             MGDebugHotkey.ThrowException("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID", true);
@@ -99,13 +99,13 @@ public partial class GoldInapp : Singleton<GoldInapp>
     /// <summary>A negative amount spends.</summary>
     public static void UpdateCrystal(int up, SpendCrystal spendCrystal, string? des, bool save, string? bindingToken, TransactionSource sourceTrans)
     {
-        AnalysticManager.Instance.SetTotalCrystalSpend(Math.Abs(up));
+        AnalyticsManager.Instance.SetTotalCrystalSpend(Math.Abs(up));
         int before = ChangeCrystal(up);
         SpendingGoals.Crystals.Count(-up);
         ReportCrystals("SPEND", log => log.OnSpendCrystal(-up, spendCrystal, crystal, "", bindingToken, before, sourceTrans));
         Refresh();
-        AnalysticManager.Instance.SpendCrystal(spendCrystal, up);
-        AnalysticManager.Instance.LogEvent_SpendCurrency(spendCrystal.ToString(), "Crystals", -up);
+        AnalyticsManager.Instance.SpendCrystal(spendCrystal, up);
+        AnalyticsManager.Instance.LogEvent_SpendCurrency(spendCrystal.ToString(), "Crystals", -up);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.SpendCrystal);
     }
 

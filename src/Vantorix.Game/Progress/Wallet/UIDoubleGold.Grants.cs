@@ -75,7 +75,7 @@ public partial class UIDoubleGold
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimMaxVideo(draw, token);
         TypeRewardAll gift = draw switch { 0 => TypeRewardAll.CRYSTAL, 1 => TypeRewardAll.TICKET_MINISHIP, _ => TypeRewardAll.RANDOM_EVOLVE_STONE };
-        AnalysticManager.Instance.GetRewardMaxVideoIngame(place, gift.ToString());
+        AnalyticsManager.Instance.GetRewardMaxVideoIngame(place, gift.ToString());
         return Rewards.Grant(gift, 1, TransactionSource.MaxVideoToday, token);
     }
 }

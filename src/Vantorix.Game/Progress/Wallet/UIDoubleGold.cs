@@ -97,8 +97,8 @@ public partial class UIDoubleGold : Component
     /// <summary>The result counts up what was earned before it runs on.</summary>
     void ShowDoubled()
     {
-        AnalysticManager.Instance.ShowDoubleGold();
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.DoubleGold);
+        AnalyticsManager.Instance.ShowDoubleGold();
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.DoubleGold);
         Write(txtDoubleGold, "+" + Number(Doubled));
         Doubled = 0;
         objDouble?.SetActive(true);
@@ -134,7 +134,7 @@ public partial class UIDoubleGold : Component
             ItemManager.checkWatchVideoBonus = 1;
         gold = gold >= maxBonus ? maxBonus : gold + (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, Number(gold));
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusGold);
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         // The last one of the day brings a present, too. After a rich battle there are more, which count for nothing.
         videoGift?.SetActive(VideosWatched == SyncDataUtil.MAX_VIDEO_INGAME - 1);
         Write(txtRemain, VideosWatched < SyncDataUtil.MAX_VIDEO_INGAME ? Say("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}") : "");
@@ -157,13 +157,13 @@ public partial class UIDoubleGold : Component
 
     public void ClickBonusGold()
     {
-        AnalysticManager.Instance.ClickBonus("");
+        AnalyticsManager.Instance.ClickBonus("");
         Claim(BonusGoldDone(), PlacementName.BonusGold, isFree: HasBattleSubscription);
     }
 
     public void ClickBonusCrystal()
     {
-        AnalysticManager.Instance.ClickBonusCrystal();
+        AnalyticsManager.Instance.ClickBonusCrystal();
         Claim(BonusCrystalDone(), PlacementName.BonusCrystal, isFree: false);
     }
 

@@ -60,7 +60,7 @@ public sealed class ArenaHome : Component
         PlainPrice.Show(fee.amount, TypeRewardAll.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided));
         fee.Show(isJoinable ? new(TypeRewardAll.CRYSTAL, ArenaRun.Fee) : isOver ? null : new(TypeRewardAll.ENERGY, ItemManager.costEnergyPVP));
         txtGo.Rect.AnchoredPosition = txtGo.Rect.AnchoredPosition with { X = isOver ? 0 : BesideFee };
-        btnGiveUp.SetActive(state == ArenaState.InProgess && wins > 0);
+        btnGiveUp.SetActive(state == ArenaState.InProgress && wins > 0);
         shown = state;
     }
 
@@ -81,7 +81,7 @@ public sealed class ArenaHome : Component
             case ArenaState.Joinable:
                 ArenaRun.Join();
                 break;
-            case ArenaState.InProgess:
+            case ArenaState.InProgress:
                 MatchGate.Enter(static () => MatchFlow.Search(ArenaRun.Terms));
                 break;
             default:

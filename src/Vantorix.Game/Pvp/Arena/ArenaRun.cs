@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public enum ArenaState { Joinable, InProgess, WinFinish, LoseFinish }
+public enum ArenaState { Joinable, InProgress, WinFinish, LoseFinish }
 
 /// <summary>
 /// A run of the arena: three hearts, and up to twelve wins against rivals who get better and better. It can be left and taken up again on
@@ -38,7 +38,7 @@ public static class ArenaRun
 
     static bool HasJoined => MGEncryptedData.GetInt(JoinedKey) == 1;
 
-    public static ArenaState State => !HasJoined ? ArenaState.Joinable : Wins == ArenaRules.MostWins ? ArenaState.WinFinish : Hearts == 0 ? ArenaState.LoseFinish : ArenaState.InProgess;
+    public static ArenaState State => !HasJoined ? ArenaState.Joinable : Wins == ArenaRules.MostWins ? ArenaState.WinFinish : Hearts == 0 ? ArenaState.LoseFinish : ArenaState.InProgress;
 
     /// <summary>How the last match ended is not known yet: until then nothing is paid.</summary>
     public static bool IsUndecided => Stakes.IsOpen(PVPType.PVPArena);
@@ -113,8 +113,8 @@ public static class ArenaRun
         RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.PvPArena);
         if (prize.Id == TypeRewardAll.CRYSTAL)
         {
-            AchivermentManager.rewardCrystalArena += prize.Amount;
-            AchivermentManager.UpdateData();
+            AchievementManager.rewardCrystalArena += prize.Amount;
+            AchievementManager.UpdateData();
         }
         if (Wins == ArenaRules.MostWins && Hearts == ArenaRules.Hearts)
             GiftBoxes.AddTo(rewards, TransactionSource.PvPArena);

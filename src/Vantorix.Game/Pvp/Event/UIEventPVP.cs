@@ -22,7 +22,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
             {
                 page = number;
                 if (number == ShopPage && MatchEvent.HasVideo)
-                    AnalysticManager.Instance.VideoPopupShow(PlacementName.MiniEventPVP);
+                    AnalyticsManager.Instance.VideoPopupShow(PlacementName.MiniEventPVP);
             }));
         }
         for (int i = 0; i < modes.Length; i++)

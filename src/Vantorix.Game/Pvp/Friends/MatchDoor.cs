@@ -24,7 +24,7 @@ public static class MatchDoor
 
     static void Look(string code, Action? refused)
     {
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         asking?.Dispose();
         RoomLink link = asking = new();
         void Answer(Action then)
@@ -33,7 +33,7 @@ public static class MatchDoor
                 return;
             (asking, _) = (null, link);
             link.Dispose();
-            UIWating.Instance.Hide(then);
+            UIWaiting.Instance.Hide(then);
         }
         link.Seen.Add(seen => Answer(() => Offer(code, seen.Terms, seen.Host)));
         link.Refused.Add(() => Answer(() =>

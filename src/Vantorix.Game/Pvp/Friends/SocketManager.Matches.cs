@@ -25,7 +25,7 @@ public sealed partial class SocketManager
     }
 
     /// <summary>When a question to the player last came to nothing.</summary>
-    double lastReciveInvitePvP = double.NegativeInfinity;
+    double lastReceiveInvitePvP = double.NegativeInfinity;
 
     /// <summary>A match can begin now.</summary>
     public static bool isCanPlay => MatchFlow.Current == null && SurvivalManager.Current == null && !GameManager.hasInstance;
@@ -37,7 +37,7 @@ public sealed partial class SocketManager
     public bool InvitePvP(string oID, MatchTerms terms)
     {
         // Who asks others wants to fly.
-        (partner, agreed, lastReciveInvitePvP) = (oID, "", double.NegativeInfinity);
+        (partner, agreed, lastReceiveInvitePvP) = (oID, "", double.NegativeInfinity);
         return isLogined && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
@@ -70,7 +70,7 @@ public sealed partial class SocketManager
     }
 
     /// <summary>Friends may ask at any time.</summary>
-    bool CheckReceivePvP(string userID) => DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReciveInvitePvP > QuietAfterNo;
+    bool CheckReceivePvP(string userID) => DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReceiveInvitePvP > QuietAfterNo;
 
     void ReceiveInvite(InvitePvPRes data)
     {
@@ -113,7 +113,7 @@ public sealed partial class SocketManager
         }
         // Who took it back may have meant another stake.
         else if (data.why is InvitationEnd.Declined or InvitationEnd.Late)
-            lastReciveInvitePvP = Time.UnscaledNow;
+            lastReceiveInvitePvP = Time.UnscaledNow;
         eventInvitationOver.Raise(data);
     }
 }

@@ -10,8 +10,8 @@ public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
     /// <summary>Asks the server first. Who cannot be told of is said so.</summary>
     public static void Open(User player)
     {
-        UIWating.Instance.Show();
-        QuesselRequestBehaviour.mReadUserPvPHistory.Request(player.k, records => UIWating.Instance.Hide(() =>
+        UIWaiting.Instance.Show();
+        QuesselRequestBehaviour.mReadUserPvPHistory.Request(player.k, records => UIWaiting.Instance.Hide(() =>
         {
             if (records == null)
                 ToastManager.instance.Show(Say("txt_msg_server_error"));

@@ -56,7 +56,7 @@ public sealed partial class MatchFlow
     /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
     public void SearchAnother()
     {
-        if (IsTourOver || (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess))
+        if (IsTourOver || (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgress))
         {
             ArenaHome.isClaiming = Terms.kind == PVPType.PVPArena;
             Leave();

@@ -89,7 +89,7 @@ public sealed partial class MatchFlow
         int[] rivals = Terms.kind == PVPType.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.winPoint)];
         RoomManager.impactHPOnWinPercentage = PVPDifficultController.GetBonusHPPercentage(rivals);
         RoomManager.impactAdditionShipCooldown = PVPDifficultController.GetBonusCooldownShipDuration(rivals);
-        AnalysticManager.Instance.PVPDifficultControl((int)Terms.kind, RoomManager.impactHPOnWinPercentage);
+        AnalyticsManager.Instance.PVPDifficultControl((int)Terms.kind, RoomManager.impactHPOnWinPercentage);
     }
 
     /// <summary>Other battles know nothing of it.</summary>
@@ -108,7 +108,7 @@ public sealed partial class MatchFlow
         link.ChangeSelf(MatchRun.Key, run);
     }
 
-    static int WaveNow => Math.Max(1, LevelManager.Instance.coutWave);
+    static int WaveNow => Math.Max(1, LevelManager.Instance.countWave);
 
     static int LivesNow => Player.instanceExists && Player.Instance.isDie ? 0 : Math.Max(0, PvPGameManager.playerData.life);
 

@@ -95,7 +95,7 @@ public sealed partial class MatchFlow
     {
         MatchSeat seat = Seen(player);
         if (seat is { IsMe: false, WantsAgain: true } && seats.GetValueOrDefault(seat.Number) is { WantsAgain: false })
-            AnalysticManager.Instance.RegisterReplayInGame(2);
+            AnalyticsManager.Instance.RegisterReplayInGame(2);
         seats[seat.Number] = seat;
     }
 

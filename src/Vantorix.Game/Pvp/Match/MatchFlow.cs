@@ -172,7 +172,7 @@ public sealed partial class MatchFlow : Component
                 break;
             case MatchPhase.Flying:
                 if (IsInvited)
-                    AnalysticManager.Instance.JoinPvPFromChat(Terms.bet);
+                    AnalyticsManager.Instance.JoinPvPFromChat(Terms.bet);
                 IsInvited = false;
                 TakeOff();
                 break;

@@ -124,9 +124,9 @@ public sealed class RoomLink : IDisposable
                 return;
             Await(false);
             if (Room == null)
-                AnalysticManager.Instance.TrackingEventPvPConnectionFaid("closed");
+                AnalyticsManager.Instance.TrackingEventPvPConnectionFailed("closed");
             else
-                AnalysticManager.Instance.TrackingEventMyPvPDissconected(null);
+                AnalyticsManager.Instance.TrackingEventMyPvPDisconnected(null);
             Lost.Raise();
         });
         fresh.Connect(RoomDoor.Path);
@@ -143,7 +143,7 @@ public sealed class RoomLink : IDisposable
             players.Clear();
             players.AddRange(Room.players);
             Clock.Begin(Room.t, Room.pace);
-            AnalysticManager.Instance.TrackingEventReconnect();
+            AnalyticsManager.Instance.TrackingEventReconnect();
             Entered.Raise();
             return;
         }
@@ -186,7 +186,7 @@ public sealed class RoomLink : IDisposable
                 else
                     players[at] = news.player;
                 if (news.c == RoomDoor.Went)
-                    AnalysticManager.Instance.TrackingEventOpponentPvPDissconected();
+                    AnalyticsManager.Instance.TrackingEventOpponentPvPDisconnected();
                 PlayersChanged.Raise();
                 break;
             case RoomDoor.PlayerChanged when at >= 0:

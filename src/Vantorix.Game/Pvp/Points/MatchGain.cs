@@ -22,7 +22,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = !worth.MovesPoints ? before : Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
         if (!isWon)
         {
-            AchivermentManager.PayBeforeLoss(after);
+            AchievementManager.PayBeforeLoss(after);
             SeasonTrack.PayBeforeLoss(after);
         }
         DecodeData.Set(GAMESTATE.PVP_POINT, after);
@@ -60,9 +60,9 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
             UpdateProfileBehaviour.instance.OnPlayPvp(match, worth.Kind, isWon, match);
         TypePvP size = worth.Rivals.Length > 1 ? TypePvP.PVP4 : TypePvP.PVP2;
         if (isWon)
-            AnalysticManager.Instance.WinPVP(size, worth.Win);
+            AnalyticsManager.Instance.WinPVP(size, worth.Win);
         else
-            AnalysticManager.Instance.LosePVP(size, worth.Lose);
+            AnalyticsManager.Instance.LosePVP(size, worth.Lose);
     }
 
     static void Harden(bool isWon, bool isDuel)
@@ -86,24 +86,24 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
 
     static void CountForQuests(MatchWorth worth, bool isWon, int gold)
     {
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.FlyMatch, 1);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyMatch, 1);
         NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
         DailyTaskManager.UpdateData(0, 0, 0, gold);
-        AchivermentManager.timesPlayPVP++;
+        AchievementManager.timesPlayPVP++;
         if (!isWon)
-            AchivermentManager.timeWinPVPConsecutive = 0;
+            AchievementManager.timeWinPVPConsecutive = 0;
         // Clans fight in rooms with a code, too, but not for fun.
         else if ((!worth.IsByCode || worth.Kind == PVPType.PvP1vs1Clan) && (worth.Rivals.Length != 1 || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= OftenForStreak))
-            AchivermentManager.timeWinPVPConsecutive++;
+            AchievementManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
         {
-            NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);
+            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);
             OnlineQuestManager.AddProgress((int)TypeBattleQuest.PVP_QUEST, 1);
             QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
         }
         // Friends fly for no points, but their clans like to see it.
         if (isWon && worth.Kind == PVPType.PvPSocketInvite)
             QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, ForFriends);
-        AchivermentManager.UpdateData();
+        AchievementManager.UpdateData();
     }
 }

@@ -84,7 +84,7 @@ public sealed class MatchResult : Component
         btnAgain.GameObject.SetActive(match.Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan));
         btnNext.GameObject.SetActive(match.Terms.code == "");
         btnNext.Get<GoOnMark>()!.Enabled = match.Terms.bet == 0;
-        if (match.Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess)
+        if (match.Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgress)
             btnNext.GameObject.Get<Text>()!.Key = "btn_claim";
         bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
         txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
@@ -147,7 +147,7 @@ public sealed class MatchResult : Component
 
     public void ClickAgain()
     {
-        AnalysticManager.Instance.RegisterReplayInGame(1);
+        AnalyticsManager.Instance.RegisterReplayInGame(1);
         match.WishAgain();
     }
 

@@ -51,7 +51,7 @@ public sealed partial class MatchPanel : Component
     /// </summary>
     static void ClearTheSky()
     {
-        GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
+        GameObject.FindFirst<LevelController>()?.GameObject.SetActive(false);
         if (UIGameplay.instance is not { } screen)
             return;
         screen.scoreController?.GameObject.SetActive(false);

@@ -109,7 +109,7 @@ public static class MatchSeasons
             SeasonTrack.PayWhatWaits(rewards, awards.Points);
             SeasonTrack.BeginSeason();
             Remember(season, reply.oldPoint);
-            AchivermentManager.PayBeforeLoss(reply.newPoint);
+            AchievementManager.PayBeforeLoss(reply.newPoint);
             DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
             ItemManager.SetTotalMatchPVP(0);
             ItemManager.SetWinMatchPVP(0);

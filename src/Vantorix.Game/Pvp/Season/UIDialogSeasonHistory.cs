@@ -12,8 +12,8 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
     public static void Open(string player, string name)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIWating.Instance.Show();
-        QuesselRequestBehaviour.ReadSeasonHistory.ReadOf(player, reply => UIWating.Instance.Hide(() =>
+        UIWaiting.Instance.Show();
+        QuesselRequestBehaviour.ReadSeasonHistory.ReadOf(player, reply => UIWaiting.Instance.Hide(() =>
         {
             if (reply?.status == ReplyStatus.Ok)
                 Instance.Show(name, [.. reply.point.Zip(reply.season)]);

@@ -8,7 +8,7 @@ public static class EventExchange
     {
         public bool IsOnce => Task > 6;
 
-        public int Bought => ItemManager.GetEventPackBuyed(Task);
+        public int Bought => ItemManager.GetEventPackBought(Task);
 
         public bool IsUsedUp => Bought >= Limit || ((IsOnce || Pieces != 0) && Rewards.Owned(Prize().Id) > 0);
     }
@@ -32,12 +32,12 @@ public static class EventExchange
         RewardList rewards = new();
         if (row.IsUsedUp || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, row.Price, TransactionSource.Event, rewards.BindingToken))
             return null;
-        ItemManager.AddEventPackBuyed(row.Task);
+        ItemManager.AddEventPackBought(row.Task);
         if (row.Pieces != 0)
             MatrixPieces.Add(row.Pieces, 1, rewards);
         else
             rewards.Grant(row.Prize().Id, 1, TransactionSource.Event);
-        AnalysticManager.Instance.CollectAwardEvent(row.Task);
+        AnalyticsManager.Instance.CollectAwardEvent(row.Task);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnExchangeEvent(row.Task, rewards.BindingToken);
         return rewards;

@@ -25,7 +25,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     public override void Announced(LevelManager waves)
     {
         base.Announced(waves);
-        TrickOrTreat.Instance?.Expect(waves.coutWave);
+        TrickOrTreat.Instance?.Expect(waves.countWave);
     }
 
     public override void Show(BattleResult result, int passed)
@@ -83,7 +83,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
         if (MGEncryptedData.GetInt("JoinEvent" + GAMESTATE.nameEvent) == 0)
         {
             MGEncryptedData.SetInt("JoinEvent" + GAMESTATE.nameEvent, 1);
-            AchivermentManager.timeJoinEvent++;
+            AchievementManager.timeJoinEvent++;
         }
         MGEncryptedData.Save(false);
         QuesselRequestBehaviour.mPushEvent.Request(static () => QuesselRequestBehaviour.mGetTopEvent.Request());

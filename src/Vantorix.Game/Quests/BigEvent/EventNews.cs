@@ -23,9 +23,9 @@ public static class EventNews
         if (!ServerLink.IsUp)
             yield break;
         asked = Time.RealSinceStart;
-        QuesselRequestBehaviour.mGetMiniEventInfor.Request();
+        QuesselRequestBehaviour.mGetMiniEventInfo.Request();
         // An award that waits calls from the home screen, and one whose answer was lost is paid there.
-        QuesselRequestBehaviour.mGetInforEvent.Request(static isKnown =>
+        QuesselRequestBehaviour.mGetEventInfo.Request(static isKnown =>
         {
             if (!isKnown)
                 asked = 0;

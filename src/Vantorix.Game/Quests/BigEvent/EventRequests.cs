@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>Asks for the event, its board, and the player's place.</summary>
-public sealed class GetInforEvent : RequestBehaviour<GetEventInfoRequest, GetEventInfoResponse>
+public sealed class GetEventInfo : RequestBehaviour<GetEventInfoRequest, GetEventInfoResponse>
 {
     const int Rows = 50;
 
@@ -58,7 +58,7 @@ public sealed class ClamAwardEvent : RequestBehaviour<ClaimAwardEventRequest, Cl
     public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status == EventStt.OK));
 }
 
-public sealed class GetMiniEventInfor : RequestBehaviour<GetEventMiniInfoRequest, GetEventMiniInfoResponse>
+public sealed class GetMiniEventInfo : RequestBehaviour<GetEventMiniInfoRequest, GetEventMiniInfoResponse>
 {
     public void Request(Action? done = null) => Ask(new() { version = GAMESTATE.versionMiniEvent }, reply =>
     {
@@ -70,12 +70,12 @@ public sealed class GetMiniEventInfor : RequestBehaviour<GetEventMiniInfoRequest
 
 public partial class QuesselRequestBehaviour
 {
-    public static GetInforEvent mGetInforEvent => Sender<GetInforEvent>();
+    public static GetEventInfo mGetEventInfo => Sender<GetEventInfo>();
     public static GetTopEvent mGetTopEvent => Sender<GetTopEvent>();
     public static PushEvent mPushEvent => Sender<PushEvent>();
     public static GetAwardEvent mGetAwardEvent => Sender<GetAwardEvent>();
     public static ClamAwardEvent mClamAwardEvent => Sender<ClamAwardEvent>();
-    public static GetMiniEventInfor mGetMiniEventInfor => Sender<GetMiniEventInfor>();
+    public static GetMiniEventInfo mGetMiniEventInfo => Sender<GetMiniEventInfo>();
 }
 
 public enum AwardState { None, Waits, Taken }

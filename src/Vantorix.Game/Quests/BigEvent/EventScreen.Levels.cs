@@ -83,7 +83,7 @@ public sealed partial class EventScreen
         isLeaving = true;
         GameManager.levelScene = EventProgress.Next;
         GameManager.difficultLevelCampaign = 0;
-        AnalysticManager.Instance.PlayEvent(EventProgress.Next);
+        AnalyticsManager.Instance.PlayEvent(EventProgress.Next);
         WaitScene.LoadScene("LoadingEvent");
     }
 

@@ -30,7 +30,7 @@ public sealed partial class EventScreen : Component
         SoundManager.Instance.PlayMenuMusicBg();
         Refresh();
         if (free.ActiveSelf && FreeEventCoins.Wait == TimeSpan.Zero)
-            AnalysticManager.Instance.VideoPopupShow(PlacementName.FreeEventCoin);
+            AnalyticsManager.Instance.VideoPopupShow(PlacementName.FreeEventCoin);
         // The shop over this screen sells its coins, too.
         GameObject.Add<LooksAgain>().Look = () =>
         {
@@ -41,7 +41,7 @@ public sealed partial class EventScreen : Component
     }
 
     /// <summary>The screen stands at once; the board follows when it is there.</summary>
-    void AskServer() => QuesselRequestBehaviour.mPushEvent.Request(() => QuesselRequestBehaviour.mGetInforEvent.Request(_ => QuesselRequestBehaviour.mGetAwardEvent.Request(() =>
+    void AskServer() => QuesselRequestBehaviour.mPushEvent.Request(() => QuesselRequestBehaviour.mGetEventInfo.Request(_ => QuesselRequestBehaviour.mGetAwardEvent.Request(() =>
     {
         if (this.IsAlive())
         {

@@ -85,7 +85,7 @@ public sealed class TrickOrTreat : Component
         SoundManager.Instance.PlaySoundFx("click");
         Leave();
         if (GameManager.state == GameManager.State.Playing)
-            WaveGuest.Find("mouth")!.Come(null, EventLevels.Strength(GameManager.levelScene, LevelManager.Instance.coutWave));
+            WaveGuest.Find("mouth")!.Come(null, EventLevels.Strength(GameManager.levelScene, LevelManager.Instance.countWave));
     }
 
     void Leave()

@@ -59,7 +59,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Clock = static () => MatchEvent.HasCoinsToSpend ? Say("event_spend_in", EventTime.Text(MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION))) : null,
         },
         Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim, static () => NewbieEventManager.IsEnergyDone),
-        Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => UIAniversaryPurchases.Instance.Show()),
+        Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => UIAnniversaryPurchases.Instance.Show()),
         Of(SpendingGoals.Crystals, "crystal_week", "icons/crystal-pile", static () => UIVNTXGifts.Instance.Show()),
         new("spin_event_title", "icons/ticket-spin", static () => ItemManager.isSpinEvent, static () => TimeSpan.FromSeconds(ItemManager.timeSpinEvent), static () => "x" + Number(ItemManager.GetNumSpinEvent()), HomeWays.Spin.Go)
         {

@@ -10,7 +10,7 @@ public static partial class NewbieEventManager
     public static bool IsClearedClaimed(int part, int index) => DecodeData.Get(ClearedKey(part, index)) == 1;
 
     /// <summary>Won, whether the part is bought or not.</summary>
-    public static bool IsCleared(int part, int index) => AchivermentManager.levelPassCampaignMode >= MilestoneTable.All.campaign[part].rows[index].level;
+    public static bool IsCleared(int part, int index) => AchievementManager.levelPassCampaignMode >= MilestoneTable.All.campaign[part].rows[index].level;
 
     public static bool CanClaimCleared(int part, int index) => GetIsClearedCampaignTabPaid(part) && IsCleared(part, index) && !IsClearedClaimed(part, index);
 
@@ -19,7 +19,7 @@ public static partial class NewbieEventManager
     public static bool HasClearedClaims => Enumerable.Range(0, MilestoneTable.All.campaign.Count).Any(HasClearedClaim);
 
     /// <summary>The last part whose first level is won.</summary>
-    public static int LatestClearedPart => Math.Max(0, MilestoneTable.All.campaign.FindLastIndex(static part => AchivermentManager.levelPassCampaignMode >= part.rows[0].level));
+    public static int LatestClearedPart => Math.Max(0, MilestoneTable.All.campaign.FindLastIndex(static part => AchievementManager.levelPassCampaignMode >= part.rows[0].level));
 
     public static RewardList? ClaimClearedCampaignQuest(int part, int index)
     {

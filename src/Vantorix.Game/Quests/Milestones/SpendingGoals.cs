@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay, int lastDay, Func<MilestoneTable, List<SpendingGoal>> goals, Action<UpdateProfileBehaviour, int, string?> report)
 {
     /// <summary>Dollars that were left in the store. Half a year lies between it and the gift boxes.</summary>
-    public static readonly SpendingGoals Anniversary = new(GAMESTATE.ANIVERSARY_PURCHASE_SPEND_CASH, GAMESTATE.ANIVERSARY_PURCHASE_QUEST_IS_CLAMED, 17, 25,
-        static all => all.anniversary, static (log, index, token) => log.OnClaimAniversaryPurchaseQuest(index, token))
+    public static readonly SpendingGoals Anniversary = new(GAMESTATE.ANNIVERSARY_PURCHASE_SPEND_CASH, GAMESTATE.ANNIVERSARY_PURCHASE_QUEST_IS_CLAIMED, 17, 25,
+        static all => all.anniversary, static (log, index, token) => log.OnClaimAnniversaryPurchaseQuest(index, token))
     { Month = 12 };
 
     /// <summary>Crystals, for a week of every month.</summary>
-    public static readonly SpendingGoals Crystals = new(GAMESTATE.VNTXGIFTS_TOTAL_CRYSTAL, GAMESTATE.VNTXGIFTS_QUEST_IS_CLAMED, 22, 28,
+    public static readonly SpendingGoals Crystals = new(GAMESTATE.VNTXGIFTS_TOTAL_CRYSTAL, GAMESTATE.VNTXGIFTS_QUEST_IS_CLAIMED, 22, 28,
         static all => all.crystals, static (log, index, token) => log.OnClaimSpendCrystalQuest(index, token));
 
     /// <summary>0 for every month.</summary>

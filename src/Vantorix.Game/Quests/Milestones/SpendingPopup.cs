@@ -64,7 +64,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
 }
 
 /// <summary>The anniversary: purchases in the store count.</summary>
-public sealed class UIAniversaryPurchases : SpendingPopup<UIAniversaryPurchases>
+public sealed class UIAnniversaryPurchases : SpendingPopup<UIAnniversaryPurchases>
 {
     protected override SpendingGoals Event => SpendingGoals.Anniversary;
     protected override string GoalKey => "anniversary_goal";

@@ -53,7 +53,7 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
         int part = currentTab;
         TaskState state = NewbieEventManager.IsClearedClaimed(part, index) ? TaskState.Done : NewbieEventManager.CanClaimCleared(part, index) ? TaskState.Reached : TaskState.Open;
         Action? press = state == TaskState.Reached ? () => Claim(part, index) : !isPaid && NewbieEventManager.IsCleared(part, index) ? ClickPay : null;
-        return new TaskEntry(Say("campaign_pass_level", row.level), AchivermentManager.levelPassCampaignMode, row.level, state, row.prizes, press)
+        return new TaskEntry(Say("campaign_pass_level", row.level), AchievementManager.levelPassCampaignMode, row.level, state, row.prizes, press)
         {
             Word = state == TaskState.Open ? Say("campaign_pass_unlock") : null,
         };

@@ -54,7 +54,7 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
     public void Offer()
     {
         if (HasVideo)
-            AnalysticManager.Instance.VideoPopupShow(placement);
+            AnalyticsManager.Instance.VideoPopupShow(placement);
     }
 
     /// <summary>Who is short of crystals is told.</summary>

@@ -8,11 +8,11 @@ public static class MiniEvents
 {
     const string ListKey = "MiniEventList";
 
-    static List<EventMiniInfo> All => GAMESTATE.miniEventInfor ??= MGEncryptedData.GetString(ListKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<EventMiniInfo>>(list)! : [];
+    static List<EventMiniInfo> All => GAMESTATE.miniEventInfo ??= MGEncryptedData.GetString(ListKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<EventMiniInfo>>(list)! : [];
 
     internal static void Take(List<EventMiniInfo> infos)
     {
-        GAMESTATE.miniEventInfor = infos;
+        GAMESTATE.miniEventInfo = infos;
         MGEncryptedData.SetString(ListKey, JsonSerializer.Serialize(infos));
     }
 

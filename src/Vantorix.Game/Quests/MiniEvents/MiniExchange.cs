@@ -6,7 +6,7 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
     static readonly int[] PieceCosts = [6, 8, 10, 12, 14];
 
     public static readonly MiniExchange Drones = new(
-        MiniEvent.DRONE_FORCE, GAMESTATE.MEVENT_COUNT_EXCHANGE, ItemManager.GetItemWeekyQuestEvent, Spending.DroneEvent, ReportDrones,
+        MiniEvent.DRONE_FORCE, GAMESTATE.MEVENT_COUNT_EXCHANGE, ItemManager.GetItemWeeklyQuestEvent, Spending.DroneEvent, ReportDrones,
         [
             MiniOffer.Pilot(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 1),
             MiniOffer.Pilot(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 2),
@@ -62,7 +62,7 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
 
     static void ReportDrones(int place, string? token)
     {
-        AnalysticManager.Instance.MiniEventDroneExchange(place + 1);
+        AnalyticsManager.Instance.MiniEventDroneExchange(place + 1);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnExchangeMiniEvent(MiniEvents.NameOf(MiniEvent.DRONE_FORCE), place, token);
     }

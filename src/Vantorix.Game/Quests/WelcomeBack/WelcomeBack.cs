@@ -36,7 +36,7 @@ public static class WelcomeBack
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimComeback(daysAway, rewards.BindingToken);
         MGEncryptedData.Save(false);
-        AnalysticManager.Instance.WelcomeBack(daysAway);
+        AnalyticsManager.Instance.WelcomeBack(daysAway);
         return rewards;
     }
 }

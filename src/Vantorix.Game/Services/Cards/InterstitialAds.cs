@@ -9,7 +9,7 @@ public sealed class InterstitialAds : SingletonPopup<InterstitialAds>
     public UIRect frame = null!;
     public Button btnPage = null!;
 
-    public void ShowInterstitalAds(NewsCard card)
+    public void ShowInterstitialAds(NewsCard card)
     {
         plate.Show(card);
         btnPage.GameObject.SetActive(card.Page != "");

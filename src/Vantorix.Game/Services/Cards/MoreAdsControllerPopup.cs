@@ -10,7 +10,7 @@ public sealed class MoreAdsControllerPopup : SingletonPopup<MoreAdsControllerPop
 
     public void Open()
     {
-        AnalysticManager.Instance.SubMenuAction(MenuPlace.Cards);
+        AnalyticsManager.Instance.SubMenuAction(MenuPlace.Cards);
         foreach (NewsCard card in CrossAdsManager.Instance.Listed)
             Templates.Create("UI/CrossAdsItem", parent: scrollViewContent).Get<CardPlate>()!.Show(card);
         frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MostHeight, Edges + RowHeight * scrollViewContent.ChildCount) };

@@ -76,7 +76,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
         GAMESTATE.Us = OwnCard.Read();
         UserScore score = QuesselRequestBehaviour.ConvertToUserScore(GAMESTATE.Us);
         score.uf = GameContext.Instance.UserFootprint;
-        AnalysticManager.Instance.SetListSpaceShipProperties(score.listSpaceShip);
+        AnalyticsManager.Instance.SetListSpaceShipProperties(score.listSpaceShip);
         return score;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     internal static void TakeRemoteValues()
     {
         FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
-        GAMESTATE.isChangeLevelofDefficult = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
+        GAMESTATE.isChangeLevelOfDifficulty = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
         if (Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is { PackData.Count: > 0 } difficulty)
             GAMESTATE.dataConfig = difficulty;
         // A battle ends by the rules that it began with.

@@ -9,7 +9,7 @@ static class OwnCard
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET, GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_SHEILD_TIME,
+        GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET, GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_SHIELD_TIME,
         GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP, GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
     ];
 
@@ -17,7 +17,7 @@ static class OwnCard
     {
         int best = Enumerable.Range(4, OldShips - 3).LastOrDefault(Ships.IsOwned, PlainShip);
         int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessLevelGenerator.Points;
-        string id = WhoPlays.Id, country = FlagManager.GetMyContryCode();
+        string id = WhoPlays.Id, country = FlagManager.GetMyCountryCode();
         int score = User.ScoreOf(level, stars, endless);
         (int shown, int look) = FavouriteShip.Shown;
         return new User

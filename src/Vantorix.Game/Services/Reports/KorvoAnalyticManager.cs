@@ -62,7 +62,7 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
 
     void Send(PlayerReport report)
     {
-        (report.id, report.os, report.country) = (SyncUtils.GetDeviceId(), System, FlagManager.GetMyContryCode());
+        (report.id, report.os, report.country) = (SyncUtils.GetDeviceId(), System, FlagManager.GetMyCountryCode());
         GameObject.GetOrAdd<Sender>().Send(report);
     }
 }

@@ -16,7 +16,7 @@ public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, G
     {
         if (reply == null)
         {
-            AnalysticManager.Instance.FailedReadDataBestSale();
+            AnalyticsManager.Instance.FailedReadDataBestSale();
             unanswered();
         }
         if ((reply == null ? SaleCalendar.At(TimeFromToGoogle.Instance.UtcNow, isEvent: false) : reply.data) is { } sale)
@@ -99,11 +99,11 @@ public static class BestSale
     public static void TellOfShowing()
     {
         BestSalePack pack = (BestSalePack)Kind;
-        AnalysticManager.Instance.LogEvent_PresentOffer("BestSale", pack.ToString("D"), "");
+        AnalyticsManager.Instance.LogEvent_PresentOffer("BestSale", pack.ToString("D"), "");
         if (MGEncryptedData.GetInt(ShownKey) != 0)
             return;
         MGEncryptedData.SetInt(ShownKey, 1);
-        AnalysticManager.Instance.BestSaleShow(pack, "Online");
+        AnalyticsManager.Instance.BestSaleShow(pack, "Online");
     }
 
     /// <summary>What is on sale. Who could do nothing with it yet has the usual goods of these days, or else crystals.</summary>
@@ -115,7 +115,7 @@ public static class BestSale
     /// <summary>Coins of the event are sold more often.</summary>
     static int MostADay => Kind == EventCoins ? 5 : 3;
 
-    public static int LeftToday => Math.Max(0, MostADay - ItemManager.GetBestSaleBuyedToday());
+    public static int LeftToday => Math.Max(0, MostADay - ItemManager.GetBestSaleBoughtToday());
 
     /// <summary>It stands first in the month's sale, whatever else is in it.</summary>
     static readonly (string Sku, string Usual) OfMonth = ("crystal9bestsale3", "crystal4999");

@@ -66,7 +66,7 @@ public static class Grateful
         RewardList rewards = PackGoods.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimGrateful(3 * tier + gift + 1, rewards.BindingToken);
-        AnalysticManager.Instance.GratefulClaimSuccess(tier + 1, gift + 1);
+        AnalyticsManager.Instance.GratefulClaimSuccess(tier + 1, gift + 1);
         return rewards;
     }
 }

@@ -17,7 +17,7 @@ public static class SaleOfTheDay
     public static DateTime Ends => ItemManager.ReadTimestamp(GAMESTATE.SALE_PACK_TIME, Now);
 
     /// <summary>It is over for who has got the ship in another way.</summary>
-    public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBuyedToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now
+    public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBoughtToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now
         && Product is { } product && !ShopShelves.IsOwned(product);
 
     public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;

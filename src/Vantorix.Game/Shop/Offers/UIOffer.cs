@@ -22,7 +22,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
         (popup.offer, popup.closed) = (offer, closed);
         popup.Fill(offer);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
-        AnalysticManager.Instance.OfferShown("PopupSale", offer.Sku);
+        AnalyticsManager.Instance.OfferShown("PopupSale", offer.Sku);
         popup.Show(null, true, null);
     }
 
@@ -72,7 +72,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
         if (!result.success)
             return;
         wanted.Bought?.Invoke();
-        AnalysticManager.Instance.ClickBuyAfterShowPopup(wanted.Sku);
+        AnalyticsManager.Instance.ClickBuyAfterShowPopup(wanted.Sku);
         if (this.IsAlive())
             Hide();
     }

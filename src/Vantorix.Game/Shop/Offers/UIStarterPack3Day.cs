@@ -31,7 +31,7 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
             StarterPack.ClaimDay();
             SetInfo();
         });
-        AnalysticManager.Instance.OfferShown("StaterPack", StarterPack.Sku);
+        AnalyticsManager.Instance.OfferShown("StaterPack", StarterPack.Sku);
         GameObject.Add<LooksAgain>().Look = SetInfo;
         SetInfo();
     }

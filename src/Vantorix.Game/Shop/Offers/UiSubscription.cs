@@ -27,7 +27,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     protected override void Start()
     {
         btnClose.OnClick.Set(Hide);
-        AnalysticManager.Instance.OfferShown("Subscription", ClientSubscriptionManager.Products[kind]);
+        AnalyticsManager.Instance.OfferShown("Subscription", ClientSubscriptionManager.Products[kind]);
         btnNext.OnClick.Set(() => Turn(1));
         btnBack.OnClick.Set(() => Turn(-1));
         btnBuy.OnClick.Set(() => InAppManager.Buy(ClientSubscriptionManager.Products[kind], result =>

@@ -30,7 +30,7 @@ public static class ZorvaneShop
         .Concat(page == 0 && IsEvent ? [25, 26, 27] : []).Where(pack => pack != Pages[page].VideoPack).Select(pack =>
         {
             Product product = ProductCatalog.Find("zorvane" + pack)!;
-            return new ShopOffer(product, product, false, ItemManager.GetPackBuyed(pack) != 0) { IsDaily = page == 0 };
+            return new ShopOffer(product, product, false, ItemManager.GetPackBought(pack) != 0) { IsDaily = page == 0 };
         }).Where(static offer => !offer.Product.Goods.Goods.All(static good => good.IsComplete));
 
     /// <summary>One video a day; the last of them pays.</summary>
@@ -39,7 +39,7 @@ public static class ZorvaneShop
         (_, _, int pack, int videos) = Pages[page];
         return new ShopGift("zorvane_free", Packs.Find(IapStatus.ZorvaneShop, pack), PlacementName.ZorvaneShop, () =>
         {
-            ItemManager.SetPackBuyed(pack, 1);
+            ItemManager.SetPackBought(pack, 1);
             if (videos > 1)
                 ItemManager.AddNumVideoZorvane(pack);
             return IsPaid();
@@ -47,9 +47,9 @@ public static class ZorvaneShop
         {
             Step = () => videos == 1 || IsPaid() ? null : (ItemManager.GetNumVideoZorvane(pack) + 1, videos),
             Wait = () => IsPaid() ? RenewsOn(page) - TimeFromToGoogle.Instance.Now
-                : ItemManager.GetPackBuyed(pack) != 0 ? Today.AddDays(1) - TimeFromToGoogle.Instance.Now : TimeSpan.Zero,
+                : ItemManager.GetPackBought(pack) != 0 ? Today.AddDays(1) - TimeFromToGoogle.Instance.Now : TimeSpan.Zero,
         };
 
-        bool IsPaid() => videos == 1 ? ItemManager.GetPackBuyed(pack) != 0 : ItemManager.GetNumVideoZorvane(pack) >= videos;
+        bool IsPaid() => videos == 1 ? ItemManager.GetPackBought(pack) != 0 : ItemManager.GetNumVideoZorvane(pack) >= videos;
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, int SkinPack = 0)
 {
     /// <summary>A pack of the skin is sold once while its week lasts.</summary>
-    public bool IsSoldOut => SkinPack > 0 && ItemManager.GetSkinMatrixBuyed(SkinPack) == 1;
+    public bool IsSoldOut => SkinPack > 0 && ItemManager.GetSkinMatrixBought(SkinPack) == 1;
 
     /// <summary>Pays, marks and hands over in one step. None when there are not enough crystals.</summary>
     public RewardList? Buy()
@@ -13,10 +13,10 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, i
         if (IsSoldOut || Purchase.TryPay(new Price(Crystals: Price), Spending.Exchange(Kind)) is not { } token)
             return null;
         if (SkinPack > 0)
-            ItemManager.SetSkinMatrixBuyed(SkinPack, 1);
+            ItemManager.SetSkinMatrixBought(SkinPack, 1);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnExchangeItem(Kind, Price, token);
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.Buy, 1);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.Buy, 1);
         RewardList rewards = new(token);
         Good.Grant(rewards, TransactionSource.Exchange);
         MGEncryptedData.Save(false);

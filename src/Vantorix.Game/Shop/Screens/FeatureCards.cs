@@ -7,7 +7,7 @@ public static class FeatureCards
 
     public static readonly (string Key, string Picture, string Name)[] All =
     [
-        (GAMESTATE.CARD_SHEILD_TIME, "card-shield", "card_shield"), (GAMESTATE.CARD_SUPER_TIME, "card-super", "card_super"), (GAMESTATE.CARD_DAMAGE, "card-damage", "card_damage"),
+        (GAMESTATE.CARD_SHIELD_TIME, "card-shield", "card_shield"), (GAMESTATE.CARD_SUPER_TIME, "card-super", "card_super"), (GAMESTATE.CARD_DAMAGE, "card-damage", "card_damage"),
         (GAMESTATE.CARD_POWER, "card-power", "card_power"), (GAMESTATE.CARD_SLOW_BULLET, "card-slow-bullet", "card_slow_bullet"), (GAMESTATE.CARD_SLOW_ENEMY, "card-slow-enemy", "card_slow_enemy"),
         (GAMESTATE.CARD_BOMB_DAME, "card-bomb-damage", "card_bomb"), (GAMESTATE.CARD_DRONE_TIME, "card-drone-time", "card_drone_time"), (GAMESTATE.CARD_QUEST_DROP, "card-quest-drop", "card_quest"),
         (GAMESTATE.CARD_LUCKY_SHIP, "card-lucky-ship", "card_lucky"), (GAMESTATE.CARD_DRONE_DAMAGE, "card-drone-damage", "card_drone_damage"), (GAMESTATE.CARD_EVOLVE_TIME, "card-evolve-time", "card_evolve"),
@@ -63,8 +63,8 @@ public static class FeatureCards
             return false;
         DecodeData.Set(key, level);
         ItemManager.ConvertCardToTalent(true);
-        NewQuestManager.instace.AddDailyQuestProgress(NewQuestManager.Buy, 1);
-        AnalysticManager.Instance.UnlockCard(level, key);
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.Buy, 1);
+        AnalyticsManager.Instance.UnlockCard(level, key);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnBuyCard(next.Price.Gold > 0 ? 0 : 1, level, key, token);
         return true;

@@ -109,9 +109,9 @@ public static class ShopShelves
         IapStatus.StartPack => StarterPack.IsSold(product.Pack),
         IapStatus.BossPack => MGEncryptedData.GetInt("BossPack" + product.Pack) == 1,
         IapStatus.Subscription => ClientSubscriptionManager.IsActive((SubscriptionState)product.Pack),
-        IapStatus.BattlePass => BattlePassManager.GetBattlePassBuyed() == 1,
-        IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBuyed() == 1,
-        IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BUYED) == 1,
+        IapStatus.BattlePass => BattlePassManager.GetBattlePassBought() == 1,
+        IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBought() == 1,
+        IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BOUGHT) == 1,
         IapStatus.BuyItem when product.Pack == 10 => MGEncryptedData.GetInt("x2Gold") == 1,
         _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedForGood),
     };

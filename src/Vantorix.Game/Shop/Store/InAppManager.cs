@@ -85,10 +85,10 @@ public static partial class InAppManager
         int vip = ItemManager.vip;
         ItemManager.AddVipPoints(product.Dollars);
         if (ItemManager.vip != vip)
-            AnalysticManager.Instance.VipReached(ItemManager.vip);
+            AnalyticsManager.Instance.VipReached(ItemManager.vip);
         SpendingGoals.Anniversary.Count(product.Dollars);
-        NewQuestManager.instace?.AddDailyQuestProgress(8, 1);
-        AnalysticManager.Instance.Purchased(product, isFirst);
+        NewQuestManager.instance?.AddDailyQuestProgress(8, 1);
+        AnalyticsManager.Instance.Purchased(product, isFirst);
         KorvoAnalyticManager.Instance.LTVReport(ActivityType.IAP, null, product.Dollars, "USD");
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPurchased(product, transaction);

@@ -16,19 +16,19 @@ static class PurchaseSteps
         [IapStatus.StartPack] = static bought => StarterPack.Count(bought.Product.Pack),
         [IapStatus.PiggyBank] = static _ => PiggyBank.Renew(),
         [IapStatus.MonthlySale] = static bought => MonthlySale.Count(bought.Product.Pack),
-        [IapStatus.ZorvaneShop] = static bought => ItemManager.SetPackBuyed(bought.Product.Pack, 1),
+        [IapStatus.ZorvaneShop] = static bought => ItemManager.SetPackBought(bought.Product.Pack, 1),
         [IapStatus.Subscription] = static bought => ClientSubscriptionManager.Start((SubscriptionState)bought.Product.Pack, bought.Rewards),
-        [IapStatus.BestSale] = static _ => ItemManager.AddBestSaleBuyedToday(1),
+        [IapStatus.BestSale] = static _ => ItemManager.AddBestSaleBoughtToday(1),
         [IapStatus.Event] = static _ => ItemManager.SetSubEvent(1),
         [IapStatus.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
         [IapStatus.BattlePass] = static bought => bought.Rewards.Add(BattlePassManager.Activate()),
-        [IapStatus.ZorvanePass] = static _ => OnlineQuestManager.SetBattlePassBuyed(1),
+        [IapStatus.ZorvanePass] = static _ => OnlineQuestManager.SetBattlePassBought(1),
         [IapStatus.BossPack] = static bought => MGEncryptedData.SetInt("BossPack" + bought.Product.Pack, 1),
         [IapStatus.ClearedCampaign] = static bought => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
         [IapStatus.ConsumeEnergy] = static _ => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
         [IapStatus.Clan] = TakeClanPass,
         [IapStatus.UniverseX] = static bought => UniverseXManager.Instance.TakePurchase(bought.Product.Pack),
-        [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BUYED, 1),
+        [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BOUGHT, 1),
     };
 
     public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
@@ -45,7 +45,7 @@ static class PurchaseSteps
         SalePackType pack = (SalePackType)product.Pack;
         // Wherever it was bought: it is sold once.
         if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
-            ItemManager.AddSaleBuyedToday(1);
+            ItemManager.AddSaleBoughtToday(1);
         if (pack == SalePackType.X2InappCrystal)
             MGEncryptedData.SetInt("x2Crystal", 1);
         ItemManager.ResetCountSaleShow(pack);
@@ -80,12 +80,12 @@ static class PurchaseSteps
         if (pack is 1 or 3)
         {
             ItemManager.WriteTimestamp("PVPSALEWIN", end);
-            ItemManager.SetPvPX2Buyed(1);
+            ItemManager.SetPvPX2Bought(1);
         }
         if (pack is 2 or 3)
         {
             ItemManager.WriteTimestamp("PVPSALELOSE", end);
-            ItemManager.SetPvPZeroBuyed(1);
+            ItemManager.SetPvPZeroBought(1);
         }
     }
 }

@@ -5,7 +5,7 @@ public sealed class SearchPage : ChatPage
 {
     public GameObject rows = null!;
     public InputField inputNameUser = null!;
-    public Button btnSelect = null!, btnSelectRecieptPvP = null!;
+    public Button btnSelect = null!, btnSelectReceiptPvP = null!;
 
     public Text txtNotice = null!;
 
@@ -20,7 +20,7 @@ public sealed class SearchPage : ChatPage
         txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
         inputNameUser.OnSubmit.Add(_ => ClickSearch());
         Switch(btnSelect, "ReceiveNotiSocket");
-        Switch(btnSelectRecieptPvP, "ReceiveNotiSocketPvP");
+        Switch(btnSelectReceiptPvP, "ReceiveNotiSocketPvP");
     }
 
     public override void Refresh()

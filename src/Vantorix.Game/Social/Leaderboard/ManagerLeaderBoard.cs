@@ -5,7 +5,7 @@ public sealed class ManagerLeaderBoard : LeaderScreen
 {
     public HangarTab[] tabs = [];
     public LeaderList list = null!;
-    public NewLeaerBoard ownRow = null!;
+    public NewLeaderBoard ownRow = null!;
     public Text txtNotice = null!;
     public GameObject loading = null!;
     public Button btnInvite = null!;

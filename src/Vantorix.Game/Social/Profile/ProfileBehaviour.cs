@@ -30,13 +30,13 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
             ToastManager.instance.Show(Say("closed_cards"));
             return;
         }
-        UIWating.Instance.Show();
+        UIWaiting.Instance.Show();
         QuesselRequestBehaviour.mProfileBehaviour.RequestData(userId, static reply =>
         {
             if (reply is { status: ReplyStatus.Ok, user: { } found })
-                UIWating.Instance.Hide(() => PopupManager.Instance.Show_Profile(QuesselRequestBehaviour.ConvertToUser(found), null, false, reply.rankGlobal, reply.rankCountry));
+                UIWaiting.Instance.Hide(() => PopupManager.Instance.Show_Profile(QuesselRequestBehaviour.ConvertToUser(found), null, false, reply.rankGlobal, reply.rankCountry));
             else
-                UIWating.Instance.Hide(static () => ToastManager.instance.Show(Say("profile_unknown")));
+                UIWaiting.Instance.Hide(static () => ToastManager.instance.Show(Say("profile_unknown")));
         });
     }
 }

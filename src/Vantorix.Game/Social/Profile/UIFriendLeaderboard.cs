@@ -84,7 +84,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         avatarClan.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
         nameClan.Value = hasClan ? Text.Escape(user.clanName) : "";
         FlagManager.Show(imgCountry, user.idCountry);
-        Action? toClan = hasClan && LeadsOn ? () => UIClanInfor.VisitOf(user.k) : null;
+        Action? toClan = hasClan && LeadsOn ? () => UIClanInfo.VisitOf(user.k) : null;
         avatarClan.LeadsTo(toClan);
         nameClan.LeadsTo(toClan);
         nameClan.TakesTaps = toClan != null;
@@ -149,7 +149,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     void Write()
     {
         if (MatchFlow.Current is { Outcome: not null })
-            AnalysticManager.Instance.RegisterGoChatInGame(1);
+            AnalyticsManager.Instance.RegisterGoChatInGame(1);
         PopupChatSocket.Show(Person);
     }
 

@@ -46,7 +46,7 @@ public sealed class UIWatchAds : UniverseXPanel
         if (GameObject.Active)
             return;
         Open();
-        AnalysticManager.Instance.VideoPopupShow(PlacementName.UniverseXTalent);
+        AnalyticsManager.Instance.VideoPopupShow(PlacementName.UniverseXTalent);
         UpdateUI();
     }
 

@@ -35,7 +35,7 @@ public sealed partial class UniverseXManager
         ItemManager.startShip = 0;
         GameManager.difficultLevelCampaign = CurLevelPathSO.LevelDifficulty;
         if (!ChapterDataSO.IsComplete)
-            AnalysticManager.Instance.UniverseXPlay(chapter);
+            AnalyticsManager.Instance.UniverseXPlay(chapter);
         WaitScene.LoadScene("LoadingUniverseX");
     }
 

@@ -57,7 +57,7 @@ public sealed class ItemUniverseXLucky : Component
     void Collect()
     {
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
-        Player.Instance.SpawEffectTakeBonus();
+        Player.Instance.SpawnEffectTakeBonus();
         Pools.Despawn(GameObject);
         switch (uniLucky)
         {

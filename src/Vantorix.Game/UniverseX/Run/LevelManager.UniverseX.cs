@@ -50,11 +50,11 @@ public partial class LevelManager
     {
         CheckChangeBackgroundMusic();
         Assign();
-        if (!IsBossWave(coutWave))
+        if (!IsBossWave(countWave))
             return;
         LevelPathSO waves = Roguelite.CurLevelPathSO;
-        LevelPathSO.BossData boss = BossAt(waves, coutWave);
-        ChangeBossHP(waves.WaveHP.At(coutWave) * BossToughness * boss.bossHpMulti * waves.HPPercent, boss.bossBullSpeedMulti, true, 0);
+        LevelPathSO.BossData boss = BossAt(waves, countWave);
+        ChangeBossHP(waves.WaveHP.At(countWave) * BossToughness * boss.bossHpMulti * waves.HPPercent, boss.bossBullSpeedMulti, true, 0);
     }
 
     /// <summary>A boss is worth so many enemies of its wave.</summary>

@@ -55,7 +55,7 @@ static class MiniWavePaths
         float x = Rng.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);
         into.Clear();
         for (int i = 0; i < Enemies; i++)
-            into.Add(new EnemyFlyObject { paths = pattern.Path(i, x), delayTimeStart = pattern.Delay(i), durationMove = seconds, isCuver = pattern.IsCurved });
+            into.Add(new EnemyFlyObject { paths = pattern.Path(i, x), delayTimeStart = pattern.Delay(i), durationMove = seconds, isCurve = pattern.IsCurved });
         if (pattern.Warnings != null)
             SoundManager.Instance.PlaySoundFx("warning", 0.7f);
         foreach (Vector2 at in pattern.Warnings ?? [])

@@ -58,7 +58,7 @@ public sealed partial class UniverseXEnemySpawner : Component
     {
         enemy.typeEnemy = kind;
         EnemyFlyObject way = flights[Math.Min(i, flights.Count - 1)];
-        (fly.paths, fly.delayTimeStart, fly.durationMove, fly.isCuver) = (way.paths, way.delayTimeStart, way.durationMove, way.isCuver);
-        (fly.loopPath, fly.isNewApear, fly.isMoveType2, fly.isTeleEnemy) = (false, 0, false, false);
+        (fly.paths, fly.delayTimeStart, fly.durationMove, fly.isCurve) = (way.paths, way.delayTimeStart, way.durationMove, way.isCurve);
+        (fly.loopPath, fly.isNewAppear, fly.isMoveType2, fly.isTeleEnemy) = (false, 0, false, false);
     }
 }

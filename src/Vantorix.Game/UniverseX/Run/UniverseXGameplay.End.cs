@@ -45,7 +45,7 @@ public sealed partial class UniverseXGameplay
             Mode.SetBestTime(Seconds, chapter);
         }
         int coins = CoinsFor(chapter, passed, Ship.BonusGold);
-        NewQuestManager.instace?.AddDailyQuestProgress(RunQuest, 1);
+        NewQuestManager.instance?.AddDailyQuestProgress(RunQuest, 1);
         UniverseXManager.AddXCoin(coins, TransactionSource.UniX_Game, token);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixChapterStats);
         UniverseXCallSkill.Instance?.RemoveAllSkills();
@@ -60,11 +60,11 @@ public sealed partial class UniverseXGameplay
         if (!Mode.ChapterDataSO.IsComplete)
         {
             if (isWin)
-                AnalysticManager.Instance.UniverseXWin(chapter);
+                AnalyticsManager.Instance.UniverseXWin(chapter);
             else
-                AnalysticManager.Instance.UniverseXLose(chapter);
+                AnalyticsManager.Instance.UniverseXLose(chapter);
             if (!isWin)
-                AnalysticManager.Instance.UniverseXLoseWave(chapter, passed);
+                AnalyticsManager.Instance.UniverseXLoseWave(chapter, passed);
         }
         if (!UpdateProfileBehaviour.ENABLED || UniverseXCallSkill.Instance is not { } host)
             return;

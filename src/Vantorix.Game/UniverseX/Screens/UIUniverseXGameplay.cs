@@ -84,7 +84,7 @@ public sealed partial class UIUniverseXGameplay : Component
         UIGameplay.instance?.BotContent?.SetActive(false);
         UIGameplay.instance?.uiHextechPower?.GameObject.SetActive(false);
         GameObject.Find("BattleTopBar")?.SetActive(false);
-        GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
+        GameObject.FindFirst<LevelController>()?.GameObject.SetActive(false);
     }
 
     public void ShowWave(int wave) => waveText.Value = Say("unix_wave", wave, LevelPathSO.Waves);
@@ -97,7 +97,7 @@ public sealed partial class UIUniverseXGameplay : Component
     {
         SoundManager.Instance.PlaySoundFx("hit-player");
         bool isArmor = type == DAMAGE_TYPE.ARMOR;
-        Anim.Play(isArmor ? UIUniverseXGameplayAnim.ANIM.PLAYER_ARMOR_REVEIVING_DAMAGE : UIUniverseXGameplayAnim.ANIM.PLAYER_HP_REVEIVING_DAMAGE);
+        Anim.Play(isArmor ? UIUniverseXGameplayAnim.ANIM.PLAYER_ARMOR_RECEIVING_DAMAGE : UIUniverseXGameplayAnim.ANIM.PLAYER_HP_RECEIVING_DAMAGE);
         shakingData.intensity = isArmor ? 0.3f : damage * 0.25f + 0.25f;
         CameraShaking.Inst?.StartShake(shakingData, 0.1f);
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>What moves on the screen of a run: the flash of a hit, the ring of the armour, and the row of signs of all that helps the ship.</summary>
 public sealed class UIUniverseXGameplayAnim : Component
 {
-    public enum ANIM { NONE, TOPBAR_SHOW, TOPBAR_HIDE, PLAYER_HP_REVEIVING_DAMAGE, PLAYER_ARMOR_REVEIVING_DAMAGE, ARMOR_SHOW, ARMOR_HIDE }
+    public enum ANIM { NONE, TOPBAR_SHOW, TOPBAR_HIDE, PLAYER_HP_RECEIVING_DAMAGE, PLAYER_ARMOR_RECEIVING_DAMAGE, ARMOR_SHOW, ARMOR_HIDE }
 
     const float FlashLight = 0.5f, FlashSeconds = 0.16f, PopSeconds = 0.4f, SlideSeconds = 0.3f, SlideHeight = 200;
 
@@ -35,7 +35,7 @@ public sealed class UIUniverseXGameplayAnim : Component
             case ANIM.TOPBAR_SHOW or ANIM.TOPBAR_HIDE when topState != anim:
                 Slide(anim);
                 break;
-            case ANIM.PLAYER_HP_REVEIVING_DAMAGE or ANIM.PLAYER_ARMOR_REVEIVING_DAMAGE when gameplayState != anim:
+            case ANIM.PLAYER_HP_RECEIVING_DAMAGE or ANIM.PLAYER_ARMOR_RECEIVING_DAMAGE when gameplayState != anim:
                 Flash(anim);
                 break;
             case ANIM.ARMOR_SHOW when armor == null:
@@ -62,7 +62,7 @@ public sealed class UIUniverseXGameplayAnim : Component
         gameplayState = anim;
         Tweens.KillAll(damageOverlay);
         damageOverlay.GameObject.SetActive(true);
-        damageOverlay.Color = Color.Hex(anim == ANIM.PLAYER_HP_REVEIVING_DAMAGE ? "#FF3A3A" : "#4AC8FF").WithAlpha(FlashLight);
+        damageOverlay.Color = Color.Hex(anim == ANIM.PLAYER_HP_RECEIVING_DAMAGE ? "#FF3A3A" : "#4AC8FF").WithAlpha(FlashLight);
         damageOverlay.TweenAlpha(0, 2 * FlashSeconds).OnComplete(() =>
         {
             gameplayState = ANIM.NONE;

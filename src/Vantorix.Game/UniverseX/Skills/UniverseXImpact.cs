@@ -49,7 +49,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
         if (enemy.boss)
         {
             // Its parts share their losses with it.
-            enemy.TakeDamageByLazer(damage, 0, DamageType.Beam, 1);
+            enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
             return enemy.hp;
         }
         float left = enemy.TakeDame((int)MathF.Ceiling(enemy.endurance?.Bear(damage, DamageType._NONE, enemy.maxHp) ?? damage));

@@ -93,7 +93,7 @@ public partial class MGBossController
         foreach (MGBaseModule module in childModules.ToArray())
         {
             if (module.IsAlive() && module.hp > 0 && !module.isDead)
-                module.TakeDamageByLazer(1000, hpPercent, kind, 1);
+                module.TakeDamageByLaser(1000, hpPercent, kind, 1);
         }
     }
 

@@ -100,7 +100,7 @@ public class MGEggSlot : Component
     IEnumerator Grow()
     {
         yield return Wait.Seconds(loadTime);
-        loadedEgg = Pools.Spawn<MGEgg>(eggTemplates.GetRandomELement(), Transform.Position, Transform.Rotation, Transform);
+        loadedEgg = Pools.Spawn<MGEgg>(eggTemplates.GetRandomElement(), Transform.Position, Transform.Rotation, Transform);
         loadedEgg.Transform.LocalScale = new Vector2(0.2f);
         loadedEgg.Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack);
         group?.availSlots.AddDistinct(this);

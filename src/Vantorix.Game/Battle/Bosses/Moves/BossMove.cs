@@ -17,7 +17,7 @@ public partial class BossMove : Component
 
     /// <summary>From waypoint to waypoint.</summary>
     public bool NewBossMove;
-    public List<Transform> listtranform = [];
+    public List<Transform> listTransform = [];
 
     /// <summary>The waypoints' places count as they are at first, whatever becomes of the objects.</summary>
     public bool useListVector = true;
@@ -30,7 +30,7 @@ public partial class BossMove : Component
 
     // The old style: half the width of its sweep, or the corner of the square that a small boss goes round.
     public bool miniboss;
-    public float coutMove, x1, x2, after_x, after_y;
+    public float countMove, x1, x2, after_x, after_y;
 
     /// <summary>Added to every target.</summary>
     public Vector2 moveOffset;
@@ -56,7 +56,7 @@ public partial class BossMove : Component
         if (speed == 0)
             speed = 3;
         Vector2 start = startPoint.Position;
-        (x1, x2) = (start.X + coutMove, start.X - coutMove);
+        (x1, x2) = (start.X + countMove, start.X - countMove);
         if (hasStartMove)
             Go(Transform.TweenPosition(start, speed * moveDurMult).Ease(Ease.OutQuint), Arrive);
         else
@@ -81,9 +81,9 @@ public partial class BossMove : Component
 
     public void InitWaypoints()
     {
-        CountPoint = listtranform.Count;
+        CountPoint = listTransform.Count;
         if (useListVector)
-            listvector = [.. listtranform.Select(static point => point.Position)];
+            listvector = [.. listTransform.Select(static point => point.Position)];
     }
 
     public virtual void OnCompleteMove() => NewMove();
@@ -101,7 +101,7 @@ public partial class BossMove : Component
                 next++;
         }
         BeforePoint = next;
-        targetMovePos = (useListVector ? listvector[next] : listtranform[next].Position) + moveOffset;
+        targetMovePos = (useListVector ? listvector[next] : listTransform[next].Position) + moveOffset;
         moveDur = moveMult * 2 * (isSpeedBased ? 1 / moveDurMult : moveDurMult);
         Tween move = Transform.TweenPosition(targetMovePos, moveDur).Ease(Ease.OutCubic);
         Go(isSpeedBased ? move.SpeedBased() : move, OnCompleteMove);

@@ -57,7 +57,7 @@ public partial class MGBossMove : BossMove
 
     public void SwitchWaypointList(int index)
     {
-        listtranform = waypointLists[index].waypoints;
+        listTransform = waypointLists[index].waypoints;
         InitWaypoints();
     }
 

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 // What is set on each copy.
 public partial class MGBossVariant
 {
-    public GameObject _ApplyDifficult(bool attachExistance)
+    public GameObject _ApplyDifficult(bool attachExistence)
     {
         GameObject copy = instObject!;
-        if (attachExistance)
+        if (attachExistence)
             copy.GetOrAdd<ExistsWith>().other = GameObject;
         Recolour(copy);
         if (copy.GetInChildren<MGBossController>(inactive: true) is { } boss)

@@ -164,11 +164,11 @@ public partial class MGBossVariant : Component
         foreach (MGBossController boss in copy.GetAllInChildren<MGBossController>(inactive: true))
             boss.Transform.LocalScale *= duoBoss_scale;
         foreach (MGBossMove mover in copy.GetAllInChildren<MGBossMove>(inactive: true))
-            mover.listtranform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
+            mover.listTransform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
         foreach (BossMove mover in copy.GetAllInChildren<BossMove>(inactive: true))
         {
             mover.Transform.LocalScale *= duoBoss_scale;
-            mover.listtranform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
+            mover.listTransform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
         }
         ShortenBar(copy, side);
         if (place > 0)

@@ -17,7 +17,7 @@ public class MGAttachColor : Component
 }
 
 /// <summary>Shows, hides and destroys others with itself.</summary>
-public class MGAttachExistanceGrp : Component
+public class MGAttachExistenceGrp : Component
 {
     public GameObject[] targets = [];
     public bool enable = true, disable = true, destroy = true;
@@ -40,7 +40,7 @@ public class MGAttachExistanceGrp : Component
 }
 
 /// <summary>The last of a group takes the target with it.</summary>
-public class MGAttachExistanceGroup : Component
+public class MGAttachExistenceGroup : Component
 {
     public GameObject target = null!;
     public GameObject[] group = [];

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class EnemyFly
 {
     /// <summary>It is on a round past the ship.</summary>
-    public bool moveAroudChar;
+    public bool moveAroundChar;
     public int rateLookatChar = 40;
     public bool lastLookatChar;
 
@@ -26,7 +26,7 @@ public partial class EnemyFly
     public void Jump()
     {
         if (GameManager.Instance is { } battle && battle.GetGameMode() == GamePlayMode.PVP && PvPGameManager.pvpDifficultyHandler is { } difficulty
-            && !difficulty.IsEnemyMoveToPlayerEnable(LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0))
+            && !difficulty.IsEnemyMoveToPlayerEnable(LevelManager.instanceExists ? LevelManager.Instance.countWave : 0))
             return;
         // From within a jump it would never find back to its place.
         if (isJumping || TheShip.Transform is null || !GameObject.Active)
@@ -111,7 +111,7 @@ public partial class EnemyFly
         Vector2 from = Transform.Position;
         Vector2 to = KeepInField(from + (target - from) * Rng.Range(0.8f, 1.1f));
         Track(Transform.TweenPosition(to, Math.Max(0.1f, durationSquidMove + Rng.Range(-0.5f, 0.5f))).Ease(Ease.InOutQuad))
-            .OnComplete(() => Invoke(nameof(DoSquidMove), durationBetweentSquidMove / moveSpdMult));
+            .OnComplete(() => Invoke(nameof(DoSquidMove), durationBetweenSquidMove / moveSpdMult));
     }
 
     /// <summary>What would lead out at one side leads on along the other.</summary>
@@ -132,24 +132,24 @@ public partial class EnemyFly
     public void MoveAroundChar()
     {
         localPos = Transform.LocalPosition;
-        moveAroudChar = true;
+        moveAroundChar = true;
     }
 
     public void NMoveAround()
     {
-        isLoopMoveAroud = true;
+        isLoopMoveAround = true;
         MoveAroundChar();
     }
 
     public void stopMoveAround()
     {
-        moveAroudChar = false;
+        moveAroundChar = false;
         CancelInvoke();
     }
 
     protected override void Update()
     {
-        if (!moveAroudChar || checkStun || enemy.checkFrozen)
+        if (!moveAroundChar || checkStun || enemy.checkFrozen)
             return;
         timeAround += Time.Delta;
         // Once past the ship it flies on: nobody can shoot what comes from behind.
@@ -163,13 +163,13 @@ public partial class EnemyFly
 
     void EndMoveAroundChar()
     {
-        (moveAroudChar, timeAround) = (false, 0);
+        (moveAroundChar, timeAround) = (false, 0);
         Transform.Position = new Vector2(Transform.Position.X, 10);
         Transform.Rotation = 0;
         KillMove();
         Track(Transform.TweenLocalPosition(localPos, 1)).OnComplete(() =>
         {
-            if (isLoopMoveAroud)
+            if (isLoopMoveAround)
                 Invoke(nameof(MoveAroundChar), delayNextMoveAround);
         });
     }

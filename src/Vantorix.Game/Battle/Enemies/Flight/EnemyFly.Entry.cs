@@ -13,17 +13,17 @@ public partial class EnemyFly
 
     bool IsCircle => loopPath && !isMoveType2 && paths.Length > 1 && paths[0] == paths[^1];
 
-    PathKind Curve => isCuver ? PathKind.CatmullRom : PathKind.Straight;
+    PathKind Curve => isCurve ? PathKind.CatmullRom : PathKind.Straight;
 
     void Move()
     {
         if (isTeleEnemy)
             StartRoutine(BeginTour());
-        else if (isNewApear == 0 || loopPath)
+        else if (isNewAppear == 0 || loopPath)
             FlyPath();
-        else if (isNewApear == 2)
+        else if (isNewAppear == 2)
             StartRoutine(ComeFromDepth());
-        else if (isNewApear == 1)
+        else if (isNewAppear == 1)
             StartRoutine(TeleportIn());
     }
 
@@ -46,7 +46,7 @@ public partial class EnemyFly
             if (isSwappedEnemy)
                 enemy.SwitchBox(false);
             if (protectedEne)
-                enemy.SetShielProtecedEne(true);
+                enemy.SetShieldProtectedEnemy(true);
             flight.OnComplete(CheckMoveV2);
         }
         Track(flight);
@@ -114,11 +114,11 @@ public partial class EnemyFly
     {
         IsThere = true;
         if (protectedEne)
-            enemy.SetShielProtecedEne(false);
+            enemy.SetShieldProtectedEnemy(false);
         // Also who leaves the ring at once for an attack: nobody could end a wave that he is in.
         if (isSwappedEnemy)
             enemy.SwitchBox(true);
-        enemy.BigEnemyAtack();
+        enemy.BigEnemyAttack();
         if (!StartAttack())
             Settle();
     }

@@ -10,9 +10,9 @@ public partial class EnemyFly
     public int lastIndexSwapped = -1;
     public bool swapping;
 
-    public int currentSwapp, totalPointSwapp, idSwapp;
+    public int currentSwap, totalPointSwap, idSwap;
     public int[] pathsIDSwap = [];
-    public int nextPosision = 1;
+    public int nextPosition = 1;
 
     public void Swapping()
     {
@@ -64,25 +64,25 @@ public partial class EnemyFly
     /// <summary>Its place becomes one that all members of the ring know.</summary>
     void TakeSlot()
     {
-        GAMESTATE.listSwappEne[idSwapp] = Transform.LocalPosition;
-        EventManager.AddListener(SwappedEnemy, DoSwappEnemy);
+        GAMESTATE.listSwapEnemy[idSwap] = Transform.LocalPosition;
+        EventManager.AddListener(SwappedEnemy, DoSwapEnemy);
     }
 
-    public void DoSwappEnemy()
+    public void DoSwapEnemy()
     {
         if (pathsIDSwap.Length == 0)
             return;
-        if (GAMESTATE.listSwappEne.TryGetValue(pathsIDSwap[currentSwapp], out Vector2 slot))
+        if (GAMESTATE.listSwapEnemy.TryGetValue(pathsIDSwap[currentSwap], out Vector2 slot))
         {
             KillMove();
-            Track(Transform.TweenLocalPosition(slot, durationSwap)).OnComplete(() => Invoke(nameof(DoSwappEnemy), 1));
+            Track(Transform.TweenLocalPosition(slot, durationSwap)).OnComplete(() => Invoke(nameof(DoSwapEnemy), 1));
         }
-        currentSwapp = (currentSwapp + 1) % Math.Clamp(totalPointSwapp, 1, pathsIDSwap.Length);
+        currentSwap = (currentSwap + 1) % Math.Clamp(totalPointSwap, 1, pathsIDSwap.Length);
     }
 
     IEnumerator BeginTour()
     {
-        Vector2 first = paths[(nextPosision + paths.Length - 1) % paths.Length];
+        Vector2 first = paths[(nextPosition + paths.Length - 1) % paths.Length];
         yield return Wait.Seconds(Math.Max(0, durationMove - 1));
         BattleEffects.Spawn("FxEnemyTele", first);
         yield return Wait.Seconds(0.2f);
@@ -93,8 +93,8 @@ public partial class EnemyFly
     public void MoveTele()
     {
         KillMove();
-        Vector2 next = paths[nextPosision % paths.Length];
-        nextPosision = (nextPosision + 1) % paths.Length;
-        Track(Transform.TweenPosition(next, durationMoveTele).Ease(Ease.Linear)).OnComplete(() => enemeGunCtr?.SetAnim(1));
+        Vector2 next = paths[nextPosition % paths.Length];
+        nextPosition = (nextPosition + 1) % paths.Length;
+        Track(Transform.TweenPosition(next, durationMoveTele).Ease(Ease.Linear)).OnComplete(() => enemyGunCtr?.SetAnim(1));
     }
 }

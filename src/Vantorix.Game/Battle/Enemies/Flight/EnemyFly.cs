@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Flies a wave enemy: its way in, and what it does once it is there.</summary>
 public partial class EnemyFly : Component, IHitReceiver
 {
-    public EnemyGunCtr? enemeGunCtr;
+    public EnemyGunCtr? enemyGunCtr;
     public Enemy enemy = null!;
 
     // The way in, as the wave's paths say.
@@ -11,17 +11,17 @@ public partial class EnemyFly : Component, IHitReceiver
     public bool loopPath;
 
     /// <summary>A curve through the points instead of straight pieces.</summary>
-    public bool isCuver;
+    public bool isCurve;
     public float durationMove;
 
     /// <summary>0 flies in, 1 teleports, 2 comes from the depth.</summary>
-    public int isNewApear;
+    public int isNewAppear;
     public bool protectedEne, isUniverseXMini, isMoveType2;
     public float durationNextPointV2 = 1, durationTransit = 1, durationMove2 = 2;
 
     // What follows.
-    public bool hitTofly, jumpToChar, moveToChar, isSquidMove, isMoveRound, isLoopMoveAroud, isSwapped, isSwappedEnemy, isTeleEnemy;
-    public float durationHit, delayJump, durationMoveToChar, timeDelayMoveSquid, durationSquidMove, durationBetweentSquidMove;
+    public bool hitTofly, jumpToChar, moveToChar, isSquidMove, isMoveRound, isLoopMoveAround, isSwapped, isSwappedEnemy, isTeleEnemy;
+    public float durationHit, delayJump, durationMoveToChar, timeDelayMoveSquid, durationSquidMove, durationBetweenSquidMove;
     public float delayStartMoveAround, delayNextMoveAround, nextSwad = 1, durationSwap, durationMoveTele, flyEndless, delayFlyEndless;
 
     /// <summary>A hit now sends it at the ship.</summary>
@@ -55,19 +55,19 @@ public partial class EnemyFly : Component, IHitReceiver
     {
         Tweens.KillAll(GameObject);
         CancelInvoke();
-        (paths, loopPath, isCuver, durationMove) = (way.paths, way.loopPath, way.isCuver, way.durationMove);
+        (paths, loopPath, isCurve, durationMove) = (way.paths, way.loopPath, way.isCurve, way.durationMove);
         (hitTofly, durationHit, jumpToChar, delayJump) = (way.hitTofly, way.durationHit, way.jumpToChar, way.delayJump);
         (moveToChar, durationMoveToChar, isSquidMove, timeDelayMoveSquid) = (way.moveToChar, way.durationMoveToChar, way.isSquidMove, way.timeDelayMoveSquid);
-        (durationSquidMove, durationBetweentSquidMove) = (way.durationSquidMove, way.durationBetweentSquidMove);
-        (isMoveRound, isLoopMoveAroud, delayStartMoveAround, delayNextMoveAround) = (way.isMoveRound, way.isLoopMoveAroud, way.delayStartMoveAround, way.delayNextMoveAround);
+        (durationSquidMove, durationBetweenSquidMove) = (way.durationSquidMove, way.durationBetweenSquidMove);
+        (isMoveRound, isLoopMoveAround, delayStartMoveAround, delayNextMoveAround) = (way.isMoveRound, way.isLoopMoveAround, way.delayStartMoveAround, way.delayNextMoveAround);
         (isMoveType2, durationNextPointV2, durationTransit, durationMove2) = (way.isMoveType2, way.durationNextPointV2, way.durationTransit, way.durationMove2);
-        (pathsV2, isNewApear, nextSwad, isSwapped) = (way.pathsV2, way.isNewApear, way.nextSwad, way.isSwapped);
-        (isSwappedEnemy, durationSwap, totalPointSwapp, pathsIDSwap, idSwapp) = (way.isSwappedEnemy, way.durationSwap, way.totalPointSwapp, way.pathsPointSwap, way.idSwapp);
+        (pathsV2, isNewAppear, nextSwad, isSwapped) = (way.pathsV2, way.isNewAppear, way.nextSwad, way.isSwapped);
+        (isSwappedEnemy, durationSwap, totalPointSwap, pathsIDSwap, idSwap) = (way.isSwappedEnemy, way.durationSwap, way.totalPointSwap, way.pathsPointSwap, way.idSwap);
         (isTeleEnemy, durationMoveTele, flyEndless, protectedEne) = (way.isTeleEnemy, way.durationMoveTele, way.flyEndless, way.protectedEne);
         (this.delayFlyEndless, this.isUniverseXMini) = (delayFlyEndless, isUniverseXMini);
         (IsThere, isJumping) = (false, false);
-        (checkHit, doneFly, startCheckStun, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false);
-        (currentSwapp, nextPosision, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
+        (checkHit, doneFly, startCheckStun, moveAroundChar, checkStun, swapping) = (false, false, false, false, false, false);
+        (currentSwap, nextPosition, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
         if (!isTeleEnemy && paths.Length > 0)
             Transform.Position = IsCircle ? paths[0] with { Y = Above } : paths[0];
         vectorDown ??= new GameObject("Front", parent: Transform) { Transform = { LocalPosition = new Vector2(0, -1) } }.Transform;
@@ -111,6 +111,6 @@ public partial class EnemyFly : Component, IHitReceiver
         Tweens.KillAll(GameObject);
         checkStun = false;
         if (isSwappedEnemy)
-            EventManager.RemoveListener(SwappedEnemy, DoSwappEnemy);
+            EventManager.RemoveListener(SwappedEnemy, DoSwapEnemy);
     }
 }

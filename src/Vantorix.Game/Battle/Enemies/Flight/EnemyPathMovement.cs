@@ -9,17 +9,17 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public float speedMult = 1;
 
     /// <summary>Each pass of a looping curve begins where the object is.</summary>
-    public bool cuverLoopFromCurrent;
+    public bool curveLoopFromCurrent;
 
     /// <summary>Curve points count from the place where it began.</summary>
-    public bool useOriPosWithCuver = true;
+    public bool useOriPosWithCurve = true;
     public bool dynamicStartPoint;
 
     /// <summary>One flight through all points, instead of from point to point.</summary>
-    public bool cuverPath;
+    public bool curvePath;
     public bool LoopPath = true;
     public Vector2[] paths = [];
-    public Vector2[] pathCuvers = [];
+    public Vector2[] pathCurves = [];
     public bool pm;
     public PathKind pt = PathKind.CatmullRom;
     public float durationMove, speed = 1;
@@ -74,14 +74,14 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     /// <summary>Begins the path anew.</summary>
     public void ReinitStartPoint()
     {
-        CancelInvoke(nameof(MoveCuverPath));
+        CancelInvoke(nameof(MoveCurvePath));
         i = 0;
         dontMove = false;
         MGUtils.KillTween(curve);
         MGUtils.KillTween(hunt);
         MGUtils.KillTween(homeward);
-        if (cuverPath && paths.Length > 0)
-            Invoke(nameof(MoveCuverPath), delayTimeStart);
+        if (curvePath && paths.Length > 0)
+            Invoke(nameof(MoveCurvePath), delayTimeStart);
     }
 
     protected override void Update()
@@ -97,7 +97,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         Vector2 way = target - Transform.Position;
         if (way.LengthSquared() < Reached * Reached)
             TakeNextPoint();
-        else if (!cuverPath)
+        else if (!curvePath)
             Transform.Position = EnemyMoves.Towards(Transform.Position, target, speed * speedMult * Time.Delta);
     }
 
@@ -118,15 +118,15 @@ public partial class EnemyPathMovement : Component, IHitReceiver
             Invoke(nameof(Jump), delayJump);
     }
 
-    public void MoveCuverPath()
+    public void MoveCurvePath()
     {
         FindPlace();
-        pathCuvers = [.. paths.Select(point => useOriPosWithCuver ? originalPosition + point : point)];
-        curve = Transform.TweenPath(pathCuvers, durationMove, pt, pm).Ease(Ease.Linear);
+        pathCurves = [.. paths.Select(point => useOriPosWithCurve ? originalPosition + point : point)];
+        curve = Transform.TweenPath(pathCurves, durationMove, pt, pm).Ease(Ease.Linear);
         if (!LoopPath)
             curve.OnComplete(Jump2);
-        else if (cuverLoopFromCurrent)
-            curve.OnComplete(MoveCuverPath);
+        else if (curveLoopFromCurrent)
+            curve.OnComplete(MoveCurvePath);
         else
             curve.Loops(Endless).OnComplete(Jump2);
     }

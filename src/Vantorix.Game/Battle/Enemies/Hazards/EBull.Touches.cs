@@ -11,7 +11,7 @@ public partial class EBull
                 MeetShip();
                 break;
             case "BombDrone9Explose" or "destroyall":
-                HitFlore();
+                HitFloor();
                 break;
             case "flore":
                 MeetFloor();
@@ -19,7 +19,7 @@ public partial class EBull
             case "shield":
                 ShowHit(other.Name == "blocker_noOffset" ? 0 : 0.5f);
                 if (!canPierceShield)
-                    HitFlore();
+                    HitFloor();
                 break;
             case "bull":
                 MeetShot(other.Get<BulletController>());
@@ -35,7 +35,7 @@ public partial class EBull
             ship.BeFrozenMove();
         elemental?.TouchShip();
         if (!ship.isEvading)
-            HitFlore();
+            HitFloor();
     }
 
     void MeetFloor()
@@ -43,7 +43,7 @@ public partial class EBull
         if (floorDestroyDelay > 0 && flies.Life == 0)
             StartRoutine(EndLater(floorDestroyDelay, null));
         else
-            HitFlore();
+            HitFloor();
     }
 
     void MeetShot(BulletController? shot)
@@ -56,7 +56,7 @@ public partial class EBull
             shot.onHitTarget.Raise(shot);
         }
         else if (Sweeps(shot))
-            HitFlore();
+            HitFloor();
     }
 
     /// <summary>Whether a shot of the ship takes notice of enemy bullets at all.</summary>

@@ -54,13 +54,13 @@ public partial class EBull : Component, IDealDamageable
             Transform.Position -= Transform.Up * (speed * Time.Delta);
         (float x, float y) = (Transform.Position.X, Transform.Position.Y);
         if (y <= -limitY - vertDesOffset || y >= limitY + vertDesOffset + 2 || MathF.Abs(x) >= limitX + horiDesOffset)
-            HitFlore();
+            HitFloor();
     }
 
     protected override void OnContactBegin(Contact contact) => Meet(contact.Object);
 
     /// <summary>Ends the bullet.</summary>
-    public void HitFlore()
+    public void HitFloor()
     {
         if (flies.Life > 0)
             flies.End();
@@ -70,7 +70,7 @@ public partial class EBull : Component, IDealDamageable
             SkarvelObjectPool.ReleasePooledObject(GameObject);
     }
 
-    public void Despawn() => HitFlore();
+    public void Despawn() => HitFloor();
 
     public void Des() { }
 
@@ -78,7 +78,7 @@ public partial class EBull : Component, IDealDamageable
     public void DestroyByDestroyer()
     {
         ShowHit(0.5f);
-        HitFlore();
+        HitFloor();
     }
 
     IEnumerator EndLater(float seconds, Collider? switchedOff)

@@ -25,7 +25,7 @@ static class HazardTemplates
     static void Bomb(GameObject thing, bool isDynamite)
     {
         Ebomb bomb = thing.Add<Ebomb>();
-        (bomb.isDynamite, bomb.bomdExplo) = (isDynamite, "explosion-medium");
+        (bomb.isDynamite, bomb.bombExplosion) = (isDynamite, "explosion-medium");
         bomb.collider = Build.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
         bomb.bomb1 = Build.Picture(Build.Child(thing, "Core"), isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb", 0, "EnemyBullets");
         bomb.bomb2 = Build.Light(Build.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");

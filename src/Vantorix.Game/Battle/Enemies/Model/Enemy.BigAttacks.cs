@@ -22,7 +22,7 @@ public partial class Enemy
         new(nameof(BulletSprider), 9),
     ];
 
-    public void BigEnemyAtack()
+    public void BigEnemyAttack()
     {
         if (!GameObject.Active || bigEnemy == 0)
             return;
@@ -35,10 +35,10 @@ public partial class Enemy
     public void RandomDynamiteAttack()
     {
         if (GameObject.Active && !isFireHeld)
-            StartRoutine(DropDynamiite());
+            StartRoutine(DropDynamite());
     }
 
-    IEnumerator DropDynamiite()
+    IEnumerator DropDynamite()
     {
         for (int i = 0; i < 3; i++)
         {
@@ -89,5 +89,5 @@ public partial class Enemy
 
     static PVPDifficultyHandler? PvpDifficulty => Battle is { isPvP: true } ? PvPGameManager.pvpDifficultyHandler : null;
 
-    static int WaveNumber => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+    static int WaveNumber => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 }

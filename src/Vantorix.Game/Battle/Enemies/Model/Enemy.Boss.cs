@@ -78,9 +78,9 @@ public partial class Enemy
                 if (OwnsShip(number))
                     Drop(number - 1);
                 break;
-            case PilotSquad.Beard when isFair && ItemManager.countAvaiableMini > 0 && Battle is { isPvP: false, survival: false }:
+            case PilotSquad.Beard when isFair && ItemManager.countAvailableMini > 0 && Battle is { isPvP: false, survival: false }:
                 foreach (float x in new[] { -2f, 2f })
-                    Pools.Spawn<BonusMiniController>("BonusMini", new Vector2(x, 8)).SetType(Rng.Range(0, ItemManager.countAvaiableMini));
+                    Pools.Spawn<BonusMiniController>("BonusMini", new Vector2(x, 8)).SetType(Rng.Range(0, ItemManager.countAvailableMini));
                 break;
         }
     }

@@ -122,8 +122,8 @@ public partial class Enemy
             if (isMatch || isSurvival || battle is { isEvent: true } or { bossCampaign: true })
                 return true;
             Drop(PowerUp);
-            AchivermentManager.coutBoosterUse++;
-            AchivermentManager.UpdateData();
+            AchievementManager.coutBoosterUse++;
+            AchievementManager.UpdateData();
             return true;
         }
         if (!ItemManager.superPower)
@@ -132,7 +132,7 @@ public partial class Enemy
         if (isMatch || isSurvival)
             return true;
         Drop(SuperPowerUp);
-        AchivermentManager.coutBoosterUse++;
+        AchievementManager.coutBoosterUse++;
         return true;
     }
 }

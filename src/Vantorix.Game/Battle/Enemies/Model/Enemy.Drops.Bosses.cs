@@ -20,8 +20,8 @@ public partial class Enemy
                 ItemManager.powerUp = false;
             else
                 ItemManager.superPower = false;
-            AchivermentManager.coutBoosterUse++;
-            AchivermentManager.UpdateData();
+            AchievementManager.coutBoosterUse++;
+            AchievementManager.UpdateData();
             // What he gives by himself is not replaced by it.
             Invoke(nameof(CheckDropBonusForBoss), SecondsAfterBooster);
             return;
@@ -54,8 +54,8 @@ public partial class Enemy
     {
         Log.Info("------- BOSS DES ------- " + Name);
         SpawnGoldDrop();
-        AchivermentManager.timesKillboss++;
-        NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);
+        AchievementManager.timesKillboss++;
+        NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);
         SpawnEvolveStoneByBoss();
         if (Battle is not { } battle)
             return;

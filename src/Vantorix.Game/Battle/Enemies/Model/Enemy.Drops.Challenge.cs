@@ -13,7 +13,7 @@ public partial class Enemy
     };
 
     void DropReward(TypeChallenge kind, int amount) =>
-        SpawnAsIs("BonusDailyChalenge").GameObject.GetOrAdd<ItemDropRewarDailyChalenge>().SetReward(kind, amount);
+        SpawnAsIs("BonusDailyChalenge").GameObject.GetOrAdd<ItemDropRewardDailyChallenge>().SetReward(kind, amount);
 
     public void DropBonusDailyChallenge()
     {
@@ -24,7 +24,7 @@ public partial class Enemy
     }
 
     /// <summary>Once in a battle.</summary>
-    public void DropDailyChalengeReward()
+    public void DropDailyChallengeReward()
     {
         if (Battle is not { } battle)
             return;
@@ -34,7 +34,7 @@ public partial class Enemy
         ItemManager.isCanDropReward = false;
         TypeChallenge kind = ItemManager.typeChallenge;
         MGEncryptedData.SetInt("FirstTimeDrop" + kind, 1, true, true);
-        AnalysticManager.Instance.DropDailyChallengeReward(kind.ToString());
+        AnalyticsManager.Instance.DropDailyChallengeReward(kind.ToString());
         bool isLate = LevelManager.GetWaveIndex() > 10;
         if (kind == TypeChallenge.Gold)
             DropChallengeGold(boss ? LevelManager.GetWaveIndex() >= 10 ? Rng.Range(20, 25) : Rng.Range(10, 20) : Rng.Range(3, 6), 50, Rng.Range(6, 8));
@@ -43,7 +43,7 @@ public partial class Enemy
         else
             Grant(kind, battle);
         if (isNew && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(kind, ItemManager.DificultMode, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(kind, ItemManager.ChallengeDifficulty, ItemManager.totalReward, battle.upb_dailyChallengeBT);
     }
 
     void DropChallengeGold(int units, int each, int pickups)

@@ -25,9 +25,9 @@ public partial class Enemy
     {
         if (Battle is not { } battle)
             return;
-        if (battle.IsAffectDiffiult() && ItemManager.enemyDeathCount == ItemManager.spawBonusIndex)
+        if (battle.IsAffectDifficulty() && ItemManager.enemyDeathCount == ItemManager.spawnBonusIndex)
         {
-            ItemManager.spawBonusIndex = 0;
+            ItemManager.spawnBonusIndex = 0;
             Drop(Rng.Range(0, 100) < 50 ? SuperPowerUp : PowerUp);
             isForceDropBonus = true;
         }
@@ -36,7 +36,7 @@ public partial class Enemy
         if (battle.isDailyChallenge)
         {
             if (ItemManager.isCanDropReward)
-                DropDailyChalengeReward();
+                DropDailyChallengeReward();
             if (isDropBonusDailyChallenge)
                 DropBonusDailyChallenge();
         }
@@ -52,7 +52,7 @@ public partial class Enemy
 
     public void SpawnQuest()
     {
-        bool isOpen = DecodeData.Get(GAMESTATE.LEVEL) is >= 11 and <= 199 && ItemManager.isQuestAvaiable && GameManager.levelScene != 0;
+        bool isOpen = DecodeData.Get(GAMESTATE.LEVEL) is >= 11 and <= 199 && ItemManager.isQuestAvailable && GameManager.levelScene != 0;
         if (!isOpen || Battle is { survival: true } or { multiPlayer: true } or { bossWorld: true } or { fourPvP: true } or { isHellMode: true })
             return;
         randomSpawnQuest = Rng.Range(0f, boss ? 101f : 100f);
@@ -108,12 +108,12 @@ public partial class Enemy
     }
 
     static bool CanDropMini(GameManager battle) =>
-        !battle.survival && !battle.bossRush && !ItemManager.isSpecialDrone && ItemManager.countAvaiableMini > 0
+        !battle.survival && !battle.bossRush && !ItemManager.isSpecialDrone && ItemManager.countAvailableMini > 0
         && !(battle.isCampaign && GameManager.levelScene == 0) && !battle.isDropMini;
 
     void DropMini(GameManager battle, float above)
     {
-        bonusMini = Rng.Range(0, ItemManager.countAvaiableMini);
+        bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
         if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
             return;
         Pools.Spawn<BonusMiniController>("BonusMini", mTransform.Position + new Vector2(0, above)).SetType(bonusMini);

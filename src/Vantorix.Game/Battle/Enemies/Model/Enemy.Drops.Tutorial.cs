@@ -18,7 +18,7 @@ public partial class Enemy
     void DropTutorialPower()
     {
         GameContext lesson = GameContext.Instance;
-        if (ItemManager.enemyDeathCount != ItemManager.spawBonusIndex)
+        if (ItemManager.enemyDeathCount != ItemManager.spawnBonusIndex)
             return;
         bool isSecond = !lesson.firstWave && WaveNumber is not (3 or 5);
         List<int> kills = isSecond ? lesson.tutorialWave2BonusIndexConfig : lesson.tutorialWave1BonusIndexConfig;
@@ -29,7 +29,7 @@ public partial class Enemy
             TutorialManager.Instance?.CheckShowTutorialWithItem(pickup);
         if (lesson.nextBonusIndex < kills.Count)
         {
-            ItemManager.spawBonusIndex = kills[lesson.nextBonusIndex++];
+            ItemManager.spawnBonusIndex = kills[lesson.nextBonusIndex++];
             return;
         }
         lesson.nextBonusIndex = 0;

@@ -126,7 +126,7 @@ public partial class Enemy
     }
 
     /// <summary>Beams and areas.</summary>
-    public void TakeDamageByLazer(float dmg, float dmgPercentatePerBoss, DamageType dmgType, float dmgMultBoss)
+    public void TakeDamageByLaser(float dmg, float dmgPercentatePerBoss, DamageType dmgType, float dmgMultBoss)
     {
         if (objShield is { Active: true } || !GameObject.Active || (hp <= 0 && canDie))
             return;
@@ -192,7 +192,7 @@ public partial class Enemy
         const float Grain = 0.001f;
         for (appliedDoT_dur = dur; appliedDoT_dur > Grain; appliedDoT_dur -= appliedDoT_interval)
         {
-            TakeDamageByLazer(appliedDoT_dmg, 0, dmgType, 1);
+            TakeDamageByLaser(appliedDoT_dmg, 0, dmgType, 1);
             yield return Wait.Seconds(appliedDoT_interval);
         }
         RemoveAttachedEffect("EnemyDoTEffect");

@@ -27,8 +27,8 @@ public partial class Enemy
         MakeDeathEffects();
         allShotCtrls = [.. GetAllInChildren<SkarvelShotCtrl>(inactive: true)];
         allShots = [.. GetAllInChildren<SkarvelBaseShot>(inactive: true)];
-        mAnimatior = GetInChildren<Animator>(inactive: true);
-        childrenTrans = mAnimatior?.Transform;
+        mAnimator = GetInChildren<Animator>(inactive: true);
+        childrenTrans = mAnimator?.Transform;
         lookSize = childrenTrans?.LocalScale ?? Vector2.One;
         bodyRest = mTransform.ChildCount > 0 ? mTransform.Child(0).LocalPosition : Vector2.Zero;
         eFly = Get<EnemyFly>();
@@ -228,8 +228,8 @@ public partial class Enemy
     {
         spawnActionDelayed = isHiding;
         CancelInvoke();
-        if (mAnimatior.IsAlive())
-            mAnimatior.Speed = 1;
+        if (mAnimator.IsAlive())
+            mAnimator.Speed = 1;
         checkFrozen = false;
         curEmpDur = -1;
         HoldGuns();

@@ -74,10 +74,10 @@ public partial class Enemy
             Invoke(nameof(StartAnim), Rng.Range(0.7f, timeDelayAnim == 0 ? 2 : timeDelayAnim));
         }
         ArmFirst(timeFlyEnd);
-        SetShielProtecedEne(false);
+        SetShieldProtectedEnemy(false);
         StartShieldCycle();
         ResetAttacks();
-        waveIndex = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+        waveIndex = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
         DrawAttacks();
         SetUpHealth();
         if (!enemyOld && !boss && !enemy18 && !isMiniEnemy && !squid && !isMiniWave)

@@ -44,8 +44,8 @@ public partial class Enemy
         FreezeShip();
         if (!(GameContext.hasInstance && GameContext.Instance.isTutorial))
         {
-            AchivermentManager.coutPluvetKill++;
-            NewQuestManager.instace.AddWeeklyQuestProgress(NewQuestManager.ShootEnemies, 1);
+            AchievementManager.coutPluvetKill++;
+            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.ShootEnemies, 1);
         }
         if (enemyOld && EndMiniBoss())
             return;
@@ -131,7 +131,7 @@ public partial class Enemy
     void TakeAway()
     {
         if (selfBull.IsAlive())
-            selfBull.HitFlore();
+            selfBull.HitFloor();
         else if (despawnOnDes)
         {
             if (!PoolUtils.Despawn(Transform, resetParent: true))

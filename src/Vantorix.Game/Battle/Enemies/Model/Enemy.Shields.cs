@@ -46,7 +46,7 @@ public partial class Enemy
     }
 
     /// <summary>The thin shield of an enemy that is still flying in.</summary>
-    public void SetShielProtecedEne(bool enable)
+    public void SetShieldProtectedEnemy(bool enable)
     {
         if (animatorShield.IsAlive())
             animatorShield.Enabled = !enable;
@@ -60,7 +60,7 @@ public partial class Enemy
         enemySpecial?.DropShield();
         if (!isShield && !protectByShield)
             return;
-        SetShielProtecedEne(false);
+        SetShieldProtectedEnemy(false);
         MGEffectManager.PlayShieldDisruptEffect(mTransform.Position);
     }
 

@@ -60,11 +60,11 @@ public partial class Enemy
 
     void Pose(int state, bool hides, bool shows)
     {
-        if (!mAnimatior.IsAlive())
+        if (!mAnimator.IsAlive())
             return;
-        mAnimatior.SetInt("state", state);
-        mAnimatior.SetBool("isHide", hides);
-        mAnimatior.SetBool("isShow", shows);
+        mAnimator.SetInt("state", state);
+        mAnimator.SetBool("isHide", hides);
+        mAnimator.SetBool("isShow", shows);
     }
 
     internal void SwitchBox(bool on)

@@ -27,7 +27,7 @@ public partial class Enemy
 
     public void StartTutorialShoot()
     {
-        AnalysticManager.Instance.SetGameStateProperties(6);
+        AnalyticsManager.Instance.SetGameStateProperties(6);
         if (mMGBossController != null)
             mMGBossController.actionsEnabled = true;
     }

@@ -30,7 +30,7 @@ public partial class Enemy : Component
 
     // What belongs to it.
     public Transform mTransform => Transform;
-    public Animator? mAnimatior;
+    public Animator? mAnimator;
     public Transform? childrenTrans;
     public EnemyFly? eFly;
     public EnemySpecial? enemySpecial;
@@ -78,16 +78,16 @@ public partial class Enemy : Component
 
     public void StartAnim()
     {
-        if (!mAnimatior.IsAlive())
+        if (!mAnimator.IsAlive())
             return;
-        mAnimatior.SetInt("state", 1);
-        mAnimatior.Speed = 1;
+        mAnimator.SetInt("state", 1);
+        mAnimator.Speed = 1;
     }
 
     public void StopAnim()
     {
-        if (mAnimatior.IsAlive())
-            mAnimatior.Speed = 0;
+        if (mAnimator.IsAlive())
+            mAnimator.Speed = 0;
     }
 
     void StartAnimSoon()

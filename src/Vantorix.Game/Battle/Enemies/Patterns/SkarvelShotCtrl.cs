@@ -38,7 +38,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
     protected override void Wake()
     {
         if (checkMove && Get<EnemyPathMovement>() is { } mover)
-            _StartOnCreateDelay += mover.cuverPath ? mover.durationMove : mover.delayTimeStart;
+            _StartOnCreateDelay += mover.curvePath ? mover.durationMove : mover.delayTimeStart;
     }
 
     /// <summary>Also in a second life out of the pool.</summary>

@@ -35,7 +35,7 @@ public partial class FlyMother : Component
         savePosMove = [.. posMove.Select(static point => point.Position)];
         while (savePosMove.Length > 0)
         {
-            Transform.TweenPosition(savePosMove.GetRandomELement(), timeMove);
+            Transform.TweenPosition(savePosMove.GetRandomElement(), timeMove);
             yield return Wait.Seconds(timeMove + timeWaitMove);
             if (countTimeSpawn >= timeSpawnMini || GameManager.aliveEnemies.Count(static enemy => enemy.isMiniEnemy) >= MostFighters)
                 continue;

@@ -33,7 +33,7 @@ public static class EnemyListReader
 
     static readonly Key<EnemyFlyObject>[] FlightKeys =
     [
-        new("isCuver", true, (f, v) => f.isCuver = Bool(v)),
+        new("isCuver", true, (f, v) => f.isCurve = Bool(v)),
         new("loopPath", true, (f, v) => f.loopPath = Bool(v)),
         new("delayTimeStart", true, (f, v) => f.delayTimeStart = Float(v)),
         new("durationMove", true, (f, v) => f.durationMove = Float(v)),
@@ -48,9 +48,9 @@ public static class EnemyListReader
         new("isSquidMove", false, (f, v) => f.isSquidMove = Bool(v)),
         new("timeDelayMoveSquid", false, (f, v) => f.timeDelayMoveSquid = Float(v)),
         new("durationSquidMove", false, (f, v) => f.durationSquidMove = Float(v)),
-        new("durationBetweentSquidMove", false, (f, v) => f.durationBetweentSquidMove = Float(v)),
+        new("durationBetweentSquidMove", false, (f, v) => f.durationBetweenSquidMove = Float(v)),
         new("isMoveRound", false, (f, v) => f.isMoveRound = Bool(v)),
-        new("isLoopMoveAroud", false, (f, v) => f.isLoopMoveAroud = Bool(v)),
+        new("isLoopMoveAroud", false, (f, v) => f.isLoopMoveAround = Bool(v)),
         new("delayStartMoveAround", false, (f, v) => f.delayStartMoveAround = Float(v)),
         new("delayNextMoveAround", false, (f, v) => f.delayNextMoveAround = Float(v)),
         new("isSwapped", false, (f, v) => f.isSwapped = Bool(v)),
@@ -60,13 +60,13 @@ public static class EnemyListReader
         new("durationMove2", false, (f, v) => f.durationMove2 = Float(v)),
         new("speedMove2", false, (f, v) => f.speedMove2 = Float(v)),
         new("durationNextPointV2", false, (f, v) => f.durationNextPointV2 = Float(v)),
-        new("isNewApear", false, (f, v) => f.isNewApear = Int(v)),
+        new("isNewApear", false, (f, v) => f.isNewAppear = Int(v)),
         new("isSwappedEnemy", false, (f, v) => f.isSwappedEnemy = Bool(v)),
         new("durationSwap", false, (f, v) => f.durationSwap = Float(v)),
-        new("totalPointSwapp", false, (f, v) => f.totalPointSwapp = Int(v)),
-        new("idSwapp", false, (f, v) => f.idSwapp = Int(v)),
+        new("totalPointSwapp", false, (f, v) => f.totalPointSwap = Int(v)),
+        new("idSwapp", false, (f, v) => f.idSwap = Int(v)),
         new("isTeleEnemy", false, (f, v) => f.isTeleEnemy = Bool(v)),
-        new("timeBetwenMove", false, (f, v) => f.timeBetwenMove = Float(v)),
+        new("timeBetwenMove", false, (f, v) => f.timeBetweenMove = Float(v)),
         new("durationMoveTele", false, (f, v) => f.durationMoveTele = Float(v)),
         new("protectedEne", false, (f, v) => f.protectedEne = Bool(v)),
     ];
@@ -91,7 +91,7 @@ public static class EnemyListReader
     {
         flight.paths = Points(record, "totalPaths", "x", "y");
         flight.pathsV2 = Points(record, "totalPathsV2", "xV2", "yV2");
-        flight.pathsPointSwap = [.. Enumerable.Range(0, flight.totalPointSwapp).Select(i => record.TryGetProperty("ID" + i, out JsonElement id) ? Int(id) : 0)];
+        flight.pathsPointSwap = [.. Enumerable.Range(0, flight.totalPointSwap).Select(i => record.TryGetProperty("ID" + i, out JsonElement id) ? Int(id) : 0)];
     });
 
     public static List<StoneObject> Rocks(string json, string source) =>

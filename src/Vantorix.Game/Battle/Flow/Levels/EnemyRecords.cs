@@ -35,7 +35,7 @@ public sealed class EnemyFlyObject
 {
     public Vector2[] paths = [];
     public bool loopPath;
-    public bool isCuver;
+    public bool isCurve;
     public float durationMove;
     public bool hitTofly;
     public float durationHit;
@@ -52,9 +52,9 @@ public sealed class EnemyFlyObject
     public bool isSquidMove;
     public float timeDelayMoveSquid;
     public float durationSquidMove;
-    public float durationBetweentSquidMove;
+    public float durationBetweenSquidMove;
     public bool isMoveRound;
-    public bool isLoopMoveAroud;
+    public bool isLoopMoveAround;
     public float delayStartMoveAround;
     public float delayNextMoveAround;
     public float nextSwad = 1;
@@ -67,14 +67,14 @@ public sealed class EnemyFlyObject
     public Vector2[] pathsV2 = [];
     public bool isSwappedEnemy;
     public float durationSwap;
-    public int totalPointSwapp;
+    public int totalPointSwap;
     public int[] pathsPointSwap = [];
-    public int idSwapp;
+    public int idSwap;
     public bool isTeleEnemy;
-    public float timeBetwenMove;
+    public float timeBetweenMove;
     public float durationMoveTele;
     public bool protectedEne;
-    public int isNewApear;
+    public int isNewAppear;
 
     /// <summary>Its way leads through the field and out of it.</summary>
     public bool leaves;

@@ -140,12 +140,12 @@ public static class WaveBuilder
         EnemyFlyObject flight = new()
         {
             paths = path.For(group.Slots[place], group.Mirrored),
-            isCuver = path.IsCurve,
+            isCurve = path.IsCurve,
             loopPath = path.IsLoop,
             durationMove = path.Seconds,
             delayTimeStart = group.Delay + place * group.Gap,
             durationHit = 1.7f,
-            isNewApear = path.IsLoop || leaves || isShielded ? 0 : appear,
+            isNewAppear = path.IsLoop || leaves || isShielded ? 0 : appear,
             protectedEne = isShielded,
             leaves = leaves,
         };
@@ -175,7 +175,7 @@ public static class WaveBuilder
                 flight.nextSwad = 2;
                 return true;
             case "round":
-                flight.isMoveRound = flight.isLoopMoveAroud = true;
+                flight.isMoveRound = flight.isLoopMoveAround = true;
                 flight.delayStartMoveAround = 3 + number * RoundGap;
                 flight.delayNextMoveAround = 3 + count * RoundGap;
                 return true;
@@ -183,7 +183,7 @@ public static class WaveBuilder
                 flight.isSquidMove = true;
                 flight.timeDelayMoveSquid = 1 + number * 0.6f;
                 flight.durationSquidMove = 1.8f;
-                flight.durationBetweentSquidMove = 1.6f;
+                flight.durationBetweenSquidMove = 1.6f;
                 return true;
             case "hunt" when isHunter:
                 flight.moveToChar = true;
@@ -201,7 +201,7 @@ public static class WaveBuilder
                 return true;
             case "ring":
                 // Each goes on to the place of the next one, and all keep step.
-                (flight.isSwappedEnemy, flight.idSwapp, flight.durationSwap, flight.totalPointSwapp) = (isFirst, number, 1.5f, count);
+                (flight.isSwappedEnemy, flight.idSwap, flight.durationSwap, flight.totalPointSwap) = (isFirst, number, 1.5f, count);
                 flight.pathsPointSwap = [.. Enumerable.Range(number + 1, count).Select(place => place % count)];
                 return isFirst;
             case "mirror":

@@ -55,7 +55,7 @@ public static class WaveTemplates
     {
         spawner.attachRocket = plan.Rockets;
         spawner.hasSupportGun = plan.SupportGun;
-        (spawner.isWaveSwapp, spawner.delayStartSwapp) = (plan.Move == "ring", RingTurnsAfter);
+        (spawner.isWaveSwap, spawner.delayStartSwap) = (plan.Move == "ring", RingTurnsAfter);
         spawner.castaways = plan.Castaways;
         spawner.sweeps = plan.Sweep;
         spawner.sways = true;

@@ -12,11 +12,11 @@ public partial class BonusController
     public static bool IsDropBonusTimePass(int type, bool isStone)
     {
         GameContext context = GameContext.Instance;
-        ref float last = ref context.lastSpawBonusTime;
+        ref float last = ref context.lastSpawnBonusTime;
         if (IsShip(type))
-            last = ref context.lastSpawShipTime;
+            last = ref context.lastSpawnShipTime;
         else if (type == SUPER_ITEM_INDEX)
-            last = ref context.lastSpawSuperTime;
+            last = ref context.lastSpawnSuperTime;
         float now = (float)Time.UnscaledNow;
         if (now - last < GapOf(type, isStone))
             return false;

@@ -45,7 +45,7 @@ public partial class BonusController
         if (psTakeBonus.IsAlive())
             psTakeBonus.Play();
         else
-            Player.Instance.SpawEffectTakeBonus();
+            Player.Instance.SpawnEffectTakeBonus();
     }
 
     /// <summary>Two parts taken one after the other, in any order, make a merged ship.</summary>

@@ -82,7 +82,7 @@ public abstract class DropItem : Component
 
     public void Collect()
     {
-        Player.Instance.SpawEffectTakeBonus();
+        Player.Instance.SpawnEffectTakeBonus();
         Take();
         Pools.Despawn(GameObject);
     }
@@ -161,7 +161,7 @@ public sealed class ItemCrystalDrop : GrantedDrop
 }
 
 /// <summary>A prize of the daily challenge.</summary>
-public sealed class ItemDropRewarDailyChalenge : GrantedDrop
+public sealed class ItemDropRewardDailyChallenge : GrantedDrop
 {
     const int LargeCoin = 100;
 

@@ -7,14 +7,14 @@ public sealed class ItemQuestController : DropItem
 
     protected override void Jump()
     {
-        sprQuest.Sprite = WeekyQuestManager.ItemPicture;
+        sprQuest.Sprite = WeeklyQuestManager.ItemPicture;
         body.Push(speed * new Vector2(JumpAside(), 0.7f));
     }
 
     protected override void Take()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
-        WeekyQuestManager.Collect();
+        WeeklyQuestManager.Collect();
         UIQuestProgress.instance?.Add();
     }
 }

@@ -23,7 +23,7 @@ public abstract class FallingBonus : Component
             return;
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
         Take();
-        Player.Instance.SpawEffectTakeBonus();
+        Player.Instance.SpawnEffectTakeBonus();
         Pools.Despawn(GameObject);
     }
 

@@ -28,7 +28,7 @@ static class PickupTemplates
         Templates.Register("BonusLucky", static thing => Drop<ItemLuckyController>(thing, "pickups/lucky", static (item, picture) => item.sprBonus = picture));
         Templates.Register("BonusCrystal", static thing => Drop<ItemCrystalDrop>(thing, "pickups/crystal"));
         Templates.Register("BonusEvolve", static thing => Drop<ItemEvolveController>(thing, "pickups/stone-01", static (stone, picture) => stone.sprItem = picture));
-        Templates.Register("BonusDailyChalenge", static thing => Drop<ItemDropRewarDailyChalenge>(thing, "pickups/gold-m", static (prize, picture) => prize.sprItem = picture));
+        Templates.Register("BonusDailyChalenge", static thing => Drop<ItemDropRewardDailyChallenge>(thing, "pickups/gold-m", static (prize, picture) => prize.sprItem = picture));
     }
 
     static void ShipBonus(GameObject thing)

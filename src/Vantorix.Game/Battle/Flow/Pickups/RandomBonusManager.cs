@@ -25,7 +25,7 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
             return -1;
         float now = (float)Time.SinceSceneLoaded;
         GAMESTATE.turnPercentDropSpaceShip++;
-        GAMESTATE.timePreriousDropShip = GAMESTATE.listTimeDropShip[ship - 1] = now;
+        GAMESTATE.timePreviousDropShip = GAMESTATE.listTimeDropShip[ship - 1] = now;
         return ship;
     }
 
@@ -67,13 +67,13 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
 
     static bool IsDue(int ship)
     {
-        float now = (float)Time.SinceSceneLoaded, since = now - GAMESTATE.timePreriousDropShip;
+        float now = (float)Time.SinceSceneLoaded, since = now - GAMESTATE.timePreviousDropShip;
         float window = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
         if (GameManager.Instance.isPvP)
             window += Math.Clamp(MatchPurse.Won / 1.5f, 0, 15) - 5;
         if (GAMESTATE.turnDropSpaceShip[ship - 1] >= FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax))
             return false;
-        if (GAMESTATE.timePreriousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)
+        if (GAMESTATE.timePreviousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)
             return false;
         float last = GAMESTATE.listTimeDropShip[ship - 1];
         return last <= 0 || now - last > Repeat || Rng.Range(0, 100) <= since;

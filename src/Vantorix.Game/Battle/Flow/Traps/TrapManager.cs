@@ -21,7 +21,7 @@ public partial class TrapManager : Component
 
     IEnumerator Follow(TrapSchedule schedule)
     {
-        while (!LevelManager.instanceExists || LevelManager.Instance.coutWave <= schedule.LastWave)
+        while (!LevelManager.instanceExists || LevelManager.Instance.countWave <= schedule.LastWave)
         {
             yield return Wait.Seconds(Rng.Range(schedule.Soonest, schedule.Latest));
             yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);

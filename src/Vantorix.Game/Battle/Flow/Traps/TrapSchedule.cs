@@ -16,7 +16,7 @@ sealed record TrapSchedule(float Soonest, float Latest, int Kinds, int LastWave 
         if (battle.isEvent)
             return level > EasyEvents ? new(40, 60, level - EasyEvents + 3, LastWave: 7) : null;
         if (battle.isDailyChallenge)
-            return ItemManager.DificultMode > 0 ? new(15, 30, KindsEachDifficulty * ItemManager.DificultMode) : null;
+            return ItemManager.ChallengeDifficulty > 0 ? new(15, 30, KindsEachDifficulty * ItemManager.ChallengeDifficulty) : null;
         // A boss needs no help.
         return battle.isCampaign && level >= FirstLevel && level % BossEvery != 0 ? new(15, 30, level - EasyLevels) : null;
     }

@@ -102,7 +102,7 @@ public partial class Player
     {
         battle.AddTimeShipUsed(currentPlayerType);
         battle.playTime = 0;
-        battle.waveShipPlay[type] = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.coutWave) : 1;
+        battle.waveShipPlay[type] = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.countWave) : 1;
     }
 
     void ShowBody(int type)
@@ -227,5 +227,5 @@ public partial class Player
         currentDrone.CheckState();
     }
 
-    public void SpawEffectTakeBonus() => fxTakeBonus?.Play();
+    public void SpawnEffectTakeBonus() => fxTakeBonus?.Play();
 }

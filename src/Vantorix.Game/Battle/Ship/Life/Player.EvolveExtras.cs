@@ -27,7 +27,7 @@ public partial class Player
                 break;
             case 11:
                 checkActive = false;
-                isEvole12 = true;
+                isEvolve12 = true;
                 ActiveShield12(evolve_totalActiveTime + 0.5f, true);
                 break;
             case 13:

@@ -22,7 +22,7 @@ public partial class Player
         ForgetTouch();
         temperature = TEMPERATURE_DEFAULT;
         playerCtrl.RemoveAllDebuffs();
-        playerCtrl.SetDefaut();
+        playerCtrl.SetDefault();
         fade = true;
         checkActive = false;
         ActiveSafeZone();

@@ -12,7 +12,7 @@ public partial class Player
     public double ship8_shieldStartDmg;
 
     /// <summary>Ship 12's shield comes from its evolve.</summary>
-    public bool isEvole12;
+    public bool isEvolve12;
     public GameObject? thunderFx;
 
     /// <summary>Game time at which the shield's look ends; 0 when nothing is scheduled.</summary>
@@ -47,7 +47,7 @@ public partial class Player
         if (playerCtrl.typeBull == 11)
         {
             Ship12Controller.instance?.TransformRobot();
-            if (isEvole12)
+            if (isEvolve12)
                 thunderFx?.SetActive(true);
         }
         SetShield(duration);
@@ -101,7 +101,7 @@ public partial class Player
         safeSpaceShip8?.SetActive(false);
         safeSpaceShip12?.SetActive(false);
         thunderFx?.SetActive(false);
-        isEvole12 = false;
+        isEvolve12 = false;
         HideShieldCharge();
         if (playerCtrl.typeBull == 11)
         {

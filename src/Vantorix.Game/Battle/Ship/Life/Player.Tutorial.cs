@@ -14,12 +14,12 @@ public partial class Player
         savePosition = Transform.Position;
         GameObject.SetActive(false);
         if (Math.Abs(Time.Scale - 0.1f) < 1e-4f)
-            RealiveOnTutorial();
+            ReviveOnTutorial();
         else
-            Invoke(nameof(RealiveOnTutorial), 1);
+            Invoke(nameof(ReviveOnTutorial), 1);
     }
 
-    public void RealiveOnTutorial()
+    public void ReviveOnTutorial()
     {
         isDieOnTutorial = false;
         Transform.Position = savePosition;
@@ -28,10 +28,10 @@ public partial class Player
         ActiveSafeZone();
     }
 
-    public static bool IsFirstToutorial() =>
+    public static bool IsFirstTutorial() =>
         MGEncryptedData.GetInt("firstTutorialPass", 0) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 0) == 0;
 
-    public static void PassFirstToutorial()
+    public static void PassFirstTutorial()
     {
         GameContext.Instance.isTutorial = false;
         ItemManager.powerUp = ItemManager.superPower = false;

@@ -59,12 +59,12 @@ static class ShipGuns
 
     static void AddFireballCharge(GameObject thing, PlayerController controller)
     {
-        controller.preparceShieldEffect = ShipLooks.Effect(thing, "FireballCharge", "Ship/FireballCharge", Vector2.Zero);
+        controller.prepareShieldEffect = ShipLooks.Effect(thing, "FireballCharge", "Ship/FireballCharge", Vector2.Zero);
         GameObject shield = ShipLooks.Child(thing, "FireballShield");
         shield.Tag = "shield";
         shield.Layer = Layers.PlayerBullet;
-        controller.sheildCollider = shield.Add<CircleCollider>();
-        controller.sheildCollider.Radius = 0.8f;
-        controller.sheildCollider.Enabled = false;
+        controller.shieldCollider = shield.Add<CircleCollider>();
+        controller.shieldCollider.Radius = 0.8f;
+        controller.shieldCollider.Enabled = false;
     }
 }

@@ -138,7 +138,7 @@ public partial class BulletController
         return !GameObject.Active;
     }
 
-    public void DestryFireBallParticle()
+    public void DestroyFireBallParticle()
     {
         if (fbp == null)
             return;

@@ -108,7 +108,7 @@ public partial class BulletController : Component
         hitTargets.Clear();
         defaults.Restore(this);
         HideGlow();
-        DestryFireBallParticle();
+        DestroyFireBallParticle();
     }
 
     /// <summary>The next battle reads the player's talent again.</summary>

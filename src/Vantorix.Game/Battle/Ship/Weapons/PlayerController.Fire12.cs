@@ -34,7 +34,7 @@ public partial class PlayerController
     }
 
     /// <summary>Against other players the evolved ship grows stronger by a tenth a level.</summary>
-    float PvpGrowth12 => GameManager.Instance.isPvP && player.isEvole12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
+    float PvpGrowth12 => GameManager.Instance.isPvP && player.isEvolve12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
 
     public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
     {

@@ -66,10 +66,10 @@ public partial class PlayerController
         ship5hitPos = enemy.Transform.Position;
         if (!laser5UseDoT || enemy.boss)
         {
-            enemy.TakeDamageByLazer(damage, 0, DamageType.Beam, 1);
+            enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
             return;
         }
-        enemy.TakeDamageByLazer(damage * (1 - laser5splashDmgPerc), 0, DamageType.Beam, 1);
+        enemy.TakeDamageByLaser(damage * (1 - laser5splashDmgPerc), 0, DamageType.Beam, 1);
         if (laser5DoTTarget != enemy && laser5DoTTarget.IsAlive())
             laser5DoTTarget.StopDoT();
         enemy.ApplyDoT(damage * TicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur, laser5splashDoTDur, DamageType.Beam);
@@ -110,7 +110,7 @@ public partial class PlayerController
         {
             if (enemy is MGBaseModule)
                 share *= 0.15f;
-            enemy.TakeDamageByLazer(share * damage, 0, dmgType, 1);
+            enemy.TakeDamageByLaser(share * damage, 0, dmgType, 1);
         }
         foreach (Stone stone in splashStones)
             stone.TakeDamageByLaser(share * damage, dmgType);
@@ -118,9 +118,9 @@ public partial class PlayerController
 
     public void Fire5_Subs(Transform? posFireMiniL, Transform? posFireMiniR, int level)
     {
-        if (secSubBulet5 <= 2 - levelBull / 10f || posFireMiniL == null || posFireMiniR == null)
+        if (secSubBullet5 <= 2 - levelBull / 10f || posFireMiniL == null || posFireMiniR == null)
             return;
-        secSubBulet5 = 0;
+        secSubBullet5 = 0;
         int skin = ItemManager.SkinOf(5);
         float damage = dmgSubShip5[level] * GetSkinDamageMult(5, skin);
         float angle = skin switch { 1 => 3, 2 => 1, _ => 5 };

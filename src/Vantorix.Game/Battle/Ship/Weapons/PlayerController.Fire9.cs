@@ -64,11 +64,11 @@ public partial class PlayerController
 
     public void Fire9_Homing(Vector2 posFire)
     {
-        if (secSubAimBulet9 <= bullet9SubArmDuration[Math.Min(levelBull, SUPER_LEVEL_BULL)] * acidShootDelayMult)
+        if (secSubAimBullet9 <= bullet9SubArmDuration[Math.Min(levelBull, SUPER_LEVEL_BULL)] * acidShootDelayMult)
             return;
         foreach ((Vector2 at, float angle, int side) in Rockets9)
             Fire9_Homing_SetBull(posFire + at, bullet9RocketDamage[Math.Min(levelBull, SUPER_LEVEL_BULL)], angle, FindNearestTarget(side, TopEdge));
-        secSubAimBulet9 = 0;
+        secSubAimBullet9 = 0;
     }
 
     public void Fire9_Homing_SetBull(Vector2 posFire, float damage, float rot, Transform? dir)
@@ -83,11 +83,11 @@ public partial class PlayerController
 
     public void Fire9_Sub(Vector2 posFire, int level)
     {
-        if (secSubBulet9 <= bullet9SubDuration[level] * acidShootDelayMult)
+        if (secSubBullet9 <= bullet9SubDuration[level] * acidShootDelayMult)
             return;
         for (int i = 0; i < maxSubBullet[level]; i++)
             Fire9_Sub_SetBull(posFire, i % 2 == 0 ? Rng.Range(-45, 0) : Rng.Range(0, 45), 1, Rng.Range(15, 20));
-        secSubBulet9 = 0;
+        secSubBullet9 = 0;
     }
 
     public void Fire9_Sub_SetBull(Vector2 posFire, float rot, float dmg, float speed)

@@ -46,7 +46,7 @@ public static class Strikes
     public static bool Strike(GameObject thing, float damage, DamageType kind = DamageType.Beam, float bossPercent = 0, float bossFactor = 1)
     {
         if (thing.Get<Enemy>() is { } enemy)
-            enemy.TakeDamageByLazer(damage, bossPercent, kind, bossFactor);
+            enemy.TakeDamageByLaser(damage, bossPercent, kind, bossFactor);
         else if (thing.Get<Stone>() is { } rock)
             rock.TakeDamageByLaser(damage, kind);
         else if (thing.Get<EggController>() is { } egg)

@@ -8,7 +8,7 @@ public sealed class TeleShootingEnemy : Component
     const float FadeIn = 0.5f, BeforeShot = 0.5f, AfterShot = 1.5f, FadeOut = 1, Dash = 6, Side = 3.2f, Top = 5.6f, Bottom = -1;
 
     public SkarvelBaseShot gunEnemy = null!;
-    public Collider colider = null!;
+    public Collider collider = null!;
     public SpriteRenderer[] pictures = [];
 
     Enemy enemy = null!;
@@ -24,12 +24,12 @@ public sealed class TeleShootingEnemy : Component
         while (true)
         {
             yield return Fade(1, FadeIn);
-            (colider.Enabled, enemy.isTeleporting) = (true, false);
+            (collider.Enabled, enemy.isTeleporting) = (true, false);
             yield return Wait.Seconds(BeforeShot);
             gunEnemy.Shot();
             yield return Wait.Seconds(AfterShot);
             yield return Wait.Until(() => !enemy.checkFrozen);
-            (colider.Enabled, enemy.isTeleporting) = (false, true);
+            (collider.Enabled, enemy.isTeleporting) = (false, true);
             yield return Fade(0, FadeOut);
             Vector2 place = new(Rng.Range(-Side, Side), Rng.Range(Bottom, Top));
             yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / Dash);

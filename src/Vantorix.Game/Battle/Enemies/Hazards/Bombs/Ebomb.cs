@@ -14,13 +14,13 @@ public partial class Ebomb : Component
     public SpriteRenderer? bomb1, bomb2;
     public CircleCollider? collider;
     public GameObject? effect, effectDynamite;
-    public string bomdExplo = GAMESTATE.SOUND_BOMB;
+    public string bombExplosion = GAMESTATE.SOUND_BOMB;
     public ParticleSystem? dangerousZone;
     public float speed = 3;
     public bool isCreateDangerZone;
 
     /// <summary>Armed.</summary>
-    public bool isActiveBomd;
+    public bool isActiveBomb;
 
     Tween? blast;
 
@@ -40,7 +40,7 @@ public partial class Ebomb : Component
         ShowBody(true);
         bomb2?.SetAlpha(0);
         effect?.SetActive(false);
-        isActiveBomd = false;
+        isActiveBomb = false;
         this.isCreateDangerZone = isCreateDangerZone;
     }
 
@@ -58,7 +58,7 @@ public partial class Ebomb : Component
         if (isDynamite)
             return;
         Transform.Position -= Transform.Up * (speed * Time.Delta);
-        if (isActiveBomd)
+        if (isActiveBomb)
             return;
         bool isNear = TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) < ArmingDistance * ArmingDistance;
         if (isNear || Transform.Position.Y < LowestUnarmed)
@@ -67,7 +67,7 @@ public partial class Ebomb : Component
 
     public void ActiveBomb()
     {
-        isActiveBomd = true;
+        isActiveBomb = true;
         if (!animBomb.IsAlive())
             return;
         animBomb.SetInt("ActiveBoob", 1);
@@ -80,7 +80,7 @@ public partial class Ebomb : Component
     {
         if (speed == 0)
             return;
-        SoundManager.Instance.PlaySoundFx(bomdExplo, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(bombExplosion, side: SoundManager.SideOf(Transform.Position));
         speed = 0;
         ShowBody(false);
         effect?.SetActive(true);
@@ -90,10 +90,10 @@ public partial class Ebomb : Component
             dangerousZone?.Play();
         else
             Invoke(nameof(EndBlast), Burns);
-        Invoke(nameof(HitFlore), isCreateDangerZone ? 2.3f : 0.75f);
+        Invoke(nameof(HitFloor), isCreateDangerZone ? 2.3f : 0.75f);
     }
 
-    public void HitFlore() => PoolUtils.Despawn(Transform);
+    public void HitFloor() => PoolUtils.Despawn(Transform);
 
     /// <summary>Throws it as dynamite.</summary>
     public void DynamiteFire()

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Makes a hero-level bullet burst after a while, once or again and again.</summary>
 public partial class NBulletRadiate : Component
 {
-    public float timeDeplay = 1;
+    public float timeDelay = 1;
     public bool isRandomTimeDelay;
     public float[] explodeDelayRange = [];
     public string templateExplosion = "";
@@ -22,7 +22,7 @@ public partial class NBulletRadiate : Component
     {
         do
         {
-            yield return Wait.Seconds(isRandomTimeDelay ? explodeDelayRange.GetRandomWithin() : timeDeplay);
+            yield return Wait.Seconds(isRandomTimeDelay ? explodeDelayRange.GetRandomWithin() : timeDelay);
             Explode();
         }
         while (isCreateMultipleExplosion);

@@ -60,7 +60,7 @@ public partial class Stone
         {
             owed = false;
             Drop(kind);
-            AchivermentManager.coutBoosterUse++;
+            AchievementManager.coutBoosterUse++;
         }
     }
 
@@ -103,13 +103,13 @@ public partial class Stone
             return;
         }
         GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1);
-        AchivermentManager.coutPluvetKill++;
+        AchievementManager.coutPluvetKill++;
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f, side: SoundManager.SideOf(Transform.Position));
     }
 
     void SpawnQuest(GameManager battle)
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < 11 || !ItemManager.isQuestAvaiable || GameManager.levelScene == 0
+        if (DecodeData.Get(GAMESTATE.LEVEL) < 11 || !ItemManager.isQuestAvailable || GameManager.levelScene == 0
             || battle.survival || battle.isPvP || battle.bossWorld || battle.fourPvP)
             return;
         randomSpawnQuest = Rng.Range(0f, 100f);
@@ -129,10 +129,10 @@ public partial class Stone
 
     void SpawnMiniship(GameManager battle)
     {
-        if (battle.survival || ItemManager.isSpecialDrone || ItemManager.countAvaiableMini <= 0 || battle.isDropMini
+        if (battle.survival || ItemManager.isSpecialDrone || ItemManager.countAvailableMini <= 0 || battle.isDropMini
             || (battle.isCampaign && GameManager.levelScene == 0) || Rng.Range(0, 101) != 0)
             return;
-        bonusMini = Rng.Range(0, ItemManager.countAvaiableMini);
+        bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
         if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
             return;
         Pools.Spawn<BonusMiniController>("BonusMini", Transform.Position).SetType(bonusMini);
@@ -147,13 +147,13 @@ public partial class Stone
         {
             battle.upb_dailyChallengeBT = MGUtils.NewId_FromRandomLong();
             if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.DificultMode, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+                UpdateProfileBehaviour.instance.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.ChallengeDifficulty, ItemManager.totalReward, battle.upb_dailyChallengeBT);
         }
         if (Rng.Range(0, 100) > 59)
             return;
         ItemManager.isCanDropReward = false;
         if (ChallengeRewards.GrantByRock(ItemManager.typeChallenge, battle) is { } gold)
-            Pools.Spawn<ItemDropRewarDailyChalenge>("BonusDailyChalenge", Transform.Position).SetReward(ItemManager.typeChallenge, gold);
+            Pools.Spawn<ItemDropRewardDailyChallenge>("BonusDailyChalenge", Transform.Position).SetReward(ItemManager.typeChallenge, gold);
         else
             Pools.Spawn<ItemEvolveController>("BonusEvolve", Transform.Position).SetInfoStone(false);
     }

@@ -16,7 +16,7 @@ public partial class Stone
         };
     }
 
-    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 
     public void SetIronExploseStone()
     {

@@ -120,7 +120,7 @@ public partial class Stone : Component, IHitReceiver
             return UniverseXManager.Instance.RockHealth();
         if (hasPower)
             return hp;
-        int wave = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+        int wave = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
         return hp + hp * 0.2f * GameManager.difficultLevelCampaign * wave;
     }
 

@@ -5,7 +5,7 @@ public class NRandomShot : SkarvelRandomShot
 {
     public string[] listBullet = [];
 
-    protected override string BulletTemplate => listBullet.Length > 0 ? listBullet.GetRandomELement() : "";
+    protected override string BulletTemplate => listBullet.Length > 0 ? listBullet.GetRandomElement() : "";
 }
 
 /// <inheritdoc cref="SkarvelNwayLockOnShot"/>

@@ -26,7 +26,7 @@ public sealed class MGFlameColumn : MGInstantColumn
 
     protected override void OnHitEnemy(Enemy e)
     {
-        e.TakeDamageByLazer(damage, 0, DamageType.Beam, 1);
+        e.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
         if (e.hp > 0)
             e.ApplyBurned(burnedDur, 0);
     }

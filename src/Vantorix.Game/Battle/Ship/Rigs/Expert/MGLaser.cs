@@ -92,7 +92,7 @@ public sealed class MGLaser : Component
     {
         if (thing.GetInParent<Enemy>() is { } enemy)
         {
-            enemy.TakeDamageByLazer((damage + share * enemy.maxHp) * (enemy.boss || enemy.enemyOld ? bossMult : 1), 0, DamageType.Beam, 1);
+            enemy.TakeDamageByLaser((damage + share * enemy.maxHp) * (enemy.boss || enemy.enemyOld ? bossMult : 1), 0, DamageType.Beam, 1);
             if (burnedDur > 0 && enemy.hp > 0)
                 enemy.ApplyBurned(burnedDur, 0);
             return true;

@@ -61,7 +61,7 @@ public sealed class MGPointDefence : Component
         else if (FirstObject() is { } bullet)
         {
             Vector2 at = bullet.Transform.Position;
-            bullet.HitFlore();
+            bullet.HitFloor();
             Show(at);
         }
     }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The card of any clan: what it says of itself, and who is in it.</summary>
-public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
+public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
 {
     public Image clanAvatar = null!;
     public Text clanName = null!, leader = null!, descriptions = null!, point = null!, member = null!, reqLevel = null!;
@@ -16,8 +16,8 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
     static void Visit(ReadFullClanInfoRequest wanted)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIWating.Instance.Show();
-        QuesselRequestBehaviour.AskClan(wanted, answer => UIWating.Instance.Hide(() => Instance.Show(answer)), static problem => UIWating.Instance.Hide(problem));
+        UIWaiting.Instance.Show();
+        QuesselRequestBehaviour.AskClan(wanted, answer => UIWaiting.Instance.Hide(() => Instance.Show(answer)), static problem => UIWaiting.Instance.Hide(problem));
     }
 
     void Show(ReadFullClanInfoResponse data)

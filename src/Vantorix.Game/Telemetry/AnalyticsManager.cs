@@ -7,7 +7,7 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
 }
 
 /// <summary>Through this the features report how players behave: one operation for each event. Developers read them here; the server hears how often there was each.</summary>
-public partial class AnalysticManager : Singleton<AnalysticManager>
+public partial class AnalyticsManager : Singleton<AnalyticsManager>
 {
     const int Kept = 300;
 
@@ -36,5 +36,5 @@ public partial class AnalysticManager : Singleton<AnalysticManager>
     /// <summary>For services that tell which advert brought a player; the arrow marks theirs.</summary>
     internal void Attribute(string name, string parameter, object value) => Send("→ " + name, (parameter, value));
 
-    public void SetPropertieUser(string name, string value) => Properties[name] = value;
+    public void SetUserProperty(string name, string value) => Properties[name] = value;
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>A player on a leaderboard: his place, who he is, and what made it: levels first, then stars, then endless waves. His rank in matches stands beside his clan.</summary>
-public sealed class NewLeaerBoard : MGRecyclableListCell<User>
+public sealed class NewLeaderBoard : MGRecyclableListCell<User>
 {
     public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!, emblem = null!, vip = null!, badge = null!;
     public Image[] stars = [];
@@ -58,7 +58,7 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
         emblem.GameObject.SetActive(hasClan);
         emblem.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
         txtNameClan.Value = Text.Escape(user.clanName);
-        Action? toClan = hasClan ? () => UIClanInfor.VisitOf(user.k) : null;
+        Action? toClan = hasClan ? () => UIClanInfo.VisitOf(user.k) : null;
         emblem.LeadsTo(toClan);
         txtNameClan.LeadsTo(toClan);
         txtNameClan.TakesTaps = hasClan;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // What a purchase with money tells.
-public partial class AnalysticManager
+public partial class AnalyticsManager
 {
     const string TimesKey = "TimesPurchase";
 
@@ -22,7 +22,7 @@ public partial class AnalysticManager
     public void Purchased(Product product, bool isFirst)
     {
         IAP(product.Id);
-        NewInappSucess(product.Id);
+        NewInappSuccess(product.Id);
         Add(GAMESTATE.USER_VALUE_IAP, product.Dollars);
         MGEncryptedData.AddInt(TimesKey, 1);
         IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey));
@@ -65,7 +65,7 @@ public partial class AnalysticManager
             BuyStonePackInappSuccess(good.Name["EVOLVE_STONE".Length..].Trim('_'));
     }
 
-    public void NewInappSucess(string productId)
+    public void NewInappSuccess(string productId)
     {
         Send("IAP_Done", ("IAPSkuDone", productId));
         Send("IAP_Done_Level", ("IAPDoneLevel", DecodeData.Get(GAMESTATE.LEVEL)));

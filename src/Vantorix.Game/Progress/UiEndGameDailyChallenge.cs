@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>What the end of a daily challenge brings: the gold that was collected, and a little more on the harder ways.</summary>
-public static class UiEndGameDailyChalenge
+public static class UiEndGameDailyChallenge
 {
     const int LevelsForHalfMore = 300;
 
@@ -11,7 +11,7 @@ public static class UiEndGameDailyChalenge
         DailyChallenge card = DailyChallenge.Of(ItemManager.typeChallenge);
         if (ItemManager.totalRewardGold > 0)
         {
-            GameManager.goldMake = GoldFor(ItemManager.totalRewardGold, Inventory.GetUserProfileLevel(), ItemManager.DificultMode);
+            GameManager.goldMake = GoldFor(ItemManager.totalRewardGold, Inventory.GetUserProfileLevel(), ItemManager.ChallengeDifficulty);
             GoldInapp.UpdateGold(GameManager.goldMake, CollectGold.DailyChalenge);
         }
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket)
@@ -20,7 +20,7 @@ public static class UiEndGameDailyChalenge
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket or TypeChallenge.Piece)
             UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(card.Prize, ItemManager.totalReward));
         if (isWon)
-            card.Passed = Math.Max(card.Passed, ItemManager.DificultMode + 1);
+            card.Passed = Math.Max(card.Passed, ItemManager.ChallengeDifficulty + 1);
         MGEncryptedData.Save(false);
     }
 
@@ -44,7 +44,7 @@ public static class UiEndGameDailyChalenge
     static void AddBonus(TypeRewardAll id)
     {
         string token = Token();
-        if (ItemManager.totalReward <= 0 || (ItemManager.DificultMode != 2 && (ItemManager.DificultMode != 1 || Rng.Range(0, 100) > 49)))
+        if (ItemManager.totalReward <= 0 || (ItemManager.ChallengeDifficulty != 2 && (ItemManager.ChallengeDifficulty != 1 || Rng.Range(0, 100) > 49)))
             return;
         ItemManager.totalReward++;
         Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);
@@ -58,7 +58,7 @@ public static class UiEndGameDailyChalenge
             return battle.upb_dailyChallengeBT;
         battle.upb_dailyChallengeBT = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.DificultMode, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.ChallengeDifficulty, ItemManager.totalReward, battle.upb_dailyChallengeBT);
         return battle.upb_dailyChallengeBT;
     }
 }

@@ -16,30 +16,30 @@ public sealed class WeekyQuest
 /// The weekly hunt: a chain of steps, each of which asks for a number of items that fall in battles. After a claim the next
 /// step opens with a wait, and the chain begins anew every seven days.
 /// </summary>
-public static class WeekyQuestManager
+public static class WeeklyQuestManager
 {
     public const int FirstLevel = 11;
     public const int VipWithoutWaits = 12;
     const int FirstCrystalStep = 10, LastDoubledStep = 6, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
 
-    public static List<WeekyQuest> listWeekyQuest => Assets.Data<List<WeekyQuest>>("01 FendrelJson/WeekyQuest")!;
+    public static List<WeekyQuest> listWeeklyQuest => Assets.Data<List<WeekyQuest>>("01 FendrelJson/WeekyQuest")!;
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
-    static int Step => Math.Min(ItemManager.GetCurrentWeekyQuest(), listWeekyQuest.Count);
+    static int Step => Math.Min(ItemManager.GetCurrentWeeklyQuest(), listWeeklyQuest.Count);
 
     /// <summary>From 1.</summary>
     public static int Number => IsOver ? ItemManager.MAX_QUEST_WEEKLY : Step;
 
     /// <summary>The chain was longer while an event ran. What was passed then is not paid again, but what was finished in time is still to be had.</summary>
-    static bool IsOver => Step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeekyQuest() < listWeekyQuest[Step - 1].target;
+    static bool IsOver => Step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeeklyQuest() < listWeeklyQuest[Step - 1].target;
 
     /// <summary>Whoever asks about the hunt or hunts is in the present week.</summary>
     internal static void BeginWeek()
     {
         if (!IsOpen)
             return;
-        ItemManager.UpdateTimeWeekyQuest();
+        ItemManager.UpdateTimeWeeklyQuest();
         BeginForDrones();
     }
 
@@ -51,12 +51,12 @@ public static class WeekyQuestManager
             return;
         DecodeData.Set(RunKey, run);
         EarnedBefore.Add(Claim());
-        ItemManager.ResetNowWeekyQuest();
+        ItemManager.ResetNowWeeklyQuest();
     }
 
-    public static WeekyQuest Current => listWeekyQuest[Number - 1];
+    public static WeekyQuest Current => listWeeklyQuest[Number - 1];
 
-    public static int Items => Math.Min(ItemManager.GetItemWeekyQuest(), Current.target);
+    public static int Items => Math.Min(ItemManager.GetItemWeeklyQuest(), Current.target);
 
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
@@ -97,17 +97,17 @@ public static class WeekyQuestManager
     {
         "drone" => "hunt_item_drone",
         "event" => "hunt_item_event",
-        _ => listWeekyQuest[Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10) - 1].questName,
+        _ => listWeeklyQuest[Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10) - 1].questName,
     });
 
     /// <summary>An item was picked up in a battle.</summary>
     public static void Collect()
     {
         BeginWeek();
-        AchivermentManager.collectQuestItem++;
-        ItemManager.AddItemWeekyQuest(1);
+        AchievementManager.collectQuestItem++;
+        ItemManager.AddItemWeeklyQuest(1);
         if (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE))
-            ItemManager.AddItemWeekyQuestEvent(1);
+            ItemManager.AddItemWeeklyQuestEvent(1);
     }
 
     /// <summary>Two steps pay pieces of the week's skin, of which there is no plain prize.</summary>
@@ -115,7 +115,7 @@ public static class WeekyQuestManager
 
     public static Prize[] PrizesOf(int step)
     {
-        WeekyQuest quest = listWeekyQuest[step - 1];
+        WeekyQuest quest = listWeeklyQuest[step - 1];
         Prize second = PaysSkin(step) ? MatrixPieces.PrizeOf(OnlineQuestManager.GetSkinCanClaim(), quest.reward2)
             : new(step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, quest.reward2);
         return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), second];
@@ -127,18 +127,18 @@ public static class WeekyQuestManager
         if (!CanClaim)
             return null;
         int step = Number;
-        ItemManager.ResetItemWeekyQuest();
+        ItemManager.ResetItemWeeklyQuest();
         MoveOn(step);
         BattlePassManager.AddBattlePassEXP(PassExperience);
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeekyQuest[step - 1].reward1);
-        AnalysticManager.Instance.DoneQuest(step);
+        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeeklyQuest[step - 1].reward1);
+        AnalyticsManager.Instance.DoneQuest(step);
         RewardList rewards = new();
         bool isDoubled = CanDouble(step) && Rng.Chance(ItemManager.rate_Weeky_X2Reward);
         Pay(step, TransactionSource.WeekyQuest, rewards);
         if (isDoubled)
             Pay(step, TransactionSource.WeekyQuestX2, rewards);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimWeekyQuest("chooseLevel", step, isDoubled, rewards.BindingToken);
+            UpdateProfileBehaviour.instance.OnClaimWeeklyQuest("chooseLevel", step, isDoubled, rewards.BindingToken);
         return rewards;
     }
 
@@ -168,15 +168,15 @@ public static class WeekyQuestManager
         bool waits = DecodeData.Get(GAMESTATE.VIP) < VipWithoutWaits;
         if (step >= ItemManager.MAX_QUEST_WEEKLY)
         {
-            ItemManager.ResetCurrentWeekyQuest();
+            ItemManager.ResetCurrentWeeklyQuest();
             if (waits)
                 ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, ItemManager.timeRemainQuest);
             else
-                ItemManager.ResetNowWeekyQuest();
+                ItemManager.ResetNowWeeklyQuest();
             return;
         }
         DateTime opens = waits && free > now ? free : now;
-        ItemManager.AddCurrentWeekyQuest();
+        ItemManager.AddCurrentWeeklyQuest();
         ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, opens);
         ItemManager.WriteTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, waits ? opens.AddSeconds(ItemManager.WaitOfQuest(step + 1)) : now);
     }

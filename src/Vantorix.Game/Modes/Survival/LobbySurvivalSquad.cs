@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Where a squad gathers: its number to pass on, and four seats. Who leads lets it begin; a full squad begins by itself.</summary>
-public sealed class LoobySurvivalSquad : Component, IBackStep
+public sealed class LobbySurvivalSquad : Component, IBackStep
 {
     const float Beat = 2;
     const int Most = 4, Fewest = 2;
@@ -20,7 +20,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
     bool isMaster, isStarting;
     int failures;
 
-    static LoobySurvivalSquad() => World.OnReset(static () => entered = null);
+    static LobbySurvivalSquad() => World.OnReset(static () => entered = null);
 
     /// <param name="number">Of a friend's squad, or of one that flies again.</param>
     public static void Enter(SquadWay way, int number, SurvivalPrice price, bool isMaster, Action refused)
@@ -139,7 +139,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
         SurvivalManager.Enter(race, price, isMaster, squad.squadId);
     }
 
-    public void ButonLeave()
+    public void ButtonLeave()
     {
         QuesselRequestBehaviour.AskClan(new LeaveSquadRequest());
         ToHub();
@@ -150,7 +150,7 @@ public sealed class LoobySurvivalSquad : Component, IBackStep
     bool IBackStep.GoBack()
     {
         if (!PopupManager.Instance.CloseTop())
-            ButonLeave();
+            ButtonLeave();
         return true;
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // What features report about battles and modes.
-public partial class AnalysticManager
+public partial class AnalyticsManager
 {
     public void CampaignPlay(int level, int startShip) => Send("Campaign_Play", ("level", level), ("startShip", startShip));
     public void PlayCampaignType(int level, int type) => Send("PlayCampaignType", ("Level", level), ("Type", type));

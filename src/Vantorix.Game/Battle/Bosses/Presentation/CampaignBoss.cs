@@ -3,11 +3,11 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Ends a boss battle with the last boss of it that goes away.</summary>
-public class BossCampain : Component
+public class CampaignBoss : Component
 {
-    public static readonly List<BossCampain> linkedBosses = [];
+    public static readonly List<CampaignBoss> linkedBosses = [];
 
-    static BossCampain() => World.OnSceneEnd(linkedBosses.Clear);
+    static CampaignBoss() => World.OnSceneEnd(linkedBosses.Clear);
 
     protected override void OnEnable()
     {

@@ -3,23 +3,23 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>The world clock of timed competitions: all players see the same second.</summary>
-public sealed class AsynDateTime : Component
+public sealed class AsyncDateTime : Component
 {
     const float Second = 1;
-    static AsynDateTime? mInstance;
+    static AsyncDateTime? mInstance;
 
     readonly List<Action<bool>> waiting = [];
     TimeSpan biasTime;
     double lastTickTime;
-    Routine? mISycnWorldDateTime;
+    Routine? mISyncWorldDateTime;
 
     /// <summary>Once a second, with the time that the tournaments go by.</summary>
     public event Action<DateTime>? OnTick;
 
     public bool syncTimeSuccess { get; private set; }
 
-    public static AsynDateTime Instance => mInstance.IsAlive() ? mInstance
-        : mInstance = GameObject.FindFirst<AsynDateTime>() ?? SingletonObjects.MakePersistent<AsynDateTime>("[AsynDateTime]");
+    public static AsyncDateTime Instance => mInstance.IsAlive() ? mInstance
+        : mInstance = GameObject.FindFirst<AsyncDateTime>() ?? SingletonObjects.MakePersistent<AsyncDateTime>("[AsynDateTime]");
 
     public static DateTime GoogleNow => TimeFromToGoogle.Instance.UtcNow;
 
@@ -31,10 +31,10 @@ public sealed class AsynDateTime : Component
 
     public void SetDifferTime(TimeSpan bias) => biasTime = bias;
 
-    protected override void Start() => AsynInternetTime();
+    protected override void Start() => AsyncInternetTime();
 
     /// <summary>Tells whether there is a trusted time, as soon as that is known. Everybody who asks is answered.</summary>
-    public void AsynInternetTime(Action<bool>? callback = null)
+    public void AsyncInternetTime(Action<bool>? callback = null)
     {
         if (syncTimeSuccess)
         {
@@ -43,8 +43,8 @@ public sealed class AsynDateTime : Component
         }
         if (callback != null)
             waiting.Add(callback);
-        if (mISycnWorldDateTime is null or { IsDone: true })
-            mISycnWorldDateTime = StartRoutine(WaitForTime());
+        if (mISyncWorldDateTime is null or { IsDone: true })
+            mISyncWorldDateTime = StartRoutine(WaitForTime());
     }
 
     IEnumerator WaitForTime()

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>What the player has done since the first day. Whoever raises a counter here calls <see cref="UpdateData"/> when it shall be written soon.</summary>
-public static partial class AchivermentManager
+public static partial class AchievementManager
 {
     static int Stored([CallerMemberName] string counter = "") => MGEncryptedData.GetInt(counter);
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // What features report about the economy, progression and purchases.
-public partial class AnalysticManager
+public partial class AnalyticsManager
 {
     public void CollectGold(CollectGold channel, int amount, PVPType pvpType) => Send("Earn_Gold", ("Chanel", channel), ("Value", amount), ("PVPType", pvpType));
     public void LogEvent_EarnCurrency(string currency, int amount, PVPType pvpType) => Send("earn_virtual_currency", ("currency", currency), ("amount", amount), ("pvpType", pvpType));

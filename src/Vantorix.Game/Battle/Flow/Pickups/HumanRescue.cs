@@ -3,33 +3,33 @@ namespace Vantorix.Game;
 /// <summary>
 /// Somebody adrift. A ship that stays near for a while takes him aboard, and he leaves what he could save. Several visits add up.
 /// </summary>
-public class HumanRescuse : Component
+public class HumanRescue : Component
 {
     const float Needed = 5, Bottom = -8;
 
     /// <summary>Light around him while the ship is near, and how far it has come.</summary>
-    public GameObject fxRescuse = null!, barRescuse = null!;
+    public GameObject fxRescue = null!, barRescue = null!;
     public Transform fillBar = null!;
     public float timeCount, sinkSpeed = 0.6f, range = 1.4f;
     public int coins = 6;
-    public bool isCollis;
+    public bool hasCollided;
 
     protected override void OnEnable()
     {
-        (timeCount, isCollis) = (0, false);
-        fxRescuse.SetActive(false);
-        barRescuse.SetActive(false);
+        (timeCount, hasCollided) = (0, false);
+        fxRescue.SetActive(false);
+        barRescue.SetActive(false);
         FirstTimeHint.Show("KnowsRescue", "rescue_hint");
     }
 
     /// <summary>By distance: shields and guards of the ship come and go.</summary>
     void Meet(bool isNear)
     {
-        if (isNear == isCollis)
+        if (isNear == hasCollided)
             return;
-        isCollis = isNear;
-        fxRescuse.SetActive(isNear);
-        barRescuse.SetActive(true);
+        hasCollided = isNear;
+        fxRescue.SetActive(isNear);
+        barRescue.SetActive(true);
     }
 
     protected override void Update()
@@ -40,7 +40,7 @@ public class HumanRescuse : Component
         if (Transform.Position.Y < Bottom)
             GameObject.Destroy();
         Meet(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < range);
-        if (!isCollis)
+        if (!hasCollided)
             return;
         timeCount += Time.Delta;
         fillBar.LocalScale = new Vector2(Math.Min(1, timeCount / Needed), 1);
@@ -58,7 +58,7 @@ public class HumanRescuse : Component
             Pools.Spawn<BonusController>("Bonus", here).SetType(BonusController.BULLET_ITEM_INDEX);
         for (int i = 0; i < coins; i++)
             Pools.Spawn("BonusGold", here);
-        TheShip.Body?.SpawEffectTakeBonus();
+        TheShip.Body?.SpawnEffectTakeBonus();
         SoundManager.Instance.PlaySoundFx("reward");
         GameObject.Destroy();
     }

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>Name, words, emblem and terms of a new clan; all but the name of one that there is.</summary>
-public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
+public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 {
     const int Gold = 100_000, Crystals = 10, GoldenCrystals = 20, ShortestName = 3, EmblemGold = 10_000, GoldenEmblemCrystals = 10;
 
     public const int VipOfFreeEmblems = 10;
 
-    public InputField clanName = null!, descripttion = null!;
+    public InputField clanName = null!, description = null!;
     public Image avatar = null!;
     public Text txtTitle = null!, txtOk = null!, txtPriceOfEmblem = null!;
     public Stepper level = null!, fee = null!;
@@ -20,19 +20,19 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     ClanInfo? known;
     int emblem;
 
-    static PopupCreatClan() => World.OnReset(static () => written = null);
+    static PopupCreateClan() => World.OnReset(static () => written = null);
 
     protected override InputField? Asks => known == null ? clanName : null;
 
-    ClanInfo Wish => new() { name = clanName.Value.Trim(), description = descripttion.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
+    ClanInfo Wish => new() { name = clanName.Value.Trim(), description = description.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
 
-    protected override void Start() => clanName.OnSubmit.Add(_ => descripttion.Offer());
+    protected override void Start() => clanName.OnSubmit.Add(_ => description.Offer());
 
     public void Show(Action<ClanInfo> wish)
     {
         founded = wish;
         ClanInfo clan = written ?? new() { avatar = Rng.Range(0, ClanRules.Emblems) };
-        (clanName.Value, descripttion.Value) = (clan.name, clan.description);
+        (clanName.Value, description.Value) = (clan.name, clan.description);
         ShowTerms(clan);
         Show(null, true, null);
     }
@@ -40,7 +40,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     public void Edit(ClanInfo clan, Action<ClanInfo> wish)
     {
         (founded, known) = (wish, clan);
-        (clanName.Value, clanName.Interactable, descripttion.Value) = (clan.name, false, ClanWords.Motto(clan));
+        (clanName.Value, clanName.Interactable, description.Value) = (clan.name, false, ClanWords.Motto(clan));
         (txtTitle.Key, txtOk.Key) = ("clan_edit", "clan_save");
         price.GameObject.SetActive(false);
         ShowTerms(clan);
@@ -93,7 +93,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         PopupChooseAvatar.Instance.Show(emblem, prices, ShowEmblem);
     }
 
-    public void Creat()
+    public void Create()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ClanInfo wish = Wish;
@@ -131,7 +131,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         written = null;
         GoldInapp.TryPay(Gold, SpendGold.CreateClan);
         GoldInapp.TryPay(CrystalsFor(clan.avatar), SpendCrystal.CreateClan, null, TransactionSource.None);
-        AnalysticManager.Instance.CreateClan();
+        AnalyticsManager.Instance.CreateClan();
     }
 
     public override void Hide()

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // What features report about adverts and engagement.
-public partial class AnalysticManager
+public partial class AnalyticsManager
 {
     /// <summary>The buttons that have a name of their own.</summary>
     static readonly Dictionary<PlacementName, VideoPlace> VideoButtons = new()

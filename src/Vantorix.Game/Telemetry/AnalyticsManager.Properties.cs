@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 // What features report about the player as a user property.
-public partial class AnalysticManager
+public partial class AnalyticsManager
 {
     static readonly DateTime Beginning = new(2018, 6, 1);
 
@@ -26,13 +26,13 @@ public partial class AnalysticManager
         SetCrystalProperties();
         SetGoldProperties();
         SetCpProperties();
-        SetPiecePropertie();
+        SetPieceProperty();
         SetVIPProperties();
-        SetPropertieUser("Star", Text(Group(ItemManager.GetAllCurrentStar())));
+        SetUserProperty("Star", Text(Group(ItemManager.GetAllCurrentStar())));
         DaylastPlay();
         if (MGEncryptedData.GetInt("tryNowUser") is var tries and not 0)
-            SetPropertieUser("TryUser", Text(tries));
-        SetPropertieUser("SkillLevel", ItemManager.GetUserSkillLevel());
+            SetUserProperty("TryUser", Text(tries));
+        SetUserProperty("SkillLevel", ItemManager.GetUserSkillLevel());
         SetCare("GoldToday", "Gold", ItemManager.GetUserGoldEarnedToday());
         SetCare("CrystalToday", "Crystal", ItemManager.GetUserCrystalEarnedToday());
         SetCare("StoneToday", "Stone", ItemManager.GetUserStoneEarnedToday());
@@ -51,24 +51,24 @@ public partial class AnalysticManager
             Send(news ?? "BecomeCare" + what);
             MGEncryptedData.SetInt(told, 1);
         }
-        SetPropertieUser(property, segment);
+        SetUserProperty(property, segment);
     }
 
     public void SetLevelProperties()
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) is >= 0 and <= SyncDataUtil.MAX_LEVEL and var level)
-            SetPropertieUser("Level", Text(level));
+            SetUserProperty("Level", Text(level));
     }
 
-    public void SetCrystalProperties() => SetPropertieUser("Crystal", Text(Group(DecodeData.Get(GAMESTATE.CRYSTAl))));
-    public void SetGoldProperties() => SetPropertieUser("Gold", Text(Group(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
-    public void SetCpProperties() => SetPropertieUser("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));
-    public void SetPiecePropertie() => SetPropertieUser("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
-    public void SetVIPProperties() => SetPropertieUser("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
-    public void DaylastPlay() => SetPropertieUser("DayLastPlay", Text((long)(TimeFromToGoogle.Instance.Now - Beginning).TotalDays));
-    public void SetGameStateProperties(int step) => SetPropertieUser("GameState", Text(step));
-    public void SetLimitPVPUserProperties(int totalMatches) => SetPropertieUser("LimitPVPUser", Text(totalMatches));
-    public void SetDayTotalPlayPropertie(int day) => SetPropertieUser("DayTotalPlay", Text(day));
-    public void SetListSpaceShipProperties(long ownedShips) => SetPropertieUser("SpaceShip", Text(ownedShips));
-    public void SetFacebookIdProperties(string id) => SetPropertieUser("FacebookId", id);
+    public void SetCrystalProperties() => SetUserProperty("Crystal", Text(Group(DecodeData.Get(GAMESTATE.CRYSTAl))));
+    public void SetGoldProperties() => SetUserProperty("Gold", Text(Group(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
+    public void SetCpProperties() => SetUserProperty("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));
+    public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
+    public void SetVIPProperties() => SetUserProperty("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
+    public void DaylastPlay() => SetUserProperty("DayLastPlay", Text((long)(TimeFromToGoogle.Instance.Now - Beginning).TotalDays));
+    public void SetGameStateProperties(int step) => SetUserProperty("GameState", Text(step));
+    public void SetLimitPVPUserProperties(int totalMatches) => SetUserProperty("LimitPVPUser", Text(totalMatches));
+    public void SetDayTotalPlayProperty(int day) => SetUserProperty("DayTotalPlay", Text(day));
+    public void SetListSpaceShipProperties(long ownedShips) => SetUserProperty("SpaceShip", Text(ownedShips));
+    public void SetFacebookIdProperties(string id) => SetUserProperty("FacebookId", id);
 }

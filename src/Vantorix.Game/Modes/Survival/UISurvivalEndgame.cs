@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>How the race came out for this player, and what it has brought.</summary>
-public sealed class UISurvialEndgame : Component
+public sealed class UISurvivalEndgame : Component
 {
     /// <summary>One sees the ship fall, or the last one beaten, before numbers come.</summary>
     const float After = 1.4f, MoreRoom = 76;

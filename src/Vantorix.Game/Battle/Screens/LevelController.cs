@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>The small words that tell which level is flown; in a run without end, and in a mission, which wave.</summary>
-public class LevelChontroller : Component
+public class LevelController : Component
 {
     const float Every = 1;
 
@@ -27,7 +27,7 @@ public class LevelChontroller : Component
         if (mode.IsEndless || mode == BattleMode.Missions)
         {
             // A run may go on far out: its first wave tells where.
-            if (LevelManager.Instance.coutWave is > 0 and var wave)
+            if (LevelManager.Instance.countWave is > 0 and var wave)
                 Show("txt_wave_x", wave.ToString("00", CultureInfo.InvariantCulture));
         }
         else if (mode.Level > 0)

@@ -23,7 +23,7 @@ public sealed class AchievementTable
 }
 
 // The achievements, in the order of their table.
-public static partial class AchivermentManager
+public static partial class AchievementManager
 {
     public const int Steps = 6, PassExperience = 100;
 
@@ -83,8 +83,8 @@ public static partial class AchivermentManager
         BattlePassManager.AddBattlePassEXP(PassExperience);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimAchievement(Key(achievement), steps, rewards.BindingToken);
-        AnalysticManager.Instance.LogEvent_UnlockAchievement(Table.list[achievement].TitleOf(steps - 1));
-        AnalysticManager.Instance.Achievement(Key(achievement), steps);
+        AnalyticsManager.Instance.LogEvent_UnlockAchievement(Table.list[achievement].TitleOf(steps - 1));
+        AnalyticsManager.Instance.Achievement(Key(achievement), steps);
         return rewards;
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Covers the screen while a server is being waited for. It stays until its caller hides it.</summary>
-public class UIWating : SingletonPopup<UIWating>
+public class UIWaiting : SingletonPopup<UIWaiting>
 {
     bool wasShown;
 
@@ -9,12 +9,12 @@ public class UIWating : SingletonPopup<UIWating>
     {
         wasShown = true;
         Show(null, true, null);
-        GAMESTATE.isWaitting = true;
+        GAMESTATE.isWaiting = true;
     }
 
-    public void Hide(Action? hideAction, string titile = "")
+    public void Hide(Action? hideAction, string title = "")
     {
-        GAMESTATE.isWaitting = false;
+        GAMESTATE.isWaiting = false;
         End(hideAction);
     }
 
@@ -28,22 +28,22 @@ public class UIWating : SingletonPopup<UIWating>
     }
 
     /// <summary>Ends with a message, or with a question when there is something to try again.</summary>
-    public void Hide(string error, Action? yes = null, string titile = "") => End(() =>
+    public void Hide(string error, Action? yes = null, string title = "") => End(() =>
     {
-        GAMESTATE.isWaitting = false;
-        DialogConfirm.Instance.Show(error, yes, yes, titile);
+        GAMESTATE.isWaiting = false;
+        DialogConfirm.Instance.Show(error, yes, yes, title);
     });
 
     /// <summary>Nobody can wave it away.</summary>
     public override void Hide()
     {
-        if (!GAMESTATE.isWaitting)
+        if (!GAMESTATE.isWaiting)
             base.Hide();
     }
 
     protected override void OnDestroy()
     {
-        GAMESTATE.isWaitting = false;
+        GAMESTATE.isWaiting = false;
         base.OnDestroy();
     }
 }

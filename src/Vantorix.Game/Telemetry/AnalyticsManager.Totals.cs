@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // Sums over the whole installation, and the events that depend on them.
-public partial class AnalysticManager
+public partial class AnalyticsManager
 {
     const string VideosKey = "NewTotalVideo", VideosOfFirstDay = "VDW1", CrystalSpendsKey = "CountSpendCrystal", SpenderWithoutPurchase = "NotInapp7Day", LastLevelKey = "lastLevelUp";
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // Events whose name or number depends on what happened.
-public partial class AnalysticManager
+public partial class AnalyticsManager
 {
     static readonly string[] FirstWins = ["LevelFirstWin_Medium", "LevelFirstWin_Hard", "LevelFirstWin_Crazy"];
 
@@ -18,7 +18,7 @@ public partial class AnalysticManager
             Send("Campaign_Level_Pass" + level);
     }
 
-    public void LoseCamPaign(LevelCaimpaign difficulty, int level, int wave) => Send($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
+    public void LoseCamPaign(CampaignLevels difficulty, int level, int wave) => Send($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
 
     public void CampaignLose(int level, int waves)
     {
@@ -70,5 +70,5 @@ public partial class AnalysticManager
 
     public void PVPRoomMatchEvent(string name, int firstFilter, int index) => Send(name, ("StartFilter", firstFilter), ("FindQuality", index));
 
-    public void HanddlerRequestJoinClan(bool accept) => Send(accept ? "AcceptJoinClan" : "RejectJoinClan");
+    public void HandleRequestJoinClan(bool accept) => Send(accept ? "AcceptJoinClan" : "RejectJoinClan");
 }
