@@ -14,7 +14,7 @@ static class TestProfile
     {
         RunState.Register();
         Fresh();
-        TimeFromToGoogle.IsOnline = static () => false;
+        TrustedTime.IsOnline = static () => false;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             if (Directory.Exists(Home))
@@ -36,7 +36,7 @@ static class TestProfile
         Fresh();
         MGEncryptedData.OpenWithoutBoot();
         if (clock != null)
-            (DeviceClock.Device, TimeFromToGoogle.utcDif) = (clock, 0);
+            (DeviceClock.Device, TrustedTime.utcDif) = (clock, 0);
         server?.Connect();
         GameStart.Register();
         ItemManager.InitInstance();

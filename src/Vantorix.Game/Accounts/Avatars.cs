@@ -31,7 +31,7 @@ public static class Avatars
 }
 
 /// <summary>Shows who a player is.</summary>
-public sealed class FBAvatarDownloader : Component
+public sealed class AvatarDownloader : Component
 {
     public static void DownloadAvatar(Image picture, string userId, int offlineAvatar) =>
         picture.Sprite = Avatars.Picture(offlineAvatar > 0 ? offlineAvatar : userId == GAMESTATE.user_id ? Avatars.Own : 1);

@@ -27,7 +27,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     /// <summary>What the support tells players to type, and what it does.</summary>
     static readonly (string Word, Action<string> Do)[] Commands =
     [
-        ("pw:", static password => QuesselRequestBehaviour.mPing.Try(password, static isTaken => ToastManager.instance.Show(Say(isTaken ? "proof_taken" : "proof_refused")))),
+        ("pw:", static password => GameRequests.mPing.Try(password, static isTaken => ToastManager.instance.Show(Say(isTaken ? "proof_taken" : "proof_refused")))),
         ("newgame", static _ => DialogAccount.Instance.Show(forSupport: true)),
         ("gendeviceid", static _ => MGCryptoLoader.RandomizeDeviceId()),
     ];
@@ -50,7 +50,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
             return;
         btnOk.Interactable = false;
         Tell("gift_code_asking");
-        QuesselRequestBehaviour.mGiftCodeRequest.Request(ifCode.Value, rewards =>
+        GameRequests.mGiftCodeRequest.Request(ifCode.Value, rewards =>
         {
             if (this.IsAlive())
                 Hide(() => UIRewardAll.instance.Show(rewards));
@@ -146,7 +146,7 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
     }
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static GetGiftCodeRequest mGiftCodeRequest => Sender<GetGiftCodeRequest>();
 }

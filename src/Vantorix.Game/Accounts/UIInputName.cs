@@ -104,7 +104,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         SyncDataUtil.SetNameUser(name);
         SocketManager.Instance.TellName();
         SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetName);
-        FirebaseManager.Instance.SendCard();
+        ServerStartup.Instance.SendCard();
         HideForNext(() =>
         {
             OkAction?.Invoke();

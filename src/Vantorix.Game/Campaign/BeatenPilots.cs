@@ -22,7 +22,7 @@ public sealed class BeatenPilots : RequestBehaviour<ReadBeatenRequest, ReadBeate
     static string WordsOf(int share) => Say("battle_pilots_beaten", share);
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static BeatenPilots mBeatenPilots => Sender<BeatenPilots>();
 }

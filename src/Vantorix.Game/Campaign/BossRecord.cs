@@ -24,7 +24,7 @@ public static class BossRecord
     /// <summary>Zero or less when the boss is ready.</summary>
     public static TimeSpan RestOf(int boss, int difficulty)
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         return ItemManager.ReadTimestamp(Rests[difficulty - 1] + boss, now) - now;
     }
 
@@ -34,7 +34,7 @@ public static class BossRecord
         bool isFirst = StarsOf(boss) < difficulty;
         if (isFirst)
             MGEncryptedData.SetInt("StarBoss" + boss * LevelsEach, StarsOf(boss) + 1);
-        ItemManager.WriteTimestamp(Rests[difficulty - 1] + boss, TimeFromToGoogle.Instance.Now.AddSeconds(RestSeconds));
+        ItemManager.WriteTimestamp(Rests[difficulty - 1] + boss, TrustedTime.Instance.Now.AddSeconds(RestSeconds));
         return EndGameGoldManager.LevelBossToGoldReward(boss, isFirst ? 1 : 10, difficulty - 1);
     }
 

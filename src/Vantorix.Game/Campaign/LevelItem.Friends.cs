@@ -29,7 +29,7 @@ public sealed partial class LevelItem
         friends.GameObject.Get<Button>()!.OnClick.Set(() => Visit(here));
         // On the side where the map has more room.
         friends.AnchoredPosition = new Vector2(Get<UIRect>()!.AnchoredPosition.X > 0 ? -BesideRoad : BesideRoad, 8);
-        FBAvatarDownloader.DownloadAvatar(friendPicture, here[0].k, here[0].offlineAvatar);
+        AvatarDownloader.DownloadAvatar(friendPicture, here[0].k, here[0].offlineAvatar);
         moreFriends.SetActive(here.Count > 1);
         friendName.Value = RankingRow.NameOf(here[0].n) + (here.Count > 1 ? $" +{here.Count - 1}" : "");
     }

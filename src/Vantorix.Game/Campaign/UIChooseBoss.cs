@@ -142,8 +142,8 @@ public sealed class UIChooseBoss : Component
             PopupBonusEnergy.Show();
         else if (BossRecord.RestOf(boss, difficulty) <= TimeSpan.Zero)
             BossRecord.Fight(boss, difficulty);
-        else if (IronSourceManager.IsRewardVideoAvailable())
-            IronSourceManager.ShowVideoAds(FightAfterVideo(boss, difficulty), PlacementName.BossEasy + (difficulty - 1));
+        else if (FreeGifts.AreOpen())
+            FreeGifts.Give(FightAfterVideo(boss, difficulty), PlacementName.BossEasy + (difficulty - 1));
     }
 
     /// <summary>A resting boss comes out for who watches a video.</summary>

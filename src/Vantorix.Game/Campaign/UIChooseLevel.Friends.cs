@@ -7,7 +7,7 @@ public partial class UIChooseLevel
     void ShowFriends()
     {
         MarkFriends();
-        QuesselRequestBehaviour.mFriendScores.Read(() =>
+        GameRequests.mFriendScores.Read(() =>
         {
             if (this.IsAlive())
                 MarkFriends();

@@ -48,7 +48,7 @@ public partial class UIChooseLevel
         }
         besideRoad.SetActive(chosen == groupCampaign);
         // Only the road may be covered for a moment.
-        GoldInapp.Instance.AllowReminders(chosen == groupCampaign);
+        Wallet.Instance.AllowReminders(chosen == groupCampaign);
     }
 
     public void ClickCampaign()

@@ -20,7 +20,7 @@ public sealed record ClanAidGood(ClanAidType Type, TypeRewardAll Id, int Amount 
     public string Words => $"{ItemInfo.Of(Id).Name} {Rewards.AmountText(Id, Amount, "")}";
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     /// <summary>Whether the player can give it.</summary>
     public static bool CheckValidAcceptClanAid(ClanAidType type) =>

@@ -12,13 +12,13 @@ public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TRe
         }
         else if (reply != null)
             // Who was not let in has no answer yet.
-            (reply.status == ReplyStatus.WrongPassword ? failed : refused ?? failed)?.Invoke(QuesselRequestBehaviour.ConvertClanSttToString((ClanStt)reply.status));
+            (reply.status == ReplyStatus.WrongPassword ? failed : refused ?? failed)?.Invoke(GameRequests.ConvertClanSttToString((ClanStt)reply.status));
         else
             failed?.Invoke(Say("msg_check_internet"));
     });
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     /// <summary>Who cares whether the server said no or nothing at all gives <paramref name="refused"/>, too.</summary>
     public static void AskClan<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null, Action<string>? failed = null, Action<string>? refused = null) where TReply : ClanBaseResponse =>

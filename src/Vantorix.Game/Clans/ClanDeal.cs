@@ -125,7 +125,7 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
     /// <summary>Two screens may ask about it at the same time; only the first answer counts.</summary>
     bool IsOpen(TRequest request) => Open is [var name, var asked] && name == Name && Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal == request.deal;
 
-    void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) => QuesselRequestBehaviour.AskClan(request, answer =>
+    void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) => GameRequests.AskClan(request, answer =>
     {
         RewardList? brought = null;
         if (IsOpen(request))

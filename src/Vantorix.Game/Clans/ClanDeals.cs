@@ -13,26 +13,26 @@ static class ClanDeals
             PopupCreateClan.PayEmblem(request.clan.avatar);
     }));
 
-    public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> Join = new("join", static (request, _) => Nothing(() => GoldInapp.TryPay(request.fee, SpendGold.JoinClan)));
+    public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> Join = new("join", static (request, _) => Nothing(() => Wallet.TryPay(request.fee, SpendGold.JoinClan)));
 
     public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> Attend = new("attend", static (_, _) => Nothing(Earn));
 
     public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new("donate", static (request, _) => Nothing(() =>
     {
-        GoldInapp.TryPay(request.gold, SpendGold.DonateClan);
-        GoldInapp.TryPay(request.crystals, SpendCrystal.DonateClan, null, TransactionSource.None);
+        Wallet.TryPay(request.gold, SpendGold.DonateClan);
+        Wallet.TryPay(request.crystals, SpendCrystal.DonateClan, null, TransactionSource.None);
         AchievementManager.donateToClan++;
         Earn();
     }));
 
     public static readonly ClanDeal<ClaimAccumClanAwardRequest, ClaimAccumClanAwardResponse> Award = new("award", static (_, answer) => ClanAwards.Pay(answer.claimed));
 
-    public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> TakeAid = new("take", static (_, answer) => QuesselRequestBehaviour.AddItemClanAid(answer.aidType));
+    public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> TakeAid = new("take", static (_, answer) => GameRequests.AddItemClanAid(answer.aidType));
 
     public static readonly ClanDeal<AcceptClanAidRequest, ClaimClanAidResponse> GiveAid = new("give", static (_, answer) => Nothing(() =>
     {
-        QuesselRequestBehaviour.MinusClanAid(answer.aidType);
-        QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsOfAid);
+        GameRequests.MinusClanAid(answer.aidType);
+        GameRequests.CountClanPoints(ClanRules.PointsOfAid);
         AnalyticsManager.Instance.Cho(answer.aidType);
     }));
 
@@ -65,7 +65,7 @@ static class ClanDeals
         return null;
     }
 
-    static void Earn() => QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsEach);
+    static void Earn() => GameRequests.CountClanPoints(ClanRules.PointsEach);
 
     /// <summary>Makes it while the screen waits. What another deal still owes comes first; a "no" is shown.</summary>
     public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse

@@ -9,10 +9,10 @@ static class ClanEarnings
     static readonly UntoldReports<ContributeClanPointRequest> points = new("ClanPointsOwed", Send);
     static readonly UntoldReports<VipDailyBenefitRequest> honours = new("ClanVipOwed", Send);
 
-    static int Today => (int)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalDays;
+    static int Today => (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalDays;
 
     static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> heard) =>
-        QuesselRequestBehaviour.AskClan(report, _ => heard(true), _ => heard(false), _ => heard(true));
+        GameRequests.AskClan(report, _ => heard(true), _ => heard(false), _ => heard(true));
 
     public static void Add(ClanPointSupply supply, int amount)
     {

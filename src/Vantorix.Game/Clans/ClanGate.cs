@@ -16,7 +16,7 @@ static class ClanGate
             ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, HomeWays.Clan.Level - 1));
         else if (HomeWays.Level < clan.reqLevel)
             ToastManager.instance.Show(Say("clan_level_lacks"));
-        else if (!GoldInapp.CheckGold(clan.joinFee))
+        else if (!Wallet.CheckGold(clan.joinFee))
             UIDialogBuyItem.CallShowGoldEnough(clan.joinFee);
         else if (clan.joinFee > 0)
             DialogConfirm.Instance.Show(Say("clan_fee_ask", clan.name, Number(clan.joinFee)), () => Ask(clan));
@@ -37,7 +37,7 @@ static class ClanGate
     static void Cancel(ClanInfo clan)
     {
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.AskClan(new CancelSentJoinClanRequest { clanId = clan.clanId }, static answer => UIWaiting.Instance.Hide(() =>
+        GameRequests.AskClan(new CancelSentJoinClanRequest { clanId = clan.clanId }, static answer => UIWaiting.Instance.Hide(() =>
         {
             ClanHomeManager.ReadAgain();
             if (answer.hasFee)

@@ -23,7 +23,7 @@ public sealed partial class ClanHomeManager
     internal static ClanEntry EntryOfMember(MemberInfo member, int place)
     {
         const int HereMinutes = 5;
-        long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
+        long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
         string seen = member.actTime == 0 ? "" : now - member.actTime < HereMinutes * 60_000 ? " · " + Say("clan_here") : " · " + MailHome.AgeOf(member.actTime);
         string gold = member.gold > 0 ? " · " + Say("clan_own_gold", Number(member.gold)) : "";
         return new(Avatars.Picture(member.avaOff), $"{place + 1}. {RankingRow.NameOf(member.name)}", $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}{gold}{seen}") { Player = member.userId };
@@ -63,7 +63,7 @@ public sealed partial class ClanHomeManager
         yield return new(Emblem(clan.avatar), clan.name, Say("clan_pass_of", members.Count(HasPass)), leads ? new("clan_change", () => PopupCreateClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
     }
 
-    static bool HasPass(MemberInfo member) => DateTimeOffset.FromUnixTimeMilliseconds(member.subEnd) > TimeFromToGoogle.Instance.UtcNow;
+    static bool HasPass(MemberInfo member) => DateTimeOffset.FromUnixTimeMilliseconds(member.subEnd) > TrustedTime.Instance.UtcNow;
 
     ClanChoice Sure(string text, string question, MemberInfo member, ClanRequest<ClanBaseResponse> request) =>
         new(text, () => DialogConfirm.Instance.Show(Say(question, RankingRow.NameOf(member.name)), () => Do(request)));
@@ -78,11 +78,11 @@ public sealed partial class ClanHomeManager
             if (aid.userId == own!.member.userId)
                 yield return new(Rewards.Icon(good.Id), good.Words, !aid.approved ? Say("clan_help_waits") : aid.aidedName == "" ? Say("clan_help_came") : Say("clan_help_from", RankingRow.NameOf(aid.aidedName)), aid.approved ? new("btn_claim", TakeAid) : new("clan_cancel", () => Do(new DeleteClanAidRequest())));
             else if (!aid.approved)
-                yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", RankingRow.NameOf(aid.name)), new("clan_give", () => AskGiveAid(aid, good)) { IsDim = !QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType) }) { Player = aid.userId, Where = MeetingPlace.OwnClan };
+                yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", RankingRow.NameOf(aid.name)), new("clan_give", () => AskGiveAid(aid, good)) { IsDim = !GameRequests.CheckValidAcceptClanAid(aid.aidType) }) { Player = aid.userId, Where = MeetingPlace.OwnClan };
         }
         if (help.records.Exists(aid => aid.userId == own!.member.userId))
             yield break;
-        TimeSpan wait = DateTime.UnixEpoch.AddMilliseconds(help.nextWish) - TimeFromToGoogle.Instance.UtcNow;
+        TimeSpan wait = DateTime.UnixEpoch.AddMilliseconds(help.nextWish) - TrustedTime.Instance.UtcNow;
         if (wait > TimeSpan.Zero)
         {
             yield return new(Sprite.Load("icons/clock"), Say("clan_next_wish", (int)Math.Ceiling(wait.TotalHours)), Say("clan_next_wish_about"));
@@ -96,7 +96,7 @@ public sealed partial class ClanHomeManager
 
     void AskGiveAid(ClanAid aid, ClanAidGood good)
     {
-        if (QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType))
+        if (GameRequests.CheckValidAcceptClanAid(aid.aidType))
             DialogConfirm.Instance.Show(Say("clan_give_ask", RankingRow.NameOf(aid.name), good.Words), () => Do(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId }, Say("clan_given", Counted(ClanRules.PointsOfAid))));
         else
             ToastManager.instance.Show(Say("clan_give_lacks"));

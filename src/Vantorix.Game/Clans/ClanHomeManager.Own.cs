@@ -28,7 +28,7 @@ public sealed partial class ClanHomeManager
         (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (Number(clan.clanPoint), Number(clan.clanGold), $"{clan.memberCount}/{clan.maxSize}");
         txtOwnPoints.Value = Say("clan_own_points", Number(own.member.point));
         txtOwnGold.Value = Say("clan_own_gold", Number(own.member.gold));
-        TimeSpan pass = DateTime.UnixEpoch.AddMilliseconds(own.member.subEnd) - TimeFromToGoogle.Instance.UtcNow;
+        TimeSpan pass = DateTime.UnixEpoch.AddMilliseconds(own.member.subEnd) - TrustedTime.Instance.UtcNow;
         txtPass.GameObject.SetActive(pass > TimeSpan.Zero);
         txtPass.Value = Say("clan_pass_of", Say("txt_event_day", Math.Max(1, (int)Math.Ceiling(pass.TotalDays))));
         for (int i = 0; i < Sources.Length; i++)
@@ -101,10 +101,10 @@ public sealed partial class ClanHomeManager
             Read();
         ToastManager.instance.Show(Say("clan_attended", Counted(ClanRules.PointsEach)));
         int more = Counted(ClanRules.PointsOfVideo);
-        if (!IronSourceManager.IsRewardVideoAvailable())
+        if (!FreeGifts.AreOpen())
             return;
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusClanPoint);
-        DialogConfirm.Instance.Show(Say("clan_video_ask", more), () => IronSourceManager.ShowVideoAds(BringPoints(more), PlacementName.BonusClanPoint), static () => { });
+        DialogConfirm.Instance.Show(Say("clan_video_ask", more), () => FreeGifts.Give(BringPoints(more), PlacementName.BonusClanPoint), static () => { });
     }
 
     /// <summary>With the clan pass they count twice.</summary>
@@ -138,7 +138,7 @@ public sealed partial class ClanHomeManager
     public void ClickBossClan()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        QuesselRequestBehaviour.InitClanBoss();
+        GameRequests.InitClanBoss();
     }
 
     public void ClickInvite() => InviteFriends.Show(isClan: true, null);

@@ -100,7 +100,7 @@ public sealed partial class ClanHomeManager : Component
 
     bool IsTooLate(int asked) => asked != turn || !this.IsAlive();
 
-    void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
+    void ReadOwn(int asked) => GameRequests.AskClan(HowThingsStand, answer =>
     {
         TellMonth(answer);
         if (IsTooLate(asked))
@@ -131,7 +131,7 @@ public sealed partial class ClanHomeManager : Component
     }
 
     /// <summary>Others act meanwhile: a clan lets the player in, somebody asks to join his, or helps him.</summary>
-    void Look() => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
+    void Look() => GameRequests.AskClan(HowThingsStand, answer =>
     {
         if (!this.IsAlive() || own == null)
             return;
@@ -179,7 +179,7 @@ public sealed partial class ClanHomeManager : Component
         if (isIn && page == Page.Own)
             ShowOwn(own.clan!);
         else if (page == Page.Clans)
-            QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer =>
+            GameRequests.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer =>
             {
                 if (IsTooLate(asked))
                     return;
@@ -201,9 +201,9 @@ public sealed partial class ClanHomeManager : Component
     void Load(int asked)
     {
         if (page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. EntriesOfAsking(answer.asking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
+            GameRequests.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. EntriesOfAsking(answer.asking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
         else if (page == Page.Help)
-            QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => Tell(asked, problem));
+            GameRequests.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => Tell(asked, problem));
     }
 
     int Clear(string notice)
@@ -248,7 +248,7 @@ public sealed partial class ClanHomeManager : Component
     void Do<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null) where TReply : ClanBaseResponse
     {
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.AskClan(request, answer =>
+        GameRequests.AskClan(request, answer =>
         {
             done?.Invoke(answer);
             UIWaiting.Instance.Hide((Action?)null);

@@ -34,7 +34,7 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
         ]),
     ];
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static TimeSpan Left => ItemManager.ReadTimestamp(EndKey, Now) - Now;
 

@@ -26,7 +26,7 @@ public static class ClanPass
             next();
             return;
         }
-        QuesselRequestBehaviour.AskClan(new RegisterClanSubRequest { purchase = first }, _ =>
+        GameRequests.AskClan(new RegisterClanSubRequest { purchase = first }, _ =>
         {
             Owed = Owed.FindAll(purchase => purchase != first);
             MGEncryptedData.Save(false);

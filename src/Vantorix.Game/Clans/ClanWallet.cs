@@ -10,5 +10,5 @@ public static class ClanWallet
 
     public static void AddGold(int amount) => OwedGold += amount;
 
-    public static void AddPoints(int amount) => QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.SignInByAds, amount);
+    public static void AddPoints(int amount) => GameRequests.Instance.ContributeClanPoint(ClanPointSupply.SignInByAds, amount);
 }

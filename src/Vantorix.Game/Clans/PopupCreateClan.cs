@@ -66,8 +66,8 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     public static void PayEmblem(int emblem)
     {
         (int gold, int crystals) = PriceOfEmblem(emblem);
-        GoldInapp.TryPay(gold, SpendGold.ChangeAvatar);
-        GoldInapp.TryPay(crystals, SpendCrystal.ChangeAvatar, null, TransactionSource.None);
+        Wallet.TryPay(gold, SpendGold.ChangeAvatar);
+        Wallet.TryPay(crystals, SpendCrystal.ChangeAvatar, null, TransactionSource.None);
     }
 
     void ShowEmblem(int number)
@@ -106,9 +106,9 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
             ToastManager.instance.Show(Say("msg_at_least_x_chars", ShortestName));
         else if (known != null)
             Save(wish);
-        else if (!GoldInapp.CheckGold(Gold))
+        else if (!Wallet.CheckGold(Gold))
             UIDialogBuyItem.CallShowGoldEnough(Gold);
-        else if (!GoldInapp.CheckCrystal(CrystalsFor(emblem)))
+        else if (!Wallet.CheckCrystal(CrystalsFor(emblem)))
             UIDialogBuyItem.ShowNotEnoughCrystal(CrystalsFor(emblem));
         else
             Hide(() => founded?.Invoke(written = wish));
@@ -117,9 +117,9 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     void Save(ClanInfo wish)
     {
         (int gold, int crystals) = emblem == known!.avatar ? (0, 0) : PriceOfEmblem(emblem);
-        if (!GoldInapp.CheckGold(gold))
+        if (!Wallet.CheckGold(gold))
             UIDialogBuyItem.CallShowGoldEnough(gold);
-        else if (!GoldInapp.CheckCrystal(crystals))
+        else if (!Wallet.CheckCrystal(crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
         else
             Hide(() => founded?.Invoke(wish));
@@ -129,8 +129,8 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     public static void Pay(ClanInfo clan)
     {
         written = null;
-        GoldInapp.TryPay(Gold, SpendGold.CreateClan);
-        GoldInapp.TryPay(CrystalsFor(clan.avatar), SpendCrystal.CreateClan, null, TransactionSource.None);
+        Wallet.TryPay(Gold, SpendGold.CreateClan);
+        Wallet.TryPay(CrystalsFor(clan.avatar), SpendCrystal.CreateClan, null, TransactionSource.None);
         AnalyticsManager.Instance.CreateClan();
     }
 

@@ -24,9 +24,9 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
     public void ClickGive()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (!GoldInapp.CheckGold(gold.Value))
+        if (!Wallet.CheckGold(gold.Value))
             UIDialogBuyItem.CallShowGoldEnough(gold.Value);
-        else if (!GoldInapp.CheckCrystal(crystals.Value))
+        else if (!Wallet.CheckCrystal(crystals.Value))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals.Value);
         else
             Hide(() => give?.Invoke(new() { gold = gold.Value, crystals = crystals.Value }));

@@ -66,7 +66,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         if (ClanOffer.Left <= TimeSpan.Zero && !World.IsPaused)
             Refresh(own);
         txtTimeCountDown.Value = Say("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
-        TimeSpan pass = DateTimeOffset.FromUnixTimeMilliseconds(own.member.subEnd).UtcDateTime - TimeFromToGoogle.Instance.UtcNow;
+        TimeSpan pass = DateTimeOffset.FromUnixTimeMilliseconds(own.member.subEnd).UtcDateTime - TrustedTime.Instance.UtcNow;
         txtPass.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)) : Say("pack_clan_pass_about");
     }
 

@@ -17,7 +17,7 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.AskClan(wanted, answer => UIWaiting.Instance.Hide(() => Instance.Show(answer)), static problem => UIWaiting.Instance.Hide(problem));
+        GameRequests.AskClan(wanted, answer => UIWaiting.Instance.Hide(() => Instance.Show(answer)), static problem => UIWaiting.Instance.Hide(problem));
     }
 
     void Show(ReadFullClanInfoResponse data)

@@ -28,6 +28,6 @@ public partial class GameContext : TSingleton<GameContext>
     protected override void Start()
     {
         KorvoRemoteConfig.Instance.Init();
-        _ = FirebaseManager.Instance;
+        _ = ServerStartup.Instance;
     }
 }

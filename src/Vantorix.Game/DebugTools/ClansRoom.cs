@@ -16,7 +16,7 @@ static class ClansRoom
             // Nobody founds one without a name.
             SyncDataUtil.SetNameUser(SyncUtils.GetDeviceId()[..4]);
             static void Go() => Scenes.Load("ClanHome");
-            QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } }, static _ => Go(), static _ => Go());
+            GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } }, static _ => Go(), static _ => Go());
         });
     }
 

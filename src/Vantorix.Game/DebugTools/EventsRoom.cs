@@ -12,7 +12,7 @@ static class EventsRoom
 
     static void Fill()
     {
-        long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds(), day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
+        long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds(), day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
         GAMESTATE.miniEventInfo = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
         {
             id = 1, type = (int)kind, enable = true, beginTime = now - day, endTime = now + 6 * day,

@@ -21,8 +21,8 @@ static class QuestsRoom
     static void TakeDailyGift()
     {
         MGEncryptedData.SetInt("DayReturn", 1);
-        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear);
-        MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, TimeFromToGoogle.Instance.Now.Year);
+        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear);
+        MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, TrustedTime.Instance.Now.Year);
         SyncUtils.dailyGiftClaimedDay = 1;
     }
 

@@ -17,7 +17,7 @@ public class RewardsRoom : Component
     /// <summary>Tomorrow, for the gifts.</summary>
     public void NextDay()
     {
-        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear - 1);
+        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);
         HomeController.CheckDailyGift();
     }
 
@@ -38,7 +38,7 @@ public class RewardsRoom : Component
 
     public void Offline()
     {
-        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TimeFromToGoogle.Instance.Now.AddMinutes(-425));
+        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddMinutes(-425));
         UIOfflineReward.Instance.Show();
     }
 
@@ -69,5 +69,5 @@ public class RewardsRoom : Component
 
     public void Vip() => Rewards.Grant(TypeRewardAll.VIP_POINT, Math.Max(1, DecodeData.Get(GAMESTATE.VIP_POINT)), Source, null);
 
-    public void Spend() => GoldInapp.TryPay(1000, SpendGold.ItemInGame);
+    public void Spend() => Wallet.TryPay(1000, SpendGold.ItemInGame);
 }

@@ -27,7 +27,7 @@ public sealed class ShopRoom : Component
         ("BattleWheel", static () => UISpinEndgame.Show(null)), ("EndlessWheel", static () => UISpinEndless.Show(null)),
         ("BestSale", static () =>
         {
-            BestSale.Take(new() { outOfDate = TimeFromToGoogle.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
+            BestSale.Take(new() { outOfDate = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
             UIBestSale.Show();
         }),
         ("Cards", UICards.Show), ("Free", UIVideoRecord.Show), ("Grateful", static () =>

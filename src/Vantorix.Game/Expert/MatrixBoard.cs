@@ -25,7 +25,7 @@ public static class MatrixBoard
     /// <summary>For all turns that are left at once, by their number.</summary>
     static readonly int[] RunPrices = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static MatrixRank RankOf(int slot) => Ranks[slot];
 

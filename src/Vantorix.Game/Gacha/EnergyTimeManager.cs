@@ -43,7 +43,7 @@ public sealed class EnergyTimeManager : Component
     /// <summary>Pays out what has become due. The part of an interval that was waited for carries over: the next point counts from what this returns.</summary>
     static DateTime PayDue()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now, from = ItemManager.ReadTimestamp(TimeKey, now);
+        DateTime now = TrustedTime.Instance.Now, from = ItemManager.ReadTimestamp(TimeKey, now);
         if (IsFull)
             return from;
         long points = Math.Max(0, (now - from).Ticks / Interval.Ticks);
@@ -74,7 +74,7 @@ public sealed class EnergyTimeManager : Component
         }
         if (!counts)
             return;
-        TimeSpan left = nextPoint - TimeFromToGoogle.Instance.Now;
+        TimeSpan left = nextPoint - TrustedTime.Instance.Now;
         if (left <= TimeSpan.Zero)
             CountEnergyTime();
         else if (txtTimeCountDown != null)

@@ -29,7 +29,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 
     void UpdateUIAds()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         dtCooldown = ItemManager.ReadTimestamp(CooldownKey, now);
         btnWatch.Interactable = dtCooldown <= now;
         txtTimeAds.Value = "";
@@ -39,7 +39,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     {
         if (btnWatch.Interactable)
             return;
-        TimeSpan left = dtCooldown - TimeFromToGoogle.Instance.Now;
+        TimeSpan left = dtCooldown - TrustedTime.Instance.Now;
         if (left <= TimeSpan.Zero)
             UpdateUIAds();
         else
@@ -51,7 +51,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (ItemManager.GetPVPEnergy() + ForCrystals > ItemManager.MostEnergy)
             ToastManager.instance.Show(Say("txt_notifications7"));
-        else if (GoldInapp.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
+        else if (Wallet.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
             Give(ForCrystals, CollectEnergy.Crystal);
         else
             Purchase.TellWhatIsMissing(new(Crystals: costCrystal));
@@ -67,14 +67,14 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.CountClickVideoReward();
-        if (IronSourceManager.IsRewardVideoAvailable())
-            IronSourceManager.ShowVideoAds(FinishVideo(), PlacementName.BonusEnergy);
+        if (FreeGifts.AreOpen())
+            FreeGifts.Give(FinishVideo(), PlacementName.BonusEnergy);
     }
 
     /// <summary>Runs also when the popup has been closed meanwhile.</summary>
     IEnumerator FinishVideo()
     {
-        ItemManager.WriteTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now.AddSeconds(timeAds));
+        ItemManager.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(timeAds));
         Give(ForVideo, CollectEnergy.VideoAds);
         if (this.IsAlive())
             UpdateUIAds();

@@ -70,7 +70,7 @@ public sealed partial class SpinController
         string token = MGUtils.NewId_FromRandomLong();
         if (IsTurning)
             return;
-        if (!GoldInapp.TryPay(price, SpendCrystal.Spin, token, TransactionSource.Spin))
+        if (!Wallet.TryPay(price, SpendCrystal.Spin, token, TransactionSource.Spin))
         {
             UIDialogBuyItem.ShowNotEnoughCrystal(price);
             return;

@@ -52,7 +52,7 @@ public sealed partial class SpinController
     /// <summary>First the free turn, then one for a video, then gold, until the hour is over.</summary>
     void CheckShowButton()
     {
-        bool isFree = ItemManager.GetSpinFree() == 0 && ItemManager.secFreeSpin <= 0, isVideo = !isFree && ItemManager.GetSpinVideo() == 0 && IronSourceManager.IsRewardVideoAvailable();
+        bool isFree = ItemManager.GetSpinFree() == 0 && ItemManager.secFreeSpin <= 0, isVideo = !isFree && ItemManager.GetSpinVideo() == 0 && FreeGifts.AreOpen();
         bool canTurn = !IsTurning && !isEvent;
         btnFree.GameObject.SetActive(canTurn && isFree);
         btnVideo.GameObject.SetActive(canTurn && isVideo);
@@ -111,7 +111,7 @@ public sealed partial class SpinController
                 TakeOneOfToday();
             return;
         }
-        if (!GoldInapp.TryPay(GoldPrice, SpendGold.Spin))
+        if (!Wallet.TryPay(GoldPrice, SpendGold.Spin))
         {
             UIDialogBuyItem.CallShowGoldEnough(GoldPrice);
             return;
@@ -127,7 +127,7 @@ public sealed partial class SpinController
         ItemManager.secFreeSpin = SecondsFree(ItemManager.vip);
         ItemManager.KeepFreeSpin();
         ItemManager.SetSpinFree(1);
-        IronSourceManager.CountFree();
+        FreeGifts.CountFree();
         Turn(SpinType.Free);
     }
 
@@ -136,7 +136,7 @@ public sealed partial class SpinController
         if (IsTurning)
             return;
         ItemManager.CountClickVideoReward();
-        IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.Spin);
+        FreeGifts.Give(TurnAfterVideo(), PlacementName.Spin);
     }
 
     /// <summary>Who has closed the wheel meanwhile keeps the turn.</summary>

@@ -26,7 +26,7 @@ public static class GiftLink
         yield return Wait.Until(() => home.IsIdle);
         string asked = code;
         code = "";
-        QuesselRequestBehaviour.mGiftCodeRequest.Request(asked, rewards =>
+        GameRequests.mGiftCodeRequest.Request(asked, rewards =>
         {
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);

@@ -40,7 +40,7 @@ public partial class HomeController
         const float Arrival = 1.5f, Patience = 5;
         double last = Time.UnscaledNow + Patience;
         yield return Wait.RealSeconds(Arrival);
-        yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
+        yield return Wait.Until(() => TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp || Time.UnscaledNow >= last);
         yield return Wait.Until(() => IsAtRest);
         CheckDailyGift();
         if (IsIdle)
@@ -55,7 +55,7 @@ public partial class HomeController
     /// </summary>
     public static void BeginDayAway()
     {
-        bool isKnown = ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0 && (TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp);
+        bool isKnown = ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0 && (TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp);
         // A save for a server that is away stays due.
         if (isKnown && DayMark.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
             CheckDailyGift(isHere: false);
@@ -108,7 +108,7 @@ public partial class HomeController
     /// <summary>On the first visit of a day the gift comes. The cycle only moves on from a gift that was taken.</summary>
     public static void CheckDailyGift(bool isHere = true)
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         int today = DayMark.DayOf(now), last = LastDay;
         dayReturn = MGEncryptedData.GetInt(DayKey);
         if (dayReturn != 0 && !DayMark.HasTurned(DayKey, last, today))

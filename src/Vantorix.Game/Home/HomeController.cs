@@ -36,7 +36,7 @@ public partial class HomeController : Singleton<HomeController>
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1)
-            FirebaseManager.SendCardAgain();
+            ServerStartup.SendCardAgain();
         if (ItemManager.countGoHome > 1 && !HomeErrand.IsWaiting && !WayBack.IsDue)
             TellOfNewThings();
         ShopVisit.Begin(this);
@@ -103,7 +103,7 @@ public partial class HomeController : Singleton<HomeController>
         if (imgFrameAvatar != null)
             imgFrameAvatar.Sprite = Avatars.Frame(Inventory.GetUserProfileLevel());
         if (imgAvatar != null)
-            FBAvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);
+            AvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);
     }
 
     /// <summary>Whenever the top bar shows other crystals.</summary>

@@ -11,7 +11,7 @@ public static class SeenNews
     /// <summary>A place keeps the day and, below it, how much was left.</summary>
     const int Day = 1000;
 
-    static int Today => TimeFromToGoogle.Instance.Now.DayOfYear * Day;
+    static int Today => TrustedTime.Instance.Now.DayOfYear * Day;
 
     /// <summary>Somebody else on this device has not seen it.</summary>
     static string KeyOf(string place) => Key + WhoPlays.Id + place;

@@ -56,7 +56,7 @@ public static class ExtraShips
 
     public static bool TryBuy(int ship)
     {
-        if (!GoldInapp.TryPay(PriceOf(ship), SpendGold.ItemInGame))
+        if (!Wallet.TryPay(PriceOf(ship), SpendGold.ItemInGame))
             return false;
         AnalyticsManager.Instance.CustomItem("Spaceship" + ship, "");
         Choose(ship, true);

@@ -40,13 +40,13 @@ public sealed class ItemController : SingletonPopup<ItemController>
     /// <summary>What is missing can be had meanwhile.</summary>
     protected override void Update()
     {
-        if (purse != (GoldInapp.gold, GoldInapp.crystal))
+        if (purse != (Wallet.gold, Wallet.crystal))
             Refresh();
     }
 
     void Refresh()
     {
-        purse = (GoldInapp.gold, GoldInapp.crystal);
+        purse = (Wallet.gold, Wallet.crystal);
         for (int i = 0; i < rows.Length; i++)
         {
             LoadoutBooster booster = LoadoutBoosters.All[i];

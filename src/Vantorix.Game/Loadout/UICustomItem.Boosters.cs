@@ -159,7 +159,7 @@ public partial class UICustomItem
     {
         if (!this.IsAlive())
             return;
-        if (!GoldInapp.TryPay(price, SpendCrystal.ItemInGame, null, TransactionSource.None))
+        if (!Wallet.TryPay(price, SpendCrystal.ItemInGame, null, TransactionSource.None))
         {
             UIDialogBuyItem.ShowNotEnoughCrystal(price);
             return;

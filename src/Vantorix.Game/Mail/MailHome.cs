@@ -10,7 +10,7 @@ public static class MailHome
 
     public static int Unread => ItemManager.totalMailUser + ItemManager.totalMailGlobal;
 
-    public static void CheckNoti() => QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer =>
+    public static void CheckNoti() => GameRequests.AskClan(new CountUnreadInboxRequest(), static answer =>
     {
         (ClanHomeManager.News, HasHeard) = (answer.clan, true);
         if (answer.clanName is { } name)
@@ -43,7 +43,7 @@ public static class MailHome
     {
         if (time == 0)
             return "";
-        TimeSpan age = TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(time);
+        TimeSpan age = TrustedTime.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(time);
         (string key, double count) = age.TotalDays >= 1 ? ("mail_days_ago", age.TotalDays) : age.TotalHours >= 1 ? ("mail_hours_ago", age.TotalHours) : ("mail_minutes_ago", Math.Max(1, age.TotalMinutes));
         return Say(key, (int)count);
     }

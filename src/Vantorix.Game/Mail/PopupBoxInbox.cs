@@ -78,9 +78,9 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
                 txtNotice.Value = problem;
         }
         if (page == typeIb.User)
-            QuesselRequestBehaviour.AskClan(new FetchReceivedInboxRequest(), Fill, Fail);
+            GameRequests.AskClan(new FetchReceivedInboxRequest(), Fill, Fail);
         else
-            QuesselRequestBehaviour.AskClan(new FetchGlobalInboxRequest(), Fill, Fail);
+            GameRequests.AskClan(new FetchGlobalInboxRequest(), Fill, Fail);
     }
 
     void ShowMessage(List<Inbox> records)
@@ -105,7 +105,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         { IsFaded = letter.read, Open = Open };
     }
 
-    void Delete(Inbox letter) => QuesselRequestBehaviour.AskClan(new DeleteInboxRequest { ibId = letter.ibId }, _ =>
+    void Delete(Inbox letter) => GameRequests.AskClan(new DeleteInboxRequest { ibId = letter.ibId }, _ =>
     {
         if (this.IsAlive())
             Read();

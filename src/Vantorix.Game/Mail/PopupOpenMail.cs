@@ -54,7 +54,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         ShowClaim();
         Show(null, true, null);
         if (!letter.read && !HasGoods)
-            QuesselRequestBehaviour.AskClan(new ReadInboxRequest { ibId = letter.ibId }, _ => MarkRead());
+            GameRequests.AskClan(new ReadInboxRequest { ibId = letter.ibId }, _ => MarkRead());
     }
 
     void ShowClaim()

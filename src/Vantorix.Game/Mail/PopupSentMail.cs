@@ -52,7 +52,7 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
             return;
         Inbox letter = new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own, toUserId = toUserID, title = title, text = text };
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.AskClan(new SendInboxRequest { data = letter }, _ => UIWaiting.Instance.Hide(() =>
+        GameRequests.AskClan(new SendInboxRequest { data = letter }, _ => UIWaiting.Instance.Hide(() =>
         {
             ToastManager.instance.Show(Say("mail_sent", toUserName));
             if (!this.IsAlive())

@@ -16,7 +16,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         if (GameManager.levelScene == SpawnEnemyBomb.BombLevel)
             SpawnEnemyBomb.Place();
         if (ServerLink.IsOpen && GameManager.levelScene > 0 && GameManager.levelScene == DecodeData.Get(GAMESTATE.LEVEL, 1))
-            QuesselRequestBehaviour.mBeatenPilots.Read(GameManager.levelScene);
+            GameRequests.mBeatenPilots.Read(GameManager.levelScene);
     }
 
     public override (string, string)? Title
@@ -41,7 +41,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         if (GameManager.levelScene == 0)
             return null;
         string? words = LevelTimes.Enter(GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.Instance.timebonus)
-            ?? QuesselRequestBehaviour.mBeatenPilots.Words(GameManager.levelScene);
+            ?? GameRequests.mBeatenPilots.Words(GameManager.levelScene);
         return CampaignEnd.IsWonNow(true) ? Say("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsEach)) : words;
     }
 

@@ -67,7 +67,7 @@ sealed class EndlessMode : BattleMode
 sealed class EndlessPlace : Component
 {
     /// <summary>By now the run counts.</summary>
-    protected override void Start() => QuesselRequestBehaviour.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply =>
+    protected override void Start() => GameRequests.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply =>
     {
         if (this.IsAlive() && reply is { rank: not "", players: > 0 })
             Get<Text>()!.Value += " · " + Say("tour_place", reply.rank, Number(reply.players));

@@ -8,7 +8,7 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
 
     static Ping() => World.OnReset(static () => gotPing = false);
 
-    public void Request(int id) => PostRequest(new() { id = id, ud = TimeFromToGoogle.utcDif }, 5);
+    public void Request(int id) => PostRequest(new() { id = id, ud = TrustedTime.utcDif }, 5);
 
     /// <summary>A proof that somebody has typed takes the place of the old one only when the server takes it.</summary>
     public void Try(string proof, Action<bool> done) => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, reply =>
@@ -28,6 +28,6 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
         if (data.status == ReplyStatus.Ok)
             Closed.Take(data.b);
         if (data.ts != 0)
-            TimeFromToGoogle.SetKorvoTime(data.ts);
+            TrustedTime.SetKorvoTime(data.ts);
     }
 }

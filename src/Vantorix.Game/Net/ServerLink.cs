@@ -255,7 +255,7 @@ public static class ServerLink
     {
         if (end.IsCancellationRequested)
             return;
-        TimeFromToGoogle.Follow(welcome.UtcMilliseconds, welcome.Pace);
+        TrustedTime.Follow(welcome.UtcMilliseconds, welcome.Pace);
         Settle(end, up: true, hopes: true);
     }
 

@@ -53,12 +53,12 @@ public class UIFrozenGift : Component
     public void ClickOpen()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isTaken || !IronSourceManager.IsRewardVideoAvailable())
+        if (isTaken || !FreeGifts.AreOpen())
             return;
         isTaken = true;
         ItemManager.CountClickVideoReward();
         AnalyticsManager.Instance.VideoFrozenClick(GameManager.levelScene);
-        IronSourceManager.ShowVideoAds(VideoDone(isFree: false), PlacementName.FrozenGift);
+        FreeGifts.Give(VideoDone(isFree: false), PlacementName.FrozenGift);
     }
 
     public void ClickFree()
@@ -67,7 +67,7 @@ public class UIFrozenGift : Component
         if (isTaken)
             return;
         isTaken = true;
-        IronSourceManager.CountFree();
+        FreeGifts.CountFree();
         StartRoutine(VideoDone(isFree: true));
     }
 

@@ -12,7 +12,7 @@ public static class UiEndGameDailyChallenge
         if (ItemManager.totalRewardGold > 0)
         {
             GameManager.goldMake = GoldFor(ItemManager.totalRewardGold, Inventory.GetUserProfileLevel(), ItemManager.ChallengeDifficulty);
-            GoldInapp.UpdateGold(GameManager.goldMake, CollectGold.DailyChalenge);
+            Wallet.UpdateGold(GameManager.goldMake, CollectGold.DailyChalenge);
         }
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket)
             AddBonus(card.Prize);

@@ -16,7 +16,7 @@ public static partial class BattlePassManager
 {
     public const int ExperienceEach = 2000;
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static List<PassLevel> Levels => Assets.Data<SOBattleReward>("Quests/BattlePass")!.levels;
 

@@ -59,7 +59,7 @@ public static partial class DailyTaskManager
     /// <summary>Yesterday's gold is gone; its rewards are paid.</summary>
     internal static void BeginDay()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         if (!DayMark.HasTurned("Gold", DayMark.DayOf(MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day")), DayMark.DayOf(now)))
             return;
         MGEncryptedData.SetInt("Year", now.Year);

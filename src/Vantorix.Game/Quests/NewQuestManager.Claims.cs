@@ -12,7 +12,7 @@ public sealed partial class NewQuestManager
         if (!board.TryClaim(quest))
             return false;
         BattlePassManager.AddBattlePassEXP(AchievementManager.PassExperience);
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(board == Daily ? ClanPointSupply.DailyQuest : ClanPointSupply.WeeklyQuest2, board == Daily ? 50 : 500);
+        GameRequests.Instance.ContributeClanPoint(board == Daily ? ClanPointSupply.DailyQuest : ClanPointSupply.WeeklyQuest2, board == Daily ? 50 : 500);
         return true;
     }
 

@@ -15,7 +15,7 @@ public static partial class OnlineQuestManager
         get
         {
             _ = TurnedPage.Look(Page, PayWhatWaits);
-            DateTime now = TimeFromToGoogle.Instance.Now, end = ItemManager.ReadTimestamp(EndKey, default);
+            DateTime now = TrustedTime.Instance.Now, end = ItemManager.ReadTimestamp(EndKey, default);
             TimeSpan left = end - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
             if (ItemManager.IsWithinWeek(left))
                 return left;

@@ -34,7 +34,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     {
         int days = BattlePassManager.GetDaySeason();
         txtSeason.Value = Say("pass_season", BattlePassManager.GetSeasonNumber());
-        txtSeasonName.Value = Say($"pass_season_{TimeFromToGoogle.Instance.Now.Month}");
+        txtSeasonName.Value = Say($"pass_season_{TrustedTime.Instance.Now.Month}");
         txtSeasonTime.Value = days == 0 ? Say("pass_last_day") : Say("txt_end_in", Say("txt_event_day", days));
         int level = BattlePassManager.GetBattlePassLevel(), points = BattlePassManager.GetExpCurrent();
         bool isLast = level >= BattlePassManager.Levels.Count, isBought = BattlePassManager.GetBattlePassBought() == 1;

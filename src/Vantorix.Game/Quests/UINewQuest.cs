@@ -19,7 +19,7 @@ public sealed partial class UINewQuest : Component
     int tab, day;
 
     static NewQuestManager Quests => NewQuestManager.instance;
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static string Goal(string key, int target) => Say(key, [Number(target)]);
 

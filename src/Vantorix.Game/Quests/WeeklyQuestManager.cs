@@ -24,7 +24,7 @@ public static class WeeklyQuestManager
 
     public static List<WeekyQuest> listWeeklyQuest => Assets.Data<List<WeekyQuest>>("01 FendrelJson/WeekyQuest")!;
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static int Step => Math.Min(ItemManager.GetCurrentWeeklyQuest(), listWeeklyQuest.Count);
 
@@ -130,7 +130,7 @@ public static class WeeklyQuestManager
         ItemManager.ResetItemWeeklyQuest();
         MoveOn(step);
         BattlePassManager.AddBattlePassEXP(PassExperience);
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeeklyQuest[step - 1].reward1);
+        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeeklyQuest[step - 1].reward1);
         AnalyticsManager.Instance.DoneQuest(step);
         RewardList rewards = new();
         bool isDoubled = CanDouble(step) && Rng.Chance(ItemManager.rate_Weeky_X2Reward);

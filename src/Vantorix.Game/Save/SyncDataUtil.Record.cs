@@ -23,7 +23,7 @@ public static partial class SyncDataUtil
         Dictionary<string, float> floats = new(store.floats);
         Dictionary<string, string> texts = new(store.strings);
         Dictionary<string, string> names = SaveRecord.NamesOfNow();
-        (string name, int offset) = (GetNameUser(""), TimeFromToGoogle.utcDif);
+        (string name, int offset) = (GetNameUser(""), TrustedTime.utcDif);
         return () =>
         {
             SyncData data = new() { Names = names };
@@ -130,7 +130,7 @@ public static partial class SyncDataUtil
     static void Correct(SyncData data)
     {
         if (data.List<bool>(HasOffset) is [true] && data.List<int>(Offset) is [var offset])
-            TimeFromToGoogle.utcDif = offset;
+            TrustedTime.utcDif = offset;
         SetNameUser(data.userName);
         if (DecodeData.Get(GAMESTATE.LEVEL) == 0)
             DecodeData.Set(GAMESTATE.LEVEL, 1);

@@ -65,7 +65,7 @@ public static partial class SyncUtils
 
     /// <summary>The last day that the game has seen begin.</summary>
     public static int GetDayGameNew() =>
-        MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear - 1);
+        MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);
 
     /// <summary>The game was ended in order to begin anew.</summary>
     public static bool WantsRestart { get; private set; }

@@ -13,7 +13,7 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
         if (GAMESTATE.isCheckUpdate || !ServerLink.IsOpen)
             return;
         GAMESTATE.isCheckUpdate = true;
-        QuesselRequestBehaviour.mCheckVersionUpdate.Ask(new() { appVersion = NumberOf(AppVersion.Text) }, static reply =>
+        GameRequests.mCheckVersionUpdate.Ask(new() { appVersion = NumberOf(AppVersion.Text) }, static reply =>
         {
             // Nothing comes over a battle or in place of an open question: he hears of it when he is home again.
             bool isFree = !GameManager.hasInstance && !DialogConfirm.hasInstance;
@@ -36,7 +36,7 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
     }
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static CheckVersionUpdate mCheckVersionUpdate => Sender<CheckVersionUpdate>();
 }

@@ -53,7 +53,7 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
         }
         MGEncryptedData.SetString(StoredKey, reply.remoteCfg);
         Init();
-        FirebaseManager.TakeRemoteValues();
+        ServerStartup.TakeRemoteValues();
     }
 
     /// <summary>Takes up the values of the last answer.</summary>

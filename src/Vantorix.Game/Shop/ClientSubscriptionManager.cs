@@ -32,9 +32,9 @@ public static class ClientSubscriptionManager
         [SubscriptionState.BattleSubscription] = "subbattle",
     };
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
-    static int Tier => Known(FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller));
+    static int Tier => Known(RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller));
 
     /// <summary>A term that runs keeps the one with which it began.</summary>
     static int TierOf(SubscriptionState kind) => IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? Known(DecodeData.Get(begun)) : Tier;

@@ -29,12 +29,12 @@ public partial class UIDialogBuyItem
     static void BuyGold(int amount, int price, int goldCost)
     {
         string token = MGUtils.NewId_FromRandomLong();
-        if (!GoldInapp.TryPay(price, SpendCrystal.NotEnoughGold, token, TransactionSource.None))
+        if (!Wallet.TryPay(price, SpendCrystal.NotEnoughGold, token, TransactionSource.None))
         {
             OfferPack(TypeRewardAll.CRYSTAL, MissingOf(price), () => CallShowGoldEnough(goldCost));
             return;
         }
-        GoldInapp.UpdateGold(amount, CollectGold.NotEnoughGold);
+        Wallet.UpdateGold(amount, CollectGold.NotEnoughGold);
         UIRewardAll.instance.ShowGold(amount);
     }
 

@@ -25,7 +25,7 @@ public partial class UIDialogBuyItem
 
     static void OfferFreeGold()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBeginFree(TypeRewardAll.GOLD))
             ItemManager.ShowAdsNotEnoughGold();
     }
@@ -36,7 +36,7 @@ public partial class UIDialogBuyItem
         if (what == TypeRewardAll.CRYSTAL)
         {
             // The sale waits among the offers, whatever else is shown now.
-            bool hasSale = !GoldInapp.ShowsCrystalSale && FlashSaleManager.ShowCrystalFlashSale(missing, false);
+            bool hasSale = !Wallet.ShowsCrystalSale && FlashSaleManager.ShowCrystalFlashSale(missing, false);
             if (MGEncryptedData.GetInt(CrystalTakenKey) == 0 && Offers.TryBeginFree(what))
                 ItemManager.ShowAdsNotEnoughCrystal();
             else if (!hasSale)
@@ -66,8 +66,8 @@ public partial class UIDialogBuyItem
     void Watch(TypeRewardAll what, int amount, PlacementName place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (IronSourceManager.IsRewardVideoAvailable())
-            Hide(() => IronSourceManager.ShowVideoAds(PayForVideo(what, amount, place), place));
+        if (FreeGifts.AreOpen())
+            Hide(() => FreeGifts.Give(PayForVideo(what, amount, place), place));
     }
 
     static IEnumerator PayForVideo(TypeRewardAll what, int amount, PlacementName place)
@@ -75,13 +75,13 @@ public partial class UIDialogBuyItem
         string token = MGUtils.NewId_FromRandomLong();
         if (what == TypeRewardAll.GOLD)
         {
-            ItemManager.WriteTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, TimeFromToGoogle.Instance.Now.AddSeconds(GetCooldownFreeGold()));
-            GoldInapp.UpdateGold(amount, CollectGold.NotEnoughGoldAds);
+            ItemManager.WriteTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, TrustedTime.Instance.Now.AddSeconds(GetCooldownFreeGold()));
+            Wallet.UpdateGold(amount, CollectGold.NotEnoughGoldAds);
         }
         else
         {
             MGEncryptedData.SetInt(CrystalTakenKey, 1);
-            GoldInapp.UpdateCrystal(amount, CollectCrystal.NotEnoughCrystalAds, "", true, token, TransactionSource.NotEnoughCrystalAds);
+            Wallet.UpdateCrystal(amount, CollectCrystal.NotEnoughCrystalAds, "", true, token, TransactionSource.NotEnoughCrystalAds);
         }
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnNotEnoughResource(what == TypeRewardAll.GOLD ? 0 : 1, token);

@@ -5,7 +5,7 @@ static class Blocking
 {
     /// <param name="done">Only once the server knows.</param>
     public static void Ask(string player, string name, Action done) => DialogConfirm.Instance.Show(Say("friends_block_ask", RankingRow.NameOf(name)), () =>
-        QuesselRequestBehaviour.AskClan(new BlockUserSpamInboxRequest { spamUserId = player }, _ =>
+        GameRequests.AskClan(new BlockUserSpamInboxRequest { spamUserId = player }, _ =>
         {
             ToastManager.instance.Show(Say("friends_blocked", RankingRow.NameOf(name)));
             if (SocketManager.Instance.Follows(player))

@@ -20,7 +20,7 @@ public sealed class FriendScoresBehaviour : RequestBehaviour<QueryLeaderboardFri
     }
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static FriendScoresBehaviour mFriendScores => Sender<FriendScoresBehaviour>();
 }

@@ -33,7 +33,7 @@ public sealed class Invitation
     public int Due => Math.Max(0, Guests - Paid);
 
     /// <summary>Asks the server who has come. False when it cannot be reached.</summary>
-    public void Ask(Action<bool> done) => QuesselRequestBehaviour.mInvitation.Read(isClan, reply =>
+    public void Ask(Action<bool> done) => GameRequests.mInvitation.Read(isClan, reply =>
     {
         if (reply != null)
         {
@@ -75,7 +75,7 @@ public sealed class ReadInvitation : RequestBehaviour<ReadInvitationRequest, Rea
         Ask(new() { isClan = isClan }, reply => answered(reply is { status: ReplyStatus.Ok } ? reply : null));
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static ReadInvitation mInvitation => Sender<ReadInvitation>();
 }

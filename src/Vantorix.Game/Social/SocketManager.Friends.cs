@@ -177,7 +177,7 @@ public sealed partial class SocketManager
     {
         if (!Speak(targetID, new(SocialDoor.Chat, tK: targetID, t: text, n: DataStorage.ChatWith(targetID)?.User.n)))
             return false;
-        long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
+        long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
         DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));
         DataStorage.Keep();
         eventFriends.Raise();

@@ -10,7 +10,7 @@ public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdateLeaderbo
     }
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static UpdateLeaderboardBehaviour mUpdateLeaderboard => Sender<UpdateLeaderboardBehaviour>();
 

@@ -25,7 +25,7 @@ public partial class AnalyticsManager
         Send("Campaign_Lose", ("LvCampaignLose", level));
         Send("Level_Lose" + level, ("WaveLose", waves));
         if (level is >= 8 and <= 15)
-            FBManager.AppsFlyerTrackEvent("NEW_Level_Failed" + level);
+            Attribution.Track("NEW_Level_Failed" + level);
     }
 
     /// <summary>The tries of a level's first win also tell how skilled the player is.</summary>
@@ -59,7 +59,7 @@ public partial class AnalyticsManager
     public void ATTShow()
     {
         Send("ATTShow");
-        FBManager.AppsFlyerTrackEvent("new_attshow");
+        Attribution.Track("new_attshow");
     }
 
     public void CollectEnergy(int amount, CollectEnergy source) => Send("Earn_Energy", ("Where", source), ("Value", amount));

@@ -24,7 +24,7 @@ public partial class AnalyticsManager
         SetCareVideoProperties();
         Send("Video_Popup_Show", ("Where", placement));
         if (VideoButtons.TryGetValue(placement, out VideoPlace button))
-            ShowVideoButton(button, IronSourceManager.IsRewardVideoAvailable() ? "Enable" : "Disable");
+            ShowVideoButton(button, FreeGifts.AreOpen() ? "Enable" : "Disable");
     }
 
     public void VideoPopupClick(PlacementName placement) => Send("Video_Popup_Click", ("Where", placement));
@@ -41,7 +41,7 @@ public partial class AnalyticsManager
     public void AdRewardFinish() => Send("ad_reward_finish");
     public void ShowInter() => Send("ShowInter");
     public void LoadInter(int result) => Send("LoadInter", ("result", result));
-    public void NotHaveIronSourceVideo(string where) => Send("Video_Not_Available", ("Video_Where_Not", where));
+    public void NotHaveVideo(string where) => Send("Video_Not_Available", ("Video_Where_Not", where));
     public void WatchVideo(VideoPlace place) => Send("WatchVideo", ("VideoPlace", place));
     public void WatchInter(VideoPlace place) => Send("WatchInter", ("InterPlace", place));
     public void VideoAdsAvailable(string available) => Send("VideoAdsAvailable", ("available", available));

@@ -65,7 +65,7 @@ public partial class AnalyticsManager
     public void SetCpProperties() => SetUserProperty("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));
     public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
     public void SetVIPProperties() => SetUserProperty("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
-    public void DaylastPlay() => SetUserProperty("DayLastPlay", Text((long)(TimeFromToGoogle.Instance.Now - Beginning).TotalDays));
+    public void DaylastPlay() => SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - Beginning).TotalDays));
     public void SetGameStateProperties(int step) => SetUserProperty("GameState", Text(step));
     public void SetLimitPVPUserProperties(int totalMatches) => SetUserProperty("LimitPVPUser", Text(totalMatches));
     public void SetDayTotalPlayProperty(int day) => SetUserProperty("DayTotalPlay", Text(day));

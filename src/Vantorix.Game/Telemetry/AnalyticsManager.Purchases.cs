@@ -42,7 +42,7 @@ public partial class AnalyticsManager
     {
         Send("VIP-" + level);
         if (level is >= 2 and <= 4)
-            FBManager.AppsFlyerTrackEvent("Vip_" + level);
+            Attribution.Track("Vip_" + level);
         SetVIPProperties();
     }
 
@@ -72,7 +72,7 @@ public partial class AnalyticsManager
         if (productId is "skipads" or "skipads3")
             SendBoth("NEW_IAP_removeads");
         else if (Array.Find(Families, family => productId == family || productId == family + "3" || productId == family + "3new") is { } family)
-            FBManager.AppsFlyerTrackEvent("NEW_IAP_" + family);
+            Attribution.Track("NEW_IAP_" + family);
         if (Under5.Contains(productId))
             SendBoth("FB_mobile_purchase_under5$");
         if (At10.Contains(productId))

@@ -28,14 +28,14 @@ public partial class AnalyticsManager
     void SendBoth(string name)
     {
         Send(name);
-        FBManager.AppsFlyerTrackEvent(name);
+        Attribution.Track(name);
     }
 
     /// <summary>Told at the one time that says something, and never again.</summary>
     static void TellAt(string key, int time, string name)
     {
         if (Prefs.GetInt(key) <= time && Count(key) == time)
-            FBManager.AppsFlyerTrackEvent(name);
+            Attribution.Track(name);
     }
 
     public void SessionStart() => TellAt("AFSessionStart", 3, "new_session_start3");
@@ -73,7 +73,7 @@ public partial class AnalyticsManager
         if (VideoMarks.Contains(count))
         {
             Send("New_Video_Done_" + count);
-            FBManager.AppsFlyerTrackEvent("new_video_done_" + count);
+            Attribution.Track("new_video_done_" + count);
         }
         Send("New_Video_Done_Count", ("NVideo_Count", count));
         Attribute("new_video_done_count", "af_video_done", count);

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Events for services that tell which advert brought a player. There are none on a desktop: developers read them among the others.</summary>
-public static class FBManager
+public static class Attribution
 {
-    public static void AppsFlyerTrackEvent(string name) => AnalyticsManager.Instance.Attribute(name, "af_quantity", 1);
+    public static void Track(string name) => AnalyticsManager.Instance.Attribute(name, "af_quantity", 1);
 }

@@ -35,7 +35,7 @@ public partial class UpdateProfileBehaviour
     public void OnClaimEventMatrixStage(int stage, string? bindingToken) => Queue(M.ClaimEventMatrixStage, (K.en, GAMESTATE.BIG_EVENT_MATRIX), (K.id, stage), (K.bt, bindingToken));
     public void OnBuyLiveOps(string? reference, int index, string? bindingToken) => Queue(M.BuyLiveOps, (K.rt, reference), (K.id, index), (K.bt, bindingToken));
     public void OnClaimDailyGift(int dateIndex, string? bindingToken) =>
-        Queue(M.ClaimDailyGift, (K.da, dateIndex), (K.bt, bindingToken), (K.dy, TimeFromToGoogle.Instance.Now.DayOfYear));
+        Queue(M.ClaimDailyGift, (K.da, dateIndex), (K.bt, bindingToken), (K.dy, TrustedTime.Instance.Now.DayOfYear));
     public void OnClaimFrozenGift(string? bindingToken) => Queue(M.ClaimFrozenGift, (K.bt, bindingToken));
     public void OnClaimGiftCode(string? code, string? bindingToken) => Queue(M.UseGiftCode, (K.id, code), (K.bt, bindingToken));
     public void OnClaimDeepLink(string? code, string? bindingToken) => Queue(M.ClaimDeepLink, (K.cd, code), (K.bt, bindingToken));

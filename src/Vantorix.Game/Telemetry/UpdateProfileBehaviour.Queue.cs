@@ -49,7 +49,7 @@ public sealed partial class UpdateProfileBehaviour
         {
             m = kind.ToString(),
             i = number,
-            t = (long)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
+            t = (long)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
             c = DecodeData.Get(GAMESTATE.LEVEL),
             av = CheckVersionUpdate.NumberOf(AppVersion.Text),
             s = Session,

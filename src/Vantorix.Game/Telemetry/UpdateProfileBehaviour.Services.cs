@@ -44,7 +44,7 @@ public partial class UpdateProfileBehaviour
     public void OnSyncProfile(User us, bool tryUpload)
     {
         Queued.RemoveAll(static message => message.m == nameof(M.SyncProfile));
-        (K, object?)[] own = [(K.ud, TimeFromToGoogle.utcDif), (K.co, us.idCountry), (K.av, AppVersion.Text), (K.si, MGMonoAccount.socialId), (K.b, us.b), (K.en, GAMESTATE.nameEvent), (K.rs, ProfileTable.Totals()),
+        (K, object?)[] own = [(K.ud, TrustedTime.utcDif), (K.co, us.idCountry), (K.av, AppVersion.Text), (K.si, MGMonoAccount.socialId), (K.b, us.b), (K.en, GAMESTATE.nameEvent), (K.rs, ProfileTable.Totals()),
             (K.ct, new Dictionary<string, int[]> { ["c"] = LevelTries.Read() })];
         Queue(M.SyncProfile, [.. own, .. ProfileTable.Snapshot().Where(static one => Enum.TryParse<K>(one.Name, out _)).Select(static one => (Enum.Parse<K>(one.Name), (object?)one.Value))]);
         if (tryUpload)

@@ -516,13 +516,13 @@ public class BattleEndTests
     {
         GameManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
-        string before = GoldInapp.Instance.txtGold!.Value;
+        string before = Wallet.Instance.txtGold!.Value;
         battle.ShowEndLessStageWin();
         TestShip.Run(4);
-        Assert.Equal(before, GoldInapp.Instance.txtGold.Value);
+        Assert.Equal(before, Wallet.Instance.txtGold.Value);
         UIRewardAll.instance.ClickClaim();
         TestShip.Run(3);
-        Assert.Equal(Words.Number(Gold), GoldInapp.Instance.txtGold.Value);
+        Assert.Equal(Words.Number(Gold), Wallet.Instance.txtGold.Value);
     }
 
     /// <summary>Without the gift it opens on another ship that costs less, and always on one that was offered meanwhile.</summary>

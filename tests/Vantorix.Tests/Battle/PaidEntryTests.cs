@@ -213,7 +213,7 @@ public sealed class PaidEntryTests : IDisposable
     static TReply Hear<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
     {
         TReply? heard = null;
-        QuesselRequestBehaviour.AskClan(request, reply => heard = reply);
+        GameRequests.AskClan(request, reply => heard = reply);
         TestServer.RunUntil(() => heard != null);
         return heard!;
     }
@@ -241,7 +241,7 @@ public sealed class PaidEntryTests : IDisposable
         TestServer.RunUntil(static () => GAMESTATE.bossWorld != null);
         while (WorldBossTurns.Count > 0)
             WorldBossTurns.Take();
-        GameObject.FindFirst<GameManagerBossWord>()!.btnPlay.Click();
+        GameObject.FindFirst<GameManagerWorldBoss>()!.btnPlay.Click();
         TestShip.Run(1);
         UICustomItem.Instance.btnStart.Click();
     }

@@ -36,7 +36,7 @@ public class PickupTests
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
             enemy.SetInfo(10, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, gift, false, 0, 0, false);
             enemy.StartNew(0, 0);
-            enemy.TakeDame(10);
+            enemy.TakePureDamage(10);
             return (battle.droppingBonuses.Count, ItemManager.powerUp);
         }
         Assert.Equal((1, true), Kill(DropBonusEnemy.bullet));

@@ -233,7 +233,7 @@ public class ReviveTests
         Begin(20, 5000, 0);
         LoseShip();
         ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
-        ItemManager.WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy));
+        ItemManager.WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy));
         ReviveAnswer answer = UISaveMe.instance!.answers[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = 4 });
         Assert.Equal("", answer.lacks!.Value);
@@ -263,7 +263,7 @@ public class ReviveTests
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
         Screen.countRelife = 0;
-        ItemManager.WriteTimestamp(nameof(SubscriptionState.BattleSubscription), TimeFromToGoogle.Instance.Now.AddDays(-1));
+        ItemManager.WriteTimestamp(nameof(SubscriptionState.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
         Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.Find());
     }
 }

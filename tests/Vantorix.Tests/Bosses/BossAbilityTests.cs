@@ -85,7 +85,7 @@ public class BossAbilityTests
         TestShip.Run(0.2f);
         MGCD_EnemyHit port = wave.GetInChildren<MGCD_EnemyHit>()!;
         MGMinigame_ConvoyDefense game = MGMinigame_ConvoyDefense.instance!;
-        port.TakeDame(999999);
+        port.TakePureDamage(999999);
         port.AddHealth(-port.bossShare * boss.maxHp / 2, DamageType._NONE);
         Assert.Equal((0.5f, port.maxHp), (game.hpEnemy, port.hp), new Nearly());
         port.AddHealth(-boss.maxHp, DamageType._NONE);

@@ -94,13 +94,13 @@ public class BossGameTests
         MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
         List<MGPushableBox> boxes = Row(game);
         boxes[0].Transform.Position -= new Vector2(0, 1);
-        boxes[0].TakeDamage(game.pushDamage * 0.9f, DamageType._NONE);
+        boxes[0].CountDamage(game.pushDamage * 0.9f, DamageType._NONE);
         Assert.Equal(-1, boxes[0].Transform.Position.Y, 3);
-        boxes[0].TakeDamage(100, DamageType._NONE);
+        boxes[0].CountDamage(100, DamageType._NONE);
         Assert.Equal((-0.75f, false), (boxes[0].Transform.Position.Y, game.isPlayingExpSeq));
         int before = Gold;
         boxes[0].pushCooldown = 0;
-        boxes[0].TakeDamage(100, DamageType._NONE);
+        boxes[0].CountDamage(100, DamageType._NONE);
         Assert.True(game.isPlayingExpSeq);
         TestShip.Run(2.2f);
         Assert.Empty(MGPushableBoxManager.boxes);

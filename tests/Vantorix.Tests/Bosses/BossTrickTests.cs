@@ -276,7 +276,7 @@ public class BossTrickTests
         MGBossController young = Assert.Single(MGBossController.instances, boss => boss != tiny.Boss);
         TestShip.Run(0.1f);
         Assert.Equal((true, 50), (young.isLarva, young.maxHp));
-        young.phase0Objs[0].TakeDame(5);
+        young.phase0Objs[0].TakePureDamage(5);
         Assert.Equal(30, young.hp);
         TestShip.Run(6.2f);
         Assert.Equal((false, 50), (young.isLarva, young.hp));

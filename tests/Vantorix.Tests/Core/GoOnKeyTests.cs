@@ -217,7 +217,7 @@ public sealed class GoOnKeyTests : IDisposable
             Scenes.Load("ChoseLevel");
             TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
             anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: RoomLink.Version, terms: new(PVPType.PvPSocketInvite, 1000)));
-            TestServer.RunUntil(static () => GoldInapp.IsChallenged);
+            TestServer.RunUntil(static () => Wallet.IsChallenged);
         });
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
@@ -227,7 +227,7 @@ public sealed class GoOnKeyTests : IDisposable
             server.Connect();
             int money = PlayMoney.Held;
             open();
-            (int gold, int crystals, bool isAsked) = (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), GoldInapp.IsChallenged);
+            (int gold, int crystals, bool isAsked) = (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), Wallet.IsChallenged);
             List<string> pressed = [];
             for (int press = 0; press < 6; press++)
             {
@@ -235,7 +235,7 @@ public sealed class GoOnKeyTests : IDisposable
                 pressed.Add(GoOnKey.Find() is { } button ? $"{button.Transform.Parent?.GameObject.Name}/{button.Name}" : "-");
                 Press(press % 2 == 0 ? Key.Enter : Key.Space);
             }
-            if (DecodeData.Get(GAMESTATE.GOLD) < gold || DecodeData.Get(GAMESTATE.CRYSTAl) < crystals || PlayMoney.Held < money || GoldInapp.IsChallenged != isAsked)
+            if (DecodeData.Get(GAMESTATE.GOLD) < gold || DecodeData.Get(GAMESTATE.CRYSTAl) < crystals || PlayMoney.Held < money || Wallet.IsChallenged != isAsked)
                 wrong.Add($"{name}: {string.Join(' ', pressed)}");
         }
 

@@ -23,7 +23,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        TimeFromToGoogle.utcDif = 0;
+        TrustedTime.utcDif = 0;
         GameStart.Register();
         ItemManager.InitInstance();
         DecodeData.Set(GAMESTATE.LEVEL, 40);
@@ -106,8 +106,8 @@ public sealed class OpenOverMidnightTests : IDisposable
         loadout.Show(card, card.IsFree);
         TestShip.Run(0.1f);
         DeviceClock.Device = static () => Midnight;
-        int gold = GoldInapp.gold;
+        int gold = Wallet.gold;
         loadout.btnStart.OnClick.Raise();
-        Assert.Equal((1, gold), (card.Left, GoldInapp.gold));
+        Assert.Equal((1, gold), (card.Left, Wallet.gold));
     }
 }

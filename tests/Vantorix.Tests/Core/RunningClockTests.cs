@@ -242,7 +242,7 @@ public sealed class RunningClockTests : IDisposable
         static TimeSpan LeftOn(Text clock) =>
             TimeSpan.FromSeconds(Regex.Match(clock.Value, @"\d+(:\d\d)+").Value.Split(':').Aggregate(0, static (sum, part) => 60 * sum + int.Parse(part, CultureInfo.InvariantCulture)));
 
-        static string[] Read() => [.. WholeGame.Page.GetAllInChildren<Graphic>().Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0 && shown.GetInParent<GoldInapp>() == null)
+        static string[] Read() => [.. WholeGame.Page.GetAllInChildren<Graphic>().Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0 && shown.GetInParent<Wallet>() == null)
             .Select(static shown => shown is Text text ? text.Value : shown is Image { Sprite: { } sprite } ? sprite.Name : "")];
     }
 

@@ -11,9 +11,9 @@ public sealed class TimeTests : IDisposable
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         (real, requests, answer) = (100, 0, null);
-        TimeFromToGoogle.IsOnline = static () => true;
-        TimeFromToGoogle.RealTime = static () => real;
-        TimeFromToGoogle.FetchDate = static () =>
+        TrustedTime.IsOnline = static () => true;
+        TrustedTime.RealTime = static () => real;
+        TrustedTime.FetchDate = static () =>
         {
             requests++;
             return Task.FromResult(answer);
@@ -22,8 +22,8 @@ public sealed class TimeTests : IDisposable
 
     public void Dispose()
     {
-        TimeFromToGoogle.IsOnline = static () => false;
-        TimeFromToGoogle.RealTime = static () => Time.RealSinceStart;
+        TrustedTime.IsOnline = static () => false;
+        TrustedTime.RealTime = static () => Time.RealSinceStart;
         DeviceClock.Device = static () => DateTime.UtcNow;
         World.Reset();
     }
@@ -38,8 +38,8 @@ public sealed class TimeTests : IDisposable
     public void The_web_gives_the_time_and_the_player_the_offset()
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
-        TimeFromToGoogle.utcDif = 25200;
-        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        TrustedTime.utcDif = 25200;
+        TrustedTime clock = TrustedTime.Instance;
         real += 10;
         Assert.Equal((new DateTime(1994, 11, 15, 8, 12, 41), new DateTime(1994, 11, 15, 15, 12, 41)), (clock.UtcNow, clock.Now));
     }
@@ -47,43 +47,43 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void Without_a_date_header_the_servers_time_counts_and_six_failures_end_the_asking()
     {
-        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        TrustedTime clock = TrustedTime.Instance;
         Seconds(60);
-        Assert.Equal((6, false, true), (requests, TimeFromToGoogle.hasTimeGoogle, clock.HasGivenUp));
+        Assert.Equal((6, false, true), (requests, TrustedTime.hasTime, clock.HasGivenUp));
 
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        TimeFromToGoogle.SetKorvoTime(60_000);
+        TrustedTime.SetKorvoTime(60_000);
         real += 30;
-        clock = TimeFromToGoogle.Instance;
-        Assert.Equal((new DateTime(1970, 1, 1, 0, 1, 30), TimeType.Korvo), (clock.UtcNow, TimeFromToGoogle.timeType));
+        clock = TrustedTime.Instance;
+        Assert.Equal((new DateTime(1970, 1, 1, 0, 1, 30), TimeType.Korvo), (clock.UtcNow, TrustedTime.timeType));
     }
 
     [Fact]
     public void Time_goes_on_evenly_after_the_device_clock_was_set_back()
     {
-        TimeFromToGoogle.IsOnline = static () => false;
+        TrustedTime.IsOnline = static () => false;
         DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => device;
-        DateTime before = TimeFromToGoogle.Instance.UtcNow;
+        DateTime before = TrustedTime.Instance.UtcNow;
         Prefs.Save();
         device = device.AddDays(-2);
         TestProfile.Restart();
-        Assert.Equal(before, TimeFromToGoogle.Instance.UtcNow);
+        Assert.Equal(before, TrustedTime.Instance.UtcNow);
         device = device.AddHours(3);
-        Assert.Equal(before.AddHours(3), TimeFromToGoogle.Instance.UtcNow);
+        Assert.Equal(before.AddHours(3), TrustedTime.Instance.UtcNow);
         Prefs.Save();
         device = device.AddHours(20);
         TestProfile.Restart();
-        Assert.Equal(before.AddHours(23), TimeFromToGoogle.Instance.UtcNow);
+        Assert.Equal(before.AddHours(23), TrustedTime.Instance.UtcNow);
         device = before.AddDays(5);
-        Assert.Equal(device, TimeFromToGoogle.Instance.UtcNow);
+        Assert.Equal(device, TrustedTime.Instance.UtcNow);
     }
 
     [Fact]
     public void After_the_device_clock_was_set_right_short_visits_see_the_days_go_by()
     {
-        TimeFromToGoogle.IsOnline = static () => false;
+        TrustedTime.IsOnline = static () => false;
         DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => device;
         int today = DayMark.Today;
@@ -100,12 +100,12 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void A_device_clock_that_ran_ahead_is_forgotten_once_a_server_has_told_the_time()
     {
-        TimeFromToGoogle.IsOnline = static () => false;
+        TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc), device = right.AddDays(40);
         DeviceClock.Device = () => device;
         int ahead = DayMark.Today;
         device = right;
-        TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         Prefs.Save();
         TestProfile.Restart();
         Assert.Equal(ahead - 40, DayMark.Today);
@@ -117,35 +117,35 @@ public sealed class TimeTests : IDisposable
     [InlineData(2)] // less than was played
     public void A_device_clock_that_lags_behind_the_servers_does_not_set_the_first_moments_of_a_start_back(int behind)
     {
-        TimeFromToGoogle.IsOnline = static () => false;
+        TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => right.AddHours(-behind);
-        void Hear() => TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        void Hear() => TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         Hear();
         right = right.AddHours(3);
         Hear();
         Prefs.Save();
         right = right.AddHours(1);
         TestProfile.Restart();
-        Assert.Equal(right, TimeFromToGoogle.Instance.UtcNow);
+        Assert.Equal(right, TrustedTime.Instance.UtcNow);
     }
 
     /// <summary>The game starts its own server, which answers when home is there already: whatever comes with time would come with each start.</summary>
     [Fact]
     public void A_device_clock_that_is_ahead_of_the_servers_does_not_set_the_first_moments_of_a_start_ahead()
     {
-        TimeFromToGoogle.IsOnline = static () => false;
+        TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         TimeSpan ahead = TimeSpan.FromDays(2);
         DeviceClock.Device = () => right + ahead;
-        TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         foreach (TimeSpan next in new[] { ahead, TimeSpan.Zero }) // it is set right before the second start
         {
             Prefs.Save();
             right = right.AddHours(1);
             ahead = next;
             TestProfile.Restart();
-            Assert.Equal(right, TimeFromToGoogle.Instance.UtcNow);
+            Assert.Equal(right, TrustedTime.Instance.UtcNow);
         }
     }
 
@@ -153,15 +153,15 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void Whoever_keeps_the_offset_of_before_has_the_same_time_until_a_server_answers_and_after_it()
     {
-        TimeFromToGoogle.IsOnline = static () => false;
+        TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => right;
-        TimeFromToGoogle.utcDif = 7 * 3600;
-        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        TrustedTime.utcDif = 7 * 3600;
+        TrustedTime clock = TrustedTime.Instance;
         for (int answers = 0; answers < 2; answers++)
         {
             Assert.Equal((right, right.AddHours(7), DateTimeKind.Utc), (clock.UtcNow, clock.Now, clock.UtcNow.Kind));
-            TimeFromToGoogle.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+            TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         }
     }
 
@@ -174,8 +174,8 @@ public sealed class TimeTests : IDisposable
     public void A_clock_that_is_wrong_for_a_minute_ends_nothing_that_was_paid_for(int year, int thenHoursBehind)
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        static void Hear(DateTime utc) => TimeFromToGoogle.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
-        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        static void Hear(DateTime utc) => TrustedTime.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
+        TrustedTime clock = TrustedTime.Instance;
         Hear(right);
         DateTime end = clock.Now.AddDays(30);
         clock.WriteTimeStamp("end", end);
@@ -194,8 +194,8 @@ public sealed class TimeTests : IDisposable
     public void What_was_bought_while_the_clock_was_ahead_runs_once()
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        static void Hear(DateTime utc) => TimeFromToGoogle.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
-        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        static void Hear(DateTime utc) => TrustedTime.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
+        TrustedTime clock = TrustedTime.Instance;
         Hear(right.AddDays(40));
         clock.WriteTimeStamp("end", clock.Now.AddDays(30));
         for (int day = 0; day < 60; day++)
@@ -212,7 +212,7 @@ public sealed class TimeTests : IDisposable
     public void A_stored_date_comes_back_with_its_kind(DateTimeKind kind)
     {
         DateTime date = new(2024, 2, 29, 23, 59, 58, kind), other = new(2000, 1, 1);
-        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        TrustedTime clock = TrustedTime.Instance;
         clock.WriteTimeStamp("when", date);
         DateTime back = clock.ReadTimeStamp("when", other);
         Assert.Equal((date, kind), (back, back.Kind));
@@ -224,17 +224,17 @@ public sealed class TimeTests : IDisposable
     public void Everybody_who_waits_for_the_world_clock_is_answered_and_its_ticks_drive_the_count_downs()
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
-        TimeFromToGoogle.RealTime = static () => Time.UnscaledNow;
+        TrustedTime.RealTime = static () => Time.UnscaledNow;
         List<string> said = [];
         AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("first " + ok));
         AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("second " + ok));
         Seconds(0.1f);
         CountDownClock clock = CountDownClock.CreateClockInstance(false);
-        clock.StartCountDown(AsyncDateTime.GoogleNow.AddDays(1).AddHours(2).AddSeconds(2.5), said.Add, () => said.Add("out"));
+        clock.StartCountDown(AsyncDateTime.TrustedNow.AddDays(1).AddHours(2).AddSeconds(2.5), said.Add, () => said.Add("out"));
         Seconds(1.5f);
         Assert.Equal(["first True", "second True", "02:00:01"], said);
         said.Clear();
-        clock.StartCountDown(AsyncDateTime.GoogleNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
+        clock.StartCountDown(AsyncDateTime.TrustedNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
         Seconds(3);
         Assert.Equal(["out"], said);
     }

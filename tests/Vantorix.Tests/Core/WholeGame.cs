@@ -11,7 +11,7 @@ sealed class WholeGame : IDisposable
     const int Level = 60;
 
     readonly Func<DateTime> usualClock = DeviceClock.Device;
-    readonly Func<double> usualTime = TimeFromToGoogle.RealTime;
+    readonly Func<double> usualTime = TrustedTime.RealTime;
     TimeSpan ahead;
     double? heldAt;
 
@@ -20,7 +20,7 @@ sealed class WholeGame : IDisposable
         // No time has passed yet.
         World.Reset();
         Server.Clock.Machine = () => begin + Passed;
-        TimeFromToGoogle.RealTime = () => Passed.TotalSeconds;
+        TrustedTime.RealTime = () => Passed.TotalSeconds;
         TestProfile.Begin(Server.Clock.Machine, Server);
         TypicalPlayers.Become(Level);
         SyncDataUtil.SetNameUser("Pilot");
@@ -38,7 +38,7 @@ sealed class WholeGame : IDisposable
     public void Dispose()
     {
         Server.Dispose();
-        (DeviceClock.Device, TimeFromToGoogle.RealTime) = (usualClock, usualTime);
+        (DeviceClock.Device, TrustedTime.RealTime) = (usualClock, usualTime);
         World.Reset();
     }
 

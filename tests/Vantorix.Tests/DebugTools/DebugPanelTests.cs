@@ -28,12 +28,12 @@ public class DebugPanelTests
     public void It_says_whether_the_game_follows_the_clock_of_its_server()
     {
         MGDebugHotkey panel = Open();
-        TimeFromToGoogle.Follow(DateTimeOffset.UtcNow.AddDays(40).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.Follow(DateTimeOffset.UtcNow.AddDays(40).ToUnixTimeMilliseconds(), 1);
         Toggle follows = panel.GetAllInChildren<Toggle>(inactive: true).Single(static one => one.Transform.Parent!.GameObject.Name == "Server's clock");
         foreach (bool on in new[] { false, true, false })
         {
             follows.IsOn = on;
-            Assert.Equal(on, TimeFromToGoogle.Instance.UtcNow > DateTime.UtcNow.AddDays(39));
+            Assert.Equal(on, TrustedTime.Instance.UtcNow > DateTime.UtcNow.AddDays(39));
         }
     }
 

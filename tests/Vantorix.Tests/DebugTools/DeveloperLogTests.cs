@@ -44,7 +44,7 @@ public sealed class DeveloperLogTests : IDisposable
         Ask();
         Assert.Empty(Requests());
         MGDebugHotkey.Open();
-        QuesselRequestBehaviour.Instance.Ping();
+        GameRequests.Instance.Ping();
         Ask();
         string[] told = Requests();
         Assert.StartsWith("[RR] Request ReadInvitationRequest {\"isClan\":false", told[0]);
@@ -53,7 +53,7 @@ public sealed class DeveloperLogTests : IDisposable
         static void Ask()
         {
             bool isBack = false;
-            QuesselRequestBehaviour.mInvitation.Read(false, _ => isBack = true);
+            GameRequests.mInvitation.Read(false, _ => isBack = true);
             TestServer.RunUntil(() => isBack);
         }
 

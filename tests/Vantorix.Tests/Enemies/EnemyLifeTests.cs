@@ -105,12 +105,12 @@ public class EnemyLifeTests
         Enemy enemy = Send();
         for (int life = 0; life < 5; life++)
         {
-            enemy.TakeDmg();
+            enemy.Flinch();
             TestShip.Run(0.1f);
             enemy.Kill();
             Assert.Same(enemy, Send());
         }
-        enemy.TakeDmg();
+        enemy.Flinch();
         TestShip.Run(0.5f);
         Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
     }
@@ -378,7 +378,7 @@ public class EnemyLifeTests
     {
         Enemy first = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
         float health = first.hp;
-        first.TakeDame(1000);
+        first.TakePureDamage(1000);
         Enemy again = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
         Assert.Same(first, again);
         Assert.Equal(health, again.hp);

@@ -183,7 +183,7 @@ public class MatrixTests
     public void The_board_lasts_an_hour_and_no_clock_that_was_set_back_makes_it_last_longer(int minutesLater, bool isNew)
     {
         MatrixBoard.RenewIfDue();
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, now.AddMinutes(60 - minutesLater));
         Assert.Equal(isNew, MatrixBoard.RenewIfDue());
     }

@@ -86,11 +86,11 @@ public class ChestTests
         TestShip.Run(0.5f);
         SpinController.Show(SpinController.Type.Chest);
         TestShip.Run(2);
-        string before = GoldInapp.Instance.txtGold!.Value;
+        string before = Wallet.Instance.txtGold!.Value;
         SpinController.Instance.chests.reveal.Show(TypeChest.NormalChest, Vector2.Zero, new RewardList().Grant(TypeRewardAll.GOLD, 4000, TransactionSource.Chest));
         TestShip.Run(0.9f);
-        Assert.Equal(before, GoldInapp.Instance.txtGold.Value);
+        Assert.Equal(before, Wallet.Instance.txtGold.Value);
         TestShip.Run(2.5f);
-        Assert.Equal(Words.Number(DecodeData.Get(GAMESTATE.GOLD)), GoldInapp.Instance.txtGold.Value);
+        Assert.Equal(Words.Number(DecodeData.Get(GAMESTATE.GOLD)), Wallet.Instance.txtGold.Value);
     }
 }

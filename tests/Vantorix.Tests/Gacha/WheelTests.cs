@@ -61,20 +61,20 @@ public class WheelTests
         TestShip.Run(0.5f);
         SpinController.Show();
         TestShip.Run(0.5f);
-        (int energy, string shown) = (ItemManager.GetPVPEnergy(), GoldInapp.Instance.txtEnergy!.Value);
+        (int energy, string shown) = (ItemManager.GetPVPEnergy(), Wallet.Instance.txtEnergy!.Value);
         // The first turn for a video brings energy.
         SpinController.Instance.btnVideo.OnClick.Raise();
         TestShip.Run(3);
-        Assert.Equal((true, energy + 10, shown), (WheelFace.IsAnyTurning, ItemManager.GetPVPEnergy(), GoldInapp.Instance.txtEnergy!.Value));
+        Assert.Equal((true, energy + 10, shown), (WheelFace.IsAnyTurning, ItemManager.GetPVPEnergy(), Wallet.Instance.txtEnergy!.Value));
         TestShip.Run(6);
-        Assert.Equal((true, shown), (UIRewardAll.instance.IsOpen, GoldInapp.Instance.txtEnergy!.Value));
+        Assert.Equal((true, shown), (UIRewardAll.instance.IsOpen, Wallet.Instance.txtEnergy!.Value));
         while (UIRewardAll.instance.IsOpen)
         {
             UIRewardAll.instance.GoBack();
             TestShip.Run(1);
         }
         TestShip.Run(2);
-        Assert.StartsWith($"{energy + 10}/", GoldInapp.Instance.txtEnergy!.Value);
+        Assert.StartsWith($"{energy + 10}/", Wallet.Instance.txtEnergy!.Value);
     }
 
     [Theory]
@@ -135,7 +135,7 @@ public class WheelTests
     {
         TestBattle.Begin();
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
-        ItemManager.WriteTimestamp("TimeGet" + SubscriptionState.GoldenSubscription, TimeFromToGoogle.Instance.Now.AddDays(-1));
+        ItemManager.WriteTimestamp("TimeGet" + SubscriptionState.GoldenSubscription, TrustedTime.Instance.Now.AddDays(-1));
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.ShowGold(1);
         TestShip.Run(2);
@@ -243,7 +243,7 @@ public class WheelTests
     public void The_event_of_the_wheel_comes_and_goes_with_the_calendar_and_is_new_each_year()
     {
         TestProfile.Fresh();
-        TimeFromToGoogle.utcDif = 0;
+        TrustedTime.utcDif = 0;
         Func<DateTime> usual = DeviceClock.Device;
         try
         {

@@ -254,8 +254,8 @@ public class HangarTests
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         MGEncryptedData.SetInt("DayTotalPlay", 9);
         MGEncryptedData.SetInt("ItemSale", (int)SalePackType.ArrangeShip);
-        MGEncryptedData.SetInt("TimeSale", TimeFromToGoogle.Instance.Now.DayOfYear);
-        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, TimeFromToGoogle.Instance.Now.AddHours(1));
+        MGEncryptedData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
+        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, TrustedTime.Instance.Now.AddHours(1));
         Give();
         QuestWays.To(GoSceneQuest.Upgrade)!();
         Run(2);

@@ -10,7 +10,7 @@ public class PilotTests : IDisposable
         TestProfile.Fresh();
         DeviceClock.Device = static () => Now;
         MGEncryptedData.OpenWithoutBoot();
-        TimeFromToGoogle.utcDif = 0;
+        TrustedTime.utcDif = 0;
         ItemManager.InitInstance();
         ItemManager.BeginRun();
     }
@@ -309,7 +309,7 @@ public class PilotTests : IDisposable
         foreach (int pilot in new[] { 21, 1 })
         {
             PilotManager.AddPilotEnergy(pilot, -48, 0);
-            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, TimeFromToGoogle.Instance.Now.AddDays(-3));
+            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, TrustedTime.Instance.Now.AddDays(-3));
         }
         Assert.True(ItemManager.TryPayEnergy(10));
         Assert.Equal((true, true, 40, 40), (ItemManager.isActivePilot, ItemManager.isActiveCoPilot1, PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1)));

@@ -217,7 +217,7 @@ public class EndlessRunTests
             static bool IsPlain(Enemy enemy) => enemy.dropBonusEnemy == DropBonusEnemy.normal;
             while (!GameManager.aliveEnemies.Exists(IsPlain))
                 World.Tick();
-            GameManager.aliveEnemies.Find(IsPlain)!.TakeDame(1_000_000);
+            GameManager.aliveEnemies.Find(IsPlain)!.TakePureDamage(1_000_000);
         }
     }
 

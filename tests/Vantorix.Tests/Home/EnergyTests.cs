@@ -12,7 +12,7 @@ public class EnergyTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.AddPVPEnergy(energy - ItemManager.GetPVPEnergy());
-        DateTime today = TimeFromToGoogle.Instance.Now;
+        DateTime today = TrustedTime.Instance.Now;
         ItemManager.WriteTimestamp("EnergyTimeline3", today.AddSeconds(-secondsAway));
         EnergyTimeManager clock = new GameObject("Clock").Add<EnergyTimeManager>();
         clock.CountEnergyTime();
@@ -29,7 +29,7 @@ public class EnergyTests
         PilotManager.SetPilotUnlock(21, 1, PilotSource.NONE, null);
         PilotManager.SetPilotUsing(21);
         Assert.True(ItemManager.TryPayEnergy(10));
-        ItemManager.WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now.AddSeconds(-ItemManager.time_countdowm_energy));
+        ItemManager.WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now.AddSeconds(-ItemManager.time_countdowm_energy));
         Templates.Create("UI/TopBar");
         World.Tick();
         Assert.Equal(91, ItemManager.GetPVPEnergy());
@@ -44,7 +44,7 @@ public class EnergyTests
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
         Assert.False(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
-        ItemManager.WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now.AddSeconds(-10.5 * ItemManager.time_countdowm_energy));
+        ItemManager.WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now.AddSeconds(-10.5 * ItemManager.time_countdowm_energy));
         Assert.True(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
         Assert.Equal(7, ItemManager.GetPVPEnergy());
     }

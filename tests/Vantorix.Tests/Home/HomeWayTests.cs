@@ -96,7 +96,7 @@ public sealed class HomeWayTests : IDisposable
     public void What_was_taken_has_no_button_any_more_however_quick_the_hand_is()
     {
         BeginOnAUsualDay(60);
-        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TimeFromToGoogle.Instance.Now.AddDays(-1));
+        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddDays(-1));
         Input.Backend = hand;
         Scenes.Load("Home");
         Hurry(0.1f);
@@ -298,7 +298,7 @@ public sealed class HomeWayTests : IDisposable
         for (int tenth = 0; tenth < 40; tenth++)
         {
             TestShip.Run(0.1f);
-            Assert.False(GoldInapp.Instance.notiFreeToday!.ActiveSelf);
+            Assert.False(Wallet.Instance.notiFreeToday!.ActiveSelf);
         }
     }
 
@@ -436,7 +436,7 @@ public sealed class HomeWayTests : IDisposable
         BeginOnAUsualDay(60);
         foreach (HomeWay way in HomeWays.All)
             UIHomeButton.SetStageShow(way.Introduced, 1);
-        static long In(int days) => new DateTimeOffset(TimeFromToGoogle.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
+        static long In(int days) => new DateTimeOffset(TrustedTime.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
         MiniEvents.Take([.. new[] { (MiniEvent.PVP_CHAMPION, 12), (MiniEvent.CONSUME_ENERGY, 2) }.Select(one => new EventMiniInfo { id = 1, type = (int)one.Item1, enable = true, endTime = In(one.Item2) })]);
         ItemManager.countGoHome = 1;
         Assert.True(IsTold());
@@ -467,7 +467,7 @@ public sealed class HomeWayTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 60);
         UIRecommendPlay.Instance.Show(UIRecommendPlay.Next()!);
         Assert.Null(UIRecommendPlay.Next());
-        TimeFromToGoogle.Follow(new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
         Assert.NotNull(UIRecommendPlay.Next());
         // The server is away, and these places are empty without it.
         while (UIRecommendPlay.Next() is { } mode)
@@ -704,7 +704,7 @@ public sealed class HomeWayTests : IDisposable
         HomeWays.Hangar.Go();
         TestShip.Run(2);
         Assert.Equal((true, 1), (UIUpgradeShip.instance!.ShowsDrones, UIUpgradeShip.instance.drones.drone));
-        TimeFromToGoogle.Follow(new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
         Assert.False(HomeWays.Hangar.Calls);
     }
 
@@ -738,7 +738,7 @@ public sealed class HomeWayTests : IDisposable
         BeginAt(12);
         Assert.True(HomeWays.SignIn.Calls);
         HomeWays.SignIn.Go();
-        TimeFromToGoogle.Follow(new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
         Assert.False(HomeWays.SignIn.Calls);
     }
 

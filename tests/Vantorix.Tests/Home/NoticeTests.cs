@@ -32,7 +32,7 @@ public sealed class NoticeTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => OwnClan.Sign("Comets", 0));
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => OwnClan.Sign("Comets", 0));
         TestServer.RunUntil(static () => OwnClan.Name != "");
         Outside.Notify = heard.Add;
         NotificationManager.IsWanted = true;

@@ -179,7 +179,7 @@ public sealed class WayBackTests : IDisposable
             Begin();
             server.Connect();
             bool isFounded = false;
-            QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" + clans++ } }, _ => isFounded = true);
+            GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" + clans++ } }, _ => isFounded = true);
             TestServer.RunUntil(() => isFounded && MailHome.Unread > 0);
             Settle();
             way.Go();

@@ -20,7 +20,7 @@ public class BossRushTests : IDisposable
     static void RunJoin()
     {
         bool? isIn = null;
-        QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
+        GameRequests.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
         TestServer.RunUntil(() => isIn != null);
         Assert.True(isIn);
     }
@@ -105,7 +105,7 @@ public class BossRushTests : IDisposable
         static bool Claim(BossRushAward award)
         {
             ClaimBossRushResponse? reply = null;
-            QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award, answer => reply = answer);
+            GameRequests.ClaimBossRushBehaviour.ClaimBossRush(award, answer => reply = answer);
             TestServer.RunUntil(() => reply != null);
             return reply!.ok;
         }

@@ -8,7 +8,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        TimeFromToGoogle.utcDif = 0;
+        TrustedTime.utcDif = 0;
         GameStart.Register();
         ItemManager.InitInstance();
         DecodeData.Set(GAMESTATE.LEVEL, 40);
@@ -70,19 +70,19 @@ public sealed class DailyChallengeTests : IDisposable
     {
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
         card.Left = left;
-        GoldInapp.UpdateGold(6000, CollectGold.Campaign);
-        int gold = GoldInapp.gold, energy = ItemManager.GetPVPEnergy();
+        Wallet.UpdateGold(6000, CollectGold.Campaign);
+        int gold = Wallet.gold, energy = ItemManager.GetPVPEnergy();
         Assert.Equal(isFree, card.IsFree);
         UICustomItem loadout = UICustomItem.Instance;
         loadout.Show(card, card.IsFree);
         World.Tick();
         loadout.btnStart.OnClick.Raise();
         loadout.btnStart.OnClick.Raise();
-        Assert.Equal((left - 1, gold - paid, energy - ItemManager.costEnergyCampaign), (card.Left, GoldInapp.gold, ItemManager.GetPVPEnergy()));
+        Assert.Equal((left - 1, gold - paid, energy - ItemManager.costEnergyCampaign), (card.Left, Wallet.gold, ItemManager.GetPVPEnergy()));
         Assert.InRange(ItemManager.startShip, 0, 1);
         // Closed while it loads: all is as before, and stays so when the day has ended.
         PaidEntry.GiveBack();
-        Assert.Equal((left, isFree, gold, energy), (card.Left, card.IsFree, GoldInapp.gold, ItemManager.GetPVPEnergy()));
+        Assert.Equal((left, isFree, gold, energy), (card.Left, card.IsFree, Wallet.gold, ItemManager.GetPVPEnergy()));
     }
 
     /// <summary>The ship that a card draws is nobody's choice: the next campaign level takes none from the stock for it.</summary>
@@ -168,9 +168,9 @@ public sealed class DailyChallengeTests : IDisposable
     {
         SideLevels.Of("Daily").Begin(1);
         TestShip.Run(3);
-        int before = GoldInapp.gold;
+        int before = Wallet.gold;
         ChallengeRewards.GrantByRock(TypeChallenge.Gold, GameManager.Instance);
-        Assert.Equal([(TypeRewardAll.GOLD, GoldInapp.gold - before)], EndRewards.FoundIn(GameManager.Instance));
+        Assert.Equal([(TypeRewardAll.GOLD, Wallet.gold - before)], EndRewards.FoundIn(GameManager.Instance));
     }
 
     /// <summary>Nobody has to catch what he has paid for, and it counts once.</summary>
@@ -203,13 +203,13 @@ public sealed class DailyChallengeTests : IDisposable
         const int Collected = 500;
         SideLevels.Of("Daily").Begin(1);
         TestShip.Run(3);
-        int before = GoldInapp.gold;
+        int before = Wallet.gold;
         ItemManager.totalRewardGold = Collected;
         if (isClosed)
             World.Quit();
         else
             GameManager.Instance.Mode.Leave();
-        Assert.InRange(GoldInapp.gold - before, Collected, 2 * Collected);
+        Assert.InRange(Wallet.gold - before, Collected, 2 * Collected);
     }
 
     /// <summary>In the end, with the doubling. So much is what one collects who flies to the end.</summary>
@@ -222,9 +222,9 @@ public sealed class DailyChallengeTests : IDisposable
             SideLevels.Of("Daily").Begin(1);
             TestShip.Run(3);
             (ItemManager.ChallengeDifficulty, ItemManager.totalRewardGold) = (difficulty, Collected);
-            int before = GoldInapp.gold;
+            int before = Wallet.gold;
             GameManager.Instance.Win();
-            return GoldInapp.gold - before;
+            return Wallet.gold - before;
         }
         int plain = Paid(0);
         Assert.True(Paid(1) >= 1.5f * plain);

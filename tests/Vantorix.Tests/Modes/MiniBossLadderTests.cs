@@ -19,7 +19,7 @@ public sealed class MiniBossLadderTests : IDisposable
         Assert.Equal((100, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.Cleared));
         Assert.Equal((100, 1), (MiniBossLadder.Pay(2, isWon: false, 1), MiniBossLadder.Cleared));
         Assert.Equal((0, 2), (MiniBossLadder.Pay(2, isWon: true, 2), MiniBossLadder.Cleared));
-        Assert.Equal((2200, 2), (GoldInapp.gold, GoldInapp.crystal));
+        Assert.Equal((2200, 2), (Wallet.gold, Wallet.crystal));
     }
 
     [Fact]

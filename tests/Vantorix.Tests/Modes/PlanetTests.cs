@@ -23,13 +23,13 @@ public sealed class PlanetTests : IDisposable
     {
         Visit(planet, level);
         Planet place = Planet.Current;
-        int had = GoldInapp.crystal;
+        int had = Wallet.crystal;
         Assert.Equal(gold, PlanetRewards.Pay(place, level, isWon, 6));
-        Assert.Equal((stones, crystals), (ItemManager.GetEvolveStone(2 * planet - 1), GoldInapp.crystal - had));
+        Assert.Equal((stones, crystals), (ItemManager.GetEvolveStone(2 * planet - 1), Wallet.crystal - had));
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
         Assert.Equal(isWon ? Planet.Reached - 1 : 0, AchievementManager.passLevelHero);
         if (isWon)
-            Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, GoldInapp.crystal - had));
+            Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, Wallet.crystal - had));
     }
 
     /// <summary>The result doubles gold that is not very much. More of it must not end that.</summary>
@@ -42,9 +42,9 @@ public sealed class PlanetTests : IDisposable
             Scenes.Load("Hellion");
             TestShip.Run(2);
             PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
-            int gold = GoldInapp.gold;
+            int gold = Wallet.gold;
             GameManager.Instance.Win();
-            return GoldInapp.gold - gold;
+            return Wallet.gold - gold;
         }
         Assert.Equal((8000, 10_400), (Paid(0), Paid(30)));
     }
@@ -271,12 +271,12 @@ public sealed class PlanetTests : IDisposable
             TestShip.Run(4);
             Enemy giant = Assert.Single(guest.GetAllInChildren<Enemy>());
             Vector2 place = giant.Transform.Position;
-            giant.TakeDame(1000);
+            giant.TakePureDamage(1000);
             List<Enemy> halves = guest.GetAllInChildren<Enemy>();
             Assert.Equal([place - new Vector2(0.6f, 0), place + new Vector2(0.6f, 0)], halves.Where(half => half != giant).Select(static half => half.Transform.Position));
             TestShip.Run(0.5f);
             foreach (Enemy half in guest.GetAllInChildren<Enemy>())
-                half.TakeDame(1000);
+                half.TakePureDamage(1000);
             TestShip.Run(1);
             Assert.False(guest.Active);
         }

@@ -26,7 +26,7 @@ public class RushBossTests
                 if (foe is MGBaseModule { parentBossController: { } boss })
                     boss.KillCurrentPhase(false);
                 else if (foe.IsAlive())
-                    foe.TakeDame(1_000_000);
+                    foe.TakePureDamage(1_000_000);
             }
             TestShip.Run(1);
         }

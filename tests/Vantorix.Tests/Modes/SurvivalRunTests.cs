@@ -148,7 +148,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         SpendFreeRaces();
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        ItemManager.WriteTimestamp("survivalDay2", TimeFromToGoogle.Instance.Now);
+        ItemManager.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         SurvivalManager.Enter(new() { you = "me", room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, beginTime = 60_000, dataLevel = SurvivalManager.DrawLevel() } }, new(Amount: 4), isMaster: false);
         TestServer.RunUntil(static () => !Stakes.AllSettled);
         Assert.Equal((crystals, 1), (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday));
@@ -165,7 +165,7 @@ public sealed class SurvivalRunTests : IDisposable
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         SurvivalManager.Join(PvPSurvivalType.Survival30, new(Amount: 4));
         TestServer.RunUntil(static () => !Stakes.AllSettled);
-        QuesselRequestBehaviour.AskClan(new LeavePvPSurvivalRequest { roomId = SurvivalManager.Current!.Room.roomId });
+        GameRequests.AskClan(new LeavePvPSurvivalRequest { roomId = SurvivalManager.Current!.Room.roomId });
         TestServer.RunUntil(static () => SurvivalManager.Current!.Result != null);
         Assert.Equal((true, crystals), (Stakes.AllSettled, Rewards.Owned(TypeRewardAll.CRYSTAL)));
     }
@@ -243,11 +243,11 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         Fly(PvPSurvivalType.Survival30);
         SurvivalRun.Current!.Take(new(SurvivalItem.GoldRightGroup, 3000));
-        int before = GoldInapp.gold;
+        int before = Wallet.gold;
         SurvivalManager.Current!.AskToLeave();
         DialogConfirm.Instance.OnClickYes();
         TestShip.Run(3);
-        Assert.Equal(before + 6000, GoldInapp.gold);
+        Assert.Equal(before + 6000, Wallet.gold);
         UISurvivalEndgame result = GameObject.FindFirst<UISurvivalEndgame>()!;
         Assert.Equal(("+6,000", Words.Say("match_lost")), (result.gold.Value, result.txtTitle.Value));
     }
@@ -364,7 +364,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalJoinCost.GiveBack("6");
         SurvivalJoinCost.GiveBack("6");
         Assert.Equal(6, SurvivalJoinCost.FlownToday);
-        ItemManager.WriteTimestamp("survivalDay2", TimeFromToGoogle.Instance.Now);
+        ItemManager.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         Assert.Equal(2, new SurvivalJoinCost().FreeTurnsLeft);
     }
 
@@ -400,7 +400,7 @@ public sealed class SurvivalRunTests : IDisposable
         GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
         SurvivalResult.Race race = new(PvPSurvivalType.Survival30, IsMaster: false, IsDoubled: true, Teams: 30, Rivals: 29);
-        Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow.AddDays(-3), 10, race: race)));
+        Assert.True(Stakes.Take(new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, race: race)));
         server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = outcome }, null)] });
         Stakes.AskForOpenOnes();
         TestServer.RunUntil(static () => Stakes.AllSettled);

@@ -60,7 +60,7 @@ public class TournamentTests : IDisposable
     static string RankOfAllTimes()
     {
         string? rank = null;
-        QuesselRequestBehaviour.ReadTopAllTournament.ReadTopAll(reply => rank = reply?.rank);
+        GameRequests.ReadTopAllTournament.ReadTopAll(reply => rank = reply?.rank);
         TestServer.RunUntil(() => rank != null);
         return rank!;
     }

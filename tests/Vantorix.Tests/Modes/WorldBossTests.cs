@@ -59,7 +59,7 @@ public class WorldBossTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        static void GoTo(int hour, int minute) => TimeFromToGoogle.Follow(new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(), 1);
+        static void GoTo(int hour, int minute) => TrustedTime.Follow(new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(), 1);
         GoTo(8, 0);
         WorldBossPrizes.Meet(7, 0, 0);
         for (int left = 3; left > 0; left--)
@@ -69,14 +69,14 @@ public class WorldBossTests
         }
         Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.Price));
         // Paid for, and closed while it loads: the next turn is no further away than before.
-        GoldInapp.UpdateGold(29_000, CollectGold.Campaign);
-        int purse = GoldInapp.gold;
+        Wallet.UpdateGold(29_000, CollectGold.Campaign);
+        int purse = Wallet.gold;
         GoTo(8, 10);
         PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take());
-        Assert.InRange(purse - GoldInapp.gold, 19_000, 20_000);
+        Assert.InRange(purse - Wallet.gold, 19_000, 20_000);
         GoTo(8, 15);
         PaidEntry.GiveBack();
-        Assert.Equal((purse, 0), (GoldInapp.gold, WorldBossTurns.Count));
+        Assert.Equal((purse, 0), (Wallet.gold, WorldBossTurns.Count));
         GoTo(8, 31);
         Assert.Equal(1, WorldBossTurns.Count);
         GoTo(16, 0);
@@ -112,7 +112,7 @@ public class WorldBossTests
             Scenes.Load("Hangar");
             TestShip.Run(0.5f);
             way();
-            TestServer.RunUntil(static () => GameObject.FindFirst<GameManagerBossWord>() is { body.ActiveSelf: true } && !WaitScene.isLoading);
+            TestServer.RunUntil(static () => GameObject.FindFirst<GameManagerWorldBoss>() is { body.ActiveSelf: true } && !WaitScene.isLoading);
             TestShip.Run(1);
             opened.Add(UICustomItem.hasInstance);
             PopupManager.Instance.HideAllPopup();

@@ -102,7 +102,7 @@ public sealed class FareTests : IDisposable
         Start(2);
         Assert.Equal((1, 0), (Today.installs, Today.returns));
         server.Clock.Move(TimeSpan.FromDays(1));
-        TestServer.RunUntil(() => TimeFromToGoogle.Instance.UtcNow.Date == server.Clock.UtcNow.Date);
+        TestServer.RunUntil(() => TrustedTime.Instance.UtcNow.Date == server.Clock.UtcNow.Date);
         Start(1);
         Start(2);
         Assert.Equal((0, 1), (Today.installs, Today.returns));

@@ -244,7 +244,7 @@ public class FriendsTests
         using LiveVisitor friend = Friend(server, "friend");
         PopupChatSocket.Show(ChatTab.World);
         friend.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
-        TestServer.RunUntil(static () => GoldInapp.Asks);
+        TestServer.RunUntil(static () => Wallet.Asks);
         TestServer.RunUntil(static () => GameObject.Find("TopBar/Challenge/Yes")!.Get<Button>()!.IsWithinReach(0));
     }
 
@@ -275,11 +275,11 @@ public class FriendsTests
         TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
         using LiveVisitor friend = Friend(server, "friend");
         friend.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
-        TestServer.RunUntil(static () => GoldInapp.Asks);
+        TestServer.RunUntil(static () => Wallet.Asks);
         Scenes.Load("Upgrade");
-        TestServer.RunUntil(static () => Scenes.Active == "Upgrade" && GoldInapp.Asks);
+        TestServer.RunUntil(static () => Scenes.Active == "Upgrade" && Wallet.Asks);
         server.Stop();
-        TestServer.RunUntil(static () => !GoldInapp.IsChallenged);
+        TestServer.RunUntil(static () => !Wallet.IsChallenged);
         server.Resume();
     }
 
@@ -487,7 +487,7 @@ public class FriendsTests
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId;
         bool hasAsked = false;
-        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        GameRequests.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
         server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true });
 

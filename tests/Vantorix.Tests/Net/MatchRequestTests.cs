@@ -11,10 +11,10 @@ public class MatchRequestTests
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         bool? isTold = null;
-        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, success => isTold = success);
+        GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, success => isTold = success);
         TestServer.RunUntil(() => isTold == true);
 
-        QueryPvPLeaderboardResponse silver = Wait<QueryPvPLeaderboardResponse>(done => QuesselRequestBehaviour.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done));
+        QueryPvPLeaderboardResponse silver = Wait<QueryPvPLeaderboardResponse>(done => GameRequests.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done));
         Assert.Equal(2400, silver.records[int.Parse(silver.rank) - 1].pvpPoint);
         Assert.All(silver.records, static record => Assert.Equal(PvPBadge.Silver, MatchLevels.BadgeOf(record.pvpPoint)));
         Assert.False(Read().claimable);
@@ -22,15 +22,15 @@ public class MatchRequestTests
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.True(Read().claimable);
         Assert.Equal("--", Rank());
-        ClaimPVPSeasonResponse Claim(long mark) => Wait<ClaimPVPSeasonResponse>(done => QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(mark, done));
+        ClaimPVPSeasonResponse Claim(long mark) => Wait<ClaimPVPSeasonResponse>(done => GameRequests.ClaimPvPSeason.ClaimPVP(mark, done));
         Assert.Equal([(true, 1200), (true, 1200), (false, 0)], new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint)));
         Assert.Equal((false, 1200), (Read().claimable, Read().mine!.pvpPoint));
-        Assert.Equal([2400], Wait<ReadPvPSeasonHistoryResponse>(QuesselRequestBehaviour.ReadSeasonHistory.ReadSeasonHistory).point);
+        Assert.Equal([2400], Wait<ReadPvPSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadSeasonHistory).point);
 
         Assert.NotEqual("--", Rank());
 
-        static string Rank() => Wait<QueryPvPLeaderboardResponse>(static done => QuesselRequestBehaviour.QueryPvPLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)).rank;
-        static ReadPvPUserScoreResponse Read() => Wait<ReadPvPUserScoreResponse>(QuesselRequestBehaviour.ReadPvPUserScore.ReadPvP);
+        static string Rank() => Wait<QueryPvPLeaderboardResponse>(static done => GameRequests.QueryPvPLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)).rank;
+        static ReadPvPUserScoreResponse Read() => Wait<ReadPvPUserScoreResponse>(GameRequests.ReadPvPUserScore.ReadPvP);
     }
 
     static T Wait<T>(Action<Action<T?>> ask) where T : class
@@ -47,7 +47,7 @@ public class MatchRequestTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         List<bool> answers = [];
-        QuesselRequestBehaviour.ValidateBeforePlay(answers.Add);
+        GameRequests.ValidateBeforePlay(answers.Add);
         TestServer.RunUntil(static () => DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed);
         Assert.Empty(answers);
         DialogConfirm.Instance.Hide();
@@ -70,13 +70,13 @@ public class MatchRequestTests
         Tell("first");
         told.afid = new('x', 100_000);
         Tell("second");
-        Assert.Equal([700, null], Wait<List<PvPUserHistory>>(done => QuesselRequestBehaviour.mReadUserPvPHistory.Request(own, done)).Select(static match => match.uf?.gld));
+        Assert.Equal([700, null], Wait<List<PvPUserHistory>>(done => GameRequests.mReadUserPvPHistory.Request(own, done)).Select(static match => match.uf?.gld));
         Assert.All(server.Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = own, limit = 9 }).records, static match => Assert.Null(match.uf));
 
         static void Tell(string match)
         {
             bool? isTold = null;
-            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(20, success => isTold = success, match, 20);
+            GameRequests.UpdatePvPLeaderboard.UpdateUserData(20, success => isTold = success, match, 20);
             TestServer.RunUntil(() => isTold == true);
         }
     }

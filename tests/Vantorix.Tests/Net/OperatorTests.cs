@@ -143,7 +143,7 @@ public class OperatorTests : IDisposable
         string days = $"\"from\": \"{server.Clock.UtcNow:yyyy-MM-dd}\", \"days\": 2";
         server.WriteSetting("Offers", $$"""{ "skin": { "ship": 5, "skin": 2, "crystals": 33, {{days}} }, "lent": { "ship": 9, "hour": 4, "day": 40, {{days}} } }""");
         server.Connect();
-        FirebaseManager.Instance.InitializeFirebase();
+        ServerStartup.Instance.AskServer();
         TestServer.RunUntil(static () => GAMESTATE.OperatorOffers.Skin != null);
         Assert.Equal((5, 33, 9, 4, 40), (LiveOffer.Ship, LiveOffer.PriceOf(5).Crystals, RentedShip.Offered, RentedShip.PriceOfHour, RentedShip.PriceOfDay));
         DecodeData.Set(GAMESTATE.CRYSTAl, 40);
@@ -160,7 +160,7 @@ public class OperatorTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" }, { "place": "Level", "level": 24, "page": "https://example.org/24" } ]""");
         server.Connect();
-        FirebaseManager.Instance.InitializeFirebase();
+        ServerStartup.Instance.AskServer();
         TestServer.RunUntil(static () => GAMESTATE.Guides.Count == 2);
         Assert.Equal(("https://example.org/24", ""), (GAMESTATE.Guides.Of(GuidePlace.Level, 24), GAMESTATE.Guides.Of(GuidePlace.Level, 25)));
         GuideButton mark = Templates.Create("UI/RoundButton").Add<GuideButton>();
@@ -183,7 +183,7 @@ public class OperatorTests : IDisposable
         MGEncryptedData.SetString("remoteData", """{ "is_change_level_of_defficult_new": false, "first_win_rate_min": 1, "time_save_me_count": 20 }""");
         server.WriteSetting("Remote", """{ "is_change_level_of_defficult_new": true, "first_win_rate_min": 2, "time_save_me_count": 15 }""");
         KorvoRemoteConfig.Instance.Init();
-        FirebaseManager.TakeRemoteValues();
+        ServerStartup.TakeRemoteValues();
         (ItemManager.countGoHome, float[] bands) = (1, [.. ItemManager.first_win_level_min]);
         server.Connect();
         TestServer.RunUntil(static () => ItemManager.time_save_me_count == 15);
@@ -202,7 +202,7 @@ public class OperatorTests : IDisposable
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
-        _ = (KorvoRemoteConfig.Instance, FirebaseManager.Instance);
+        _ = (KorvoRemoteConfig.Instance, ServerStartup.Instance);
         CheckVersionUpdate.AskOnce();
         for (int i = 0; i < 10; i++)
             World.Tick();
@@ -221,13 +221,13 @@ public class OperatorTests : IDisposable
         server.WriteSetting("Notice", """{ "text": "A new season begins!" }""");
         server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" } ]""");
         // Without a server it asks nothing by itself.
-        FirebaseManager asker = FirebaseManager.Instance;
+        ServerStartup asker = ServerStartup.Instance;
         World.Tick();
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
         asker.GetControl();
-        FirebaseManager.HandleControl(new() { isBossMode = 0 });
+        ServerStartup.HandleControl(new() { isBossMode = 0 });
         TestServer.RunUntil(static () => !ServerLink.IsAwaited);
         server.Resume();
         TestServer.RunUntil(static () => ServerLink.IsUp);

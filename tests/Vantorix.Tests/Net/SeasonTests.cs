@@ -48,7 +48,7 @@ public sealed class SeasonTests : IDisposable
         TestServer.RunUntil(() => server.Ask<QueryPvPLeaderboardResponse>("somebody", new QueryPvPLeaderboardRequest { global = true, size = 100 }).records.Exists(static row => row.pvpPoint == 2400 && !row.id.StartsWith("rival", StringComparison.Ordinal)));
         int season = MatchSeasons.Current;
         server.Clock.Move(TimeSpan.FromDays(65));
-        TestServer.RunUntil(static () => TimeFromToGoogle.Instance.UtcNow.Month == 4);
+        TestServer.RunUntil(static () => TrustedTime.Instance.UtcNow.Month == 4);
         Assert.Equal((season, 2400), Ask());
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
         Assert.Equal(1200, Claim(season, 2400));
@@ -70,13 +70,13 @@ public sealed class SeasonTests : IDisposable
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
         Assert.Null(Ask());
         bool isTold = false, isTaken = false;
-        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
+        GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
         int season = MatchSeasons.Current;
         server.Clock.Move(TimeSpan.FromDays(5));
         // The game ended between its wish and the answer.
         MGEncryptedData.SetString("matchSeasonMark", $"5 {season} 2400");
-        QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(5, reply => isTaken = reply!.success);
+        GameRequests.ClaimPvPSeason.ClaimPVP(5, reply => isTaken = reply!.success);
         TestServer.RunUntil(() => isTaken);
         Assert.Equal((season, 2400), Ask());
         // A second press before the first one is answered.
@@ -110,12 +110,12 @@ public sealed class SeasonTests : IDisposable
     {
         const int Reached = 4;
         DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(Reached));
-        ItemManager.WriteTimestamp("matchSeasonEnd", TimeFromToGoogle.Instance.UtcNow.AddHours(1));
+        ItemManager.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
         UIPVPSeason.Instance.Show();
         TestShip.Run(0.5f);
         StageCell award = UIPVPSeason.Instance.levels.GetAllInChildren<SeasonLevel>()[Reached - 1].each;
         Assert.True(award.glow.ActiveSelf);
-        ItemManager.WriteTimestamp("matchSeasonEnd", TimeFromToGoogle.Instance.UtcNow.AddSeconds(-1));
+        ItemManager.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
         TestShip.Run(0.5f);
         Assert.Equal((false, false), (award.padlock.ActiveSelf, award.glow.ActiveSelf));
     }
@@ -132,7 +132,7 @@ public sealed class SeasonTests : IDisposable
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
         Assert.Null(Ask());
         bool isTold = false;
-        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
+        GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
         server.Clock.Move(TimeSpan.FromDays(5));
         Scenes.Load(MatchHub.Scene);

@@ -24,12 +24,12 @@ public class ServerTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
 
-        QuesselRequestBehaviour.Instance.Ping();
+        GameRequests.Instance.Ping();
         TestServer.RunUntil(static () => Ping.gotPing);
-        Assert.Equal(DateTime.UtcNow.AddDays(3), TimeFromToGoogle.Instance.UtcNow, TimeSpan.FromMinutes(1));
+        Assert.Equal(DateTime.UtcNow.AddDays(3), TrustedTime.Instance.UtcNow, TimeSpan.FromMinutes(1));
 
         server.Clock.Move(TimeSpan.FromDays(4));
-        TestServer.RunUntil(static () => TimeFromToGoogle.Instance.UtcNow > DateTime.UtcNow.AddDays(6));
+        TestServer.RunUntil(static () => TrustedTime.Instance.UtcNow > DateTime.UtcNow.AddDays(6));
     }
 
     /// <summary>Sent in the frame that makes the connection, they would hold it up.</summary>
@@ -58,7 +58,7 @@ public class ServerTests : IDisposable
         server.Connect();
         _ = KorvoRemoteConfig.Instance;
         TestServer.RunUntil(static () => KorvoRemoteConfig.Values.Count > 0);
-        FBRemoteConfigManager tuned = FBRemoteConfigManager.Instance;
+        RemoteConfigManager tuned = RemoteConfigManager.Instance;
         Assert.Equal((7, 1f), (tuned.GetIntValue(RemoteConfigKey.cooldown_video_bonus_gold), tuned.GetFloatValue(RemoteConfigKey.first_win_rate_min)));
         // What cannot be so changes nothing, and the log says where it stands.
         Assert.Equal((10, 120), (tuned.GetIntValue(RemoteConfigKey.time_save_me_count), tuned.GetIntValue(RemoteConfigKey.time_countdowm_energy)));
@@ -96,7 +96,7 @@ public class ServerTests : IDisposable
     {
         GameStart.Register();
         server.Connect();
-        _ = FirebaseManager.Instance;
+        _ = ServerStartup.Instance;
         foreach (int level in new[] { 30, 33 })
         {
             DecodeData.Set(GAMESTATE.LEVEL, level);
@@ -161,7 +161,7 @@ public class ServerTests : IDisposable
     {
         server.WriteSetting("Notice", """{ "text": "A new season begins!", "page": "" }""");
         server.Connect();
-        FirebaseManager.HandleControl(new() { isMessage = 1 });
+        ServerStartup.HandleControl(new() { isMessage = 1 });
         TestServer.RunUntil(static () => GAMESTATE.Mes.Content != "");
         Assert.Equal((true, 0), (UIDialogMessage.HasNews, GAMESTATE.Mes.type));
         UIDialogMessage.Instance.Show(GAMESTATE.Mes.Content);

@@ -147,7 +147,7 @@ sealed class TestServer : IDisposable
     {
         int clan = FoundClan(leader);
         bool hasAsked = false;
-        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        GameRequests.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
         RunUntil(() => hasAsked);
         Assert.Equal(0, AskClan<ClanBaseResponse>(leader, new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }).status);
         return clan;

@@ -359,7 +359,7 @@ public class DailyGiftTests : IDisposable
 
         RewardList gift = DailyGifts.Claim(9);
         Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);
-        Assert.Equal((5000, 1, 1, 1, 1), (GoldInapp.gold, GoldInapp.crystal, ItemManager.GetNormalChest(), ItemManager.GetEpicChest(), ItemManager.GetTicketMiniship()));
+        Assert.Equal((5000, 1, 1, 1, 1), (Wallet.gold, Wallet.crystal, ItemManager.GetNormalChest(), ItemManager.GetEpicChest(), ItemManager.GetTicketMiniship()));
         Assert.Equal((0, 0, 10, 0, 5), (ItemManager.GetStoneLimitDropToday(4), ItemManager.GetShopPackBought(7), ItemManager.GetSpinRemainToday(), ItemManager.GetPackBought(9), UniverseXManager.XEnergy));
         Assert.Equal(4000, ItemManager.GetGoldEarnedToday());
     }

@@ -115,7 +115,7 @@ public class EarnedBeforeTests : IDisposable
         string after = Wealth;
         foreach (int day in new[] { 41, 39, 2, 42 })
         {
-            TimeFromToGoogle.Follow(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
+            TrustedTime.Follow(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
             Assert.Null(EarnedBefore.Take());
             // Before its end a season is as it was then, without what has been paid.
             Assert.True(day < 30 || after == Wealth, $"day {day} has changed something");
@@ -217,7 +217,7 @@ public class EarnedBeforeTests : IDisposable
         Look();
         advance();
         int begun = reached();
-        TimeFromToGoogle.Follow(new DateTimeOffset(Day.AddSeconds(-2)).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.Follow(new DateTimeOffset(Day.AddSeconds(-2)).ToUnixTimeMilliseconds(), 1);
         Look();
         Assert.Equal(begun, reached());
     }
@@ -227,9 +227,9 @@ public class EarnedBeforeTests : IDisposable
     {
         DeviceClock.Device = () => now;
         TestProfile.Restart();
-        TimeFromToGoogle.utcDif = 0;
+        TrustedTime.utcDif = 0;
         if (told is { } time)
-            TimeFromToGoogle.Follow(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
+            TrustedTime.Follow(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
         ItemManager.InitInstance();
         ItemManager.BeginRun();
         GameStart.Register();

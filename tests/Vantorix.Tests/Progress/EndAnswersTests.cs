@@ -220,7 +220,7 @@ public sealed class EndAnswersTests : IDisposable
 
     /// <summary>Neither the purse nor an offer, nor what is still to come.</summary>
     static bool IsGiven(Image picture) => picture.IsActiveAndEnabled && picture.Sprite is { } sprite && Pictures.ContainsKey(sprite) && picture.GetInParent<CanvasGroup>() is not { Alpha: 0 }
-        && picture.GetInParent<GoldInapp>() == null && picture.GetInParent<Button>() == null && picture.GetInParent<UIDoubleGold>() == null && picture.GetInParent<MatchSeatView>() == null && picture.GetInParent<MatchPanel>() == null
+        && picture.GetInParent<Wallet>() == null && picture.GetInParent<Button>() == null && picture.GetInParent<UIDoubleGold>() == null && picture.GetInParent<MatchSeatView>() == null && picture.GetInParent<MatchPanel>() == null
         && (picture.GetInParent<PrizeTag>() == null || picture.GetInParent<ResultStreak>() != null && MatchFlow.Current?.Gain?.Prizes.Length > 0);
 
     static int[] Owned => [.. Goods.Select(Rewards.Owned)];

@@ -88,7 +88,7 @@ public sealed partial class FreeAnswersTests
     static TReply Ask<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
     {
         TReply? heard = null;
-        QuesselRequestBehaviour.AskClan(request, reply => heard = reply, problem => Assert.Fail(problem));
+        GameRequests.AskClan(request, reply => heard = reply, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => heard != null);
         return heard!;
     }
@@ -124,7 +124,7 @@ public sealed partial class FreeAnswersTests
     {
         MoveClock(DateTime.UnixEpoch.AddMilliseconds(Server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - Server.Clock.UtcNow);
         JoinWorldBossResponse? fight = null;
-        QuesselRequestBehaviour.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = "Pilot" }, answer => fight = answer);
+        GameRequests.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = "Pilot" }, answer => fight = answer);
         TestServer.RunUntil(() => fight != null);
         MoveClock(TimeSpan.FromMinutes(5));
         WorldBossFight.Enter(fight!);
@@ -148,7 +148,7 @@ public sealed partial class FreeAnswersTests
     static void JoinRush()
     {
         bool isIn = false;
-        QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
+        GameRequests.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
         TestServer.RunUntil(() => isIn);
     }
 
@@ -175,7 +175,7 @@ public sealed partial class FreeAnswersTests
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
         bool isTold = false;
         MatchSeasons.Ask(static (_, _) => { });
-        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
+        GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold && MatchSeasons.Current > 0);
     }
 
@@ -193,7 +193,7 @@ public sealed partial class FreeAnswersTests
         EventProgress.Pass(EventProgress.Levels);
         ItemManager.AddEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
-        QuesselRequestBehaviour.mPushEvent.Request(() => isPushed = true);
+        GameRequests.mPushEvent.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
         MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.endTime).AddDays(1) - Server.Clock.UtcNow);
         Follow();
@@ -201,7 +201,7 @@ public sealed partial class FreeAnswersTests
         static void Follow()
         {
             bool isTold = false;
-            QuesselRequestBehaviour.mGetEventInfo.Request(_ => isTold = true);
+            GameRequests.mGetEventInfo.Request(_ => isTold = true);
             TestServer.RunUntil(() => isTold);
         }
     }

@@ -95,7 +95,7 @@ public sealed partial class FreeAnswersTests : IDisposable
 
     /// <summary>What can be pressed and names no price.</summary>
     static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0) && PriceTag.KindsOn(button) == ""
-        && button.Get<Image>() is not { Effects.Grey: > 0 } && button.GetInParent<ShopRoom>() == null && button.GetInParent<GoldInapp>() == null)];
+        && button.Get<Image>() is not { Effects.Grey: > 0 } && button.GetInParent<ShopRoom>() == null && button.GetInParent<Wallet>() == null)];
 
     int[] Owned => [.. Goods.Select(id => id switch
     {

@@ -36,7 +36,7 @@ public class GoldTests
     [Fact]
     public void Gold_for_the_time_away_goes_on_while_its_panel_stands_open()
     {
-        static void Leave(int hours) => ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TimeFromToGoogle.Instance.Now.AddHours(-hours));
+        static void Leave(int hours) => ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddHours(-hours));
         GameStart.Register();
         Leave(1);
         UIOfflineReward.Instance.Show();
@@ -51,15 +51,15 @@ public class GoldTests
     [Fact]
     public void The_wallet_saturates_refuses_and_keeps()
     {
-        GoldInapp.UpdateGold(1200, CollectGold.Campaign);
-        GoldInapp.UpdateGold(0, CollectGold.Campaign);
+        Wallet.UpdateGold(1200, CollectGold.Campaign);
+        Wallet.UpdateGold(0, CollectGold.Campaign);
         Assert.Equal(1200, ItemManager.GetGoldEarnedToday());
-        Assert.False(GoldInapp.TryPay(1201, SpendGold.Ship));
-        Assert.True(GoldInapp.TryPay(200, SpendGold.Ship));
+        Assert.False(Wallet.TryPay(1201, SpendGold.Ship));
+        Assert.True(Wallet.TryPay(200, SpendGold.Ship));
         Assert.Equal(1000, DecodeData.Get(GAMESTATE.GOLD));
-        GoldInapp.UpdateGold(int.MaxValue, CollectGold.Campaign);
-        Assert.Equal(int.MaxValue, GoldInapp.gold);
-        GoldInapp.UpdateCrystal(-5, SpendCrystal.Spin, null, false, null, TransactionSource.GiftCode);
-        Assert.Equal(0, GoldInapp.crystal);
+        Wallet.UpdateGold(int.MaxValue, CollectGold.Campaign);
+        Assert.Equal(int.MaxValue, Wallet.gold);
+        Wallet.UpdateCrystal(-5, SpendCrystal.Spin, null, false, null, TransactionSource.GiftCode);
+        Assert.Equal(0, Wallet.crystal);
     }
 }

@@ -285,7 +285,7 @@ public class GrantTests
         gift.ShowFor(3);
         gift.ClickFree();
         gift.ClickFree();
-        Assert.Equal((1500, 1, 1), (GoldInapp.gold, GoldInapp.crystal, Rewards.Owned(TypeRewardAll.ITEM_POWER)));
+        Assert.Equal((1500, 1, 1), (Wallet.gold, Wallet.crystal, Rewards.Owned(TypeRewardAll.ITEM_POWER)));
         Assert.Equal((0, 10), (UIFrozenGift.Waiting(9), UIFrozenGift.Waiting(12)));
         Assert.False(ItemManager.isFrozenChest);
     }

@@ -40,7 +40,7 @@ public sealed class BattleCountsTests : IDisposable
         }, static () => Skins.IsOwned(1, 1) ? 1 : 0),
         ["a match level's award of the season before a defeat, though its day has not come"] = (static () =>
         {
-            ItemManager.WriteTimestamp("matchSeasonEnd", TimeFromToGoogle.Instance.UtcNow.AddDays(28));
+            ItemManager.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
             DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
             Lose();
         }, static () => ItemManager.GetPVPSeasonClaimed(LevelOfSkin)),

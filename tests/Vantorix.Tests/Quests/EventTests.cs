@@ -27,7 +27,7 @@ public class EventTests : IDisposable
     void Follow()
     {
         bool? isTold = null;
-        QuesselRequestBehaviour.mGetEventInfo.Request(told => isTold = told);
+        GameRequests.mGetEventInfo.Request(told => isTold = told);
         TestServer.RunUntil(() => isTold != null);
         Assert.True(isTold);
     }
@@ -91,7 +91,7 @@ public class EventTests : IDisposable
         EventProgress.Pass(20);
         ItemManager.AddEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
-        QuesselRequestBehaviour.mPushEvent.Request(() => isPushed = true);
+        GameRequests.mPushEvent.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
         Follow();
         Assert.Equal(["20 30000", "20 25000", "13 90000"], EventBoard.Rows.Take(3).Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.d} {row.e}")));
@@ -103,7 +103,7 @@ public class EventTests : IDisposable
         Follow();
         Assert.Equal((3, name), (TimeEvent.status, GAMESTATE.nameEvent));
         bool isAsked = false;
-        QuesselRequestBehaviour.mGetAwardEvent.Request(() => isAsked = true);
+        GameRequests.mGetAwardEvent.Request(() => isAsked = true);
         TestServer.RunUntil(() => isAsked);
         Assert.True(EventWay.All[0].Calls);
         IsAnnouncedOnce();

@@ -15,7 +15,7 @@ public class PromiseTests
         DecodeData.Set(GAMESTATE.CRYSTAl, 100_000);
         ItemManager.AddTicketMiniship(10_000, false, null, TransactionSource.Cheat);
         ItemManager.AddSubEventCoin(100_000);
-        long end = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
+        long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.Take([.. Enum.GetValues<MiniEvent>().Where(static kind => kind != MiniEvent.DRONE_FORCE).Select(kind => new EventMiniInfo { id = 1, type = (int)kind, enable = true, endTime = end })]);
         ItemManager.AddBossMedal(9000);
     }

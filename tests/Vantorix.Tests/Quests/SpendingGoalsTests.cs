@@ -20,10 +20,10 @@ public class SpendingGoalsTests : IDisposable
     public void Only_what_is_spent_in_its_days_counts_and_each_goal_pays_once()
     {
         SpendingGoals crystals = SpendingGoals.Crystals, anniversary = SpendingGoals.Anniversary;
-        Assert.True(GoldInapp.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
+        Assert.True(Wallet.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
         now = now.AddDays(7);
         Assert.Null(crystals.Claim(0));
-        Assert.True(GoldInapp.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
+        Assert.True(Wallet.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
         Assert.Equal((60, true, false), (crystals.Total, crystals.CanClaim(0), crystals.CanClaim(1)));
         Assert.NotNull(crystals.Claim(0));
         Assert.Null(crystals.Claim(0));
@@ -46,7 +46,7 @@ public class SpendingGoalsTests : IDisposable
         OnlineQuestManager.SetBattlePassBought(1);
         now = right.AddYears(1);
         Assert.False(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
-        TimeFromToGoogle.Follow(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.Follow(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
         Assert.True(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
         Assert.Equal((7, 1), (OnlineQuestManager.TimeLeft.Days, OnlineQuestManager.GetBattlePassBought()));
     }

@@ -11,7 +11,7 @@ public class ProfileLogTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
-        GoldInapp.UpdateCrystal(7, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
+        Wallet.UpdateCrystal(7, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.Equal(1, UpdateProfileBehaviour.instance.Waiting);
         World.Tick();
         MGEncryptedData.WriteBeforeQuit();
@@ -130,7 +130,7 @@ public class ProfileLogTests
         Upload();
         Assert.Equal((40, 0, 3, 2), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.TICKET_MINISHIP), Rewards.Owned(TypeRewardAll.EPIC_CHEST), ItemManager.evolveLevel[3]));
         Assert.Contains("cr", Assert.Single(server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages, static line => line.m == "Dif").v);
-        GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
+        Wallet.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
 
@@ -158,7 +158,7 @@ public class ProfileLogTests
 
         // Where it is to stand beside what he has, it takes nothing from him.
         UpdateProfileBehaviour.config.sHW = false;
-        GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
+        Wallet.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.True(server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
         Upload();
         Assert.Equal((5, 45, 0), (DecodeData.Get(GAMESTATE.LEVEL), Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.VIP_POINT)));

@@ -39,12 +39,12 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal(13, trades.Length);
         foreach (CrystalTrade trade in trades)
         {
-            GoldInapp.UpdateCrystal(trade.Price - GoldInapp.crystal - 1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
+            Wallet.UpdateCrystal(trade.Price - Wallet.crystal - 1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
             Assert.Null(trade.Buy());
-            GoldInapp.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
+            Wallet.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
             int owned = trade.Good.Owned;
             Assert.NotNull(trade.Buy());
-            Assert.Equal(0, GoldInapp.crystal);
+            Assert.Equal(0, Wallet.crystal);
             if (trade.SkinPack == 0)
                 Assert.Equal(owned + trade.Good.Amount, trade.Good.Owned);
             Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);

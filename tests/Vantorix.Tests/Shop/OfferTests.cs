@@ -13,7 +13,7 @@ public sealed class OfferTests : IDisposable
         DeviceClock.Device = static () => Noon;
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        TimeFromToGoogle.utcDif = 0;
+        TrustedTime.utcDif = 0;
         DecodeData.Set(GAMESTATE.LEVEL, 30);
     }
 
@@ -201,14 +201,14 @@ public sealed class OfferTests : IDisposable
     {
         DeviceClock.Device = () => Noon.AddHours(afterNoon);
         SaleOfTheDay.Begin();
-        Assert.Equal(TimeSpan.FromHours(hours), SaleOfTheDay.Ends - TimeFromToGoogle.Instance.Now);
+        Assert.Equal(TimeSpan.FromHours(hours), SaleOfTheDay.Ends - TrustedTime.Instance.Now);
     }
 
     [Fact]
     public void A_subscription_that_runs_tells_what_it_pays_whatever_new_ones_pay()
     {
         static string Told() => $"{ClientSubscriptionManager.DaysOf(SubscriptionState.GoldenSubscription)} {ClientSubscriptionManager.Daily(SubscriptionState.GoldenSubscription).Goods[0].Amount}";
-        Dictionary<string, object> settings = FBRemoteConfigManager.Instance.Fetched;
+        Dictionary<string, object> settings = RemoteConfigManager.Instance.Fetched;
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
         settings[nameof(RemoteConfigKey.subscription_controller)] = 1;
         string running = Told();

@@ -145,7 +145,7 @@ public sealed partial class TapSeriesTests
         (string mate, string guest) = ("mate" + ++players, "guest" + players);
         ClanWallet.AddGold(ClanWallet.Pack);
         int clan = 0;
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Clan " + players } }, _ => clan = server!.Find<ClanMate>(SyncUtils.GetDeviceId())!.member.clanId);
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Clan " + players } }, _ => clan = server!.Find<ClanMate>(SyncUtils.GetDeviceId())!.member.clanId);
         TestServer.RunUntil(() => clan > 0);
         server!.AskClan<ClanBaseResponse>(guest, new AskJoinClanRequest { clanId = clan });
         server.Do<ClanBook>(book => book.Admit(book.Get(clan), book.Mate(mate)));
@@ -167,7 +167,7 @@ public sealed partial class TapSeriesTests
         (int clan, string rival) = (FoundClan(), "rival" + players);
         server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { clan = new() { name = "Rivals " + players } });
         server.AskClan<ClanBaseResponse>(rival, new SendClanPvPRequest { opClanId = clan });
-        QuesselRequestBehaviour.AskClan(new SendClanPvPRequest { opClanId = server.Find<ClanMate>(rival)!.member.clanId }, static _ => Scenes.Load(ClanPvPManager.Scene));
+        GameRequests.AskClan(new SendClanPvPRequest { opClanId = server.Find<ClanMate>(rival)!.member.clanId }, static _ => Scenes.Load(ClanPvPManager.Scene));
         TestServer.RunUntil(static () => GameObject.FindFirst<PvPClanUser>() != null);
     }
 

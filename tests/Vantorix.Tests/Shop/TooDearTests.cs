@@ -67,11 +67,11 @@ public sealed class TooDearTests : IDisposable
         TestShip.Run(0.2f);
         DecodeData.Set(GAMESTATE.GOLD, 0);
         DecodeData.Set(GAMESTATE.CRYSTAl, 0);
-        GoldInapp.Reload();
+        Wallet.Reload();
         PlayMoney.TryPay(PlayMoney.Held);
     }
 
     /// <summary>What a card brings, it only explains.</summary>
-    static Button[] BrightPrices() => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0) && button.GetInParent<GoldInapp>() == null && button.Get<ItemRewardAll>() == null
+    static Button[] BrightPrices() => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0) && button.GetInParent<Wallet>() == null && button.Get<ItemRewardAll>() == null
         && button.Get<Image>() is { Effects.Grey: 0 } && PriceTag.KindsOn(button).Split(' ').Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.Sign))];
 }

@@ -20,7 +20,7 @@ public sealed class ClanEarningsTests : IDisposable
     static void Ask(ClanRequest<ClanBaseResponse> request)
     {
         bool isDone = false;
-        QuesselRequestBehaviour.AskClan(request, _ => isDone = true, problem => Assert.Fail(problem));
+        GameRequests.AskClan(request, _ => isDone = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isDone);
     }
 
@@ -43,9 +43,9 @@ public sealed class ClanEarningsTests : IDisposable
         Found("Comets");
         server.Stop();
         for (int quest = 0; quest < 5; quest++)
-            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest2, 500);
-        QuesselRequestBehaviour.Instance.VipBenefitClan(9);
+            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
+        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest2, 500);
+        GameRequests.Instance.VipBenefitClan(9);
         Assert.Equal(750, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan));
         MGEncryptedData.WriteBeforeQuit();
         TestProfile.Restart();
@@ -67,8 +67,8 @@ public sealed class ClanEarningsTests : IDisposable
         server.Restart();
         server.Connect();
         MGEncryptedData.SetString("ClanPointsOwed", Convert.ToBase64String(Messages.Pack(heard)));
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
+        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
+        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
         Tell();
         Assert.Equal(150, Points);
     }
@@ -92,8 +92,8 @@ public sealed class ClanEarningsTests : IDisposable
     {
         Found("Comets");
         OwnClan.Sign("", 0);
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        QuesselRequestBehaviour.Instance.VipBenefitClan(9);
+        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
+        GameRequests.Instance.VipBenefitClan(9);
         TestServer.RunUntil(() => Points == 140 && NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan) == 50);
     }
 
@@ -108,7 +108,7 @@ public sealed class ClanEarningsTests : IDisposable
         MGEncryptedData.SetString("ClanPointsOwed", string.Join(' ', Enumerable.Range(1, 25).Select(static number =>
             Convert.ToBase64String(Messages.Pack(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5, report = $"{number}", clan = "Comets" })))));
         for (int quest = 0; quest < 12; quest++)
-            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 10);
+            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 10);
         TestServer.RunUntil(static () => MGEncryptedData.GetString("ClanPointsOwed") == "");
         Ask(new AttendClanRequest());
         Assert.Equal(345, strict.Find<Vantorix.Server.ClanMate>(Self)!.member.point);
@@ -123,8 +123,8 @@ public sealed class ClanEarningsTests : IDisposable
         if (next != "")
             Found(next);
         OwnClan.Sign("Comets", 0);
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        QuesselRequestBehaviour.Instance.VipBenefitClan(9);
+        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
+        GameRequests.Instance.VipBenefitClan(9);
         Tell();
         Assert.Equal(0, Points);
     }

@@ -83,7 +83,7 @@ public class ClanTests
     static ClanHomeManager Found(TestServer server)
     {
         ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         return screen;
     }
@@ -108,7 +108,7 @@ public class ClanTests
         using TestServer server = new();
         ClanHomeManager screen = Enter(server);
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId }, static _ => { });
+        GameRequests.AskClan(new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId }, static _ => { });
         List<MemberInfo> asking = [];
         TestServer.RunUntil(() => (asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking).Count > 0);
         OwnClan.Sign("Comets", 0);
@@ -126,8 +126,8 @@ public class ClanTests
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
         ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
-            QuesselRequestBehaviour.AskClan(new AttendClanRequest(), static _ => ClanHomeManager.ReadAgain()));
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
+            GameRequests.AskClan(new AttendClanRequest(), static _ => ClanHomeManager.ReadAgain()));
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         ClanHomeManager.ShowHelp();
         TestServer.RunUntil(() => !screen.ownPage.ActiveSelf);
@@ -143,8 +143,8 @@ public class ClanTests
     {
         using TestServer server = new();
         ClanHomeManager screen = Enter(server);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
-            QuesselRequestBehaviour.AskClan(new AttendClanRequest(), static _ => ClanHomeManager.ReadAgain()));
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
+            GameRequests.AskClan(new AttendClanRequest(), static _ => ClanHomeManager.ReadAgain()));
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf && !screen.btnAttend.Interactable);
         server.Clock.Move(TimeSpan.FromDays(1));
         TestServer.RunUntil(() => screen.btnAttend.Interactable);
@@ -185,10 +185,10 @@ public class ClanTests
 
         Read(server, "anna");
         int clan = 0;
-        QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
+        GameRequests.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
         TestServer.RunUntil(() => clan != 0);
         Try(server, "anna", new AskJoinClanRequest { clanId = clan });
-        QuesselRequestBehaviour.AskClan(new ApproveJoinClanRequest { userId = "anna", accept = true }, static _ => ClanHomeManager.ReadAgain());
+        GameRequests.AskClan(new ApproveJoinClanRequest { userId = "anna", accept = true }, static _ => ClanHomeManager.ReadAgain());
         TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].btnSecond.GameObject.ActiveSelf);
     }
 
@@ -198,7 +198,7 @@ public class ClanTests
         using TestServer server = new();
         ClanHomeManager screen = Found(server);
         int clan = 0;
-        QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
+        GameRequests.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
         TestServer.RunUntil(() => clan != 0);
         foreach (string name in (string[])["anna", "bert", "carl"])
         {
@@ -309,7 +309,7 @@ public class ClanTests
         using TestServer server = new();
         ClanHomeManager screen = Enter(server);
         DecodeData.Set(GAMESTATE.GOLD, 100_000);
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         screen.ClickMarket();
         TestShip.Run(1);
@@ -318,7 +318,7 @@ public class ClanTests
         GameObject.Find("[PopupManager]/Popups/PopupShop/Panel/List/Window/Goods/OfferCard/Buy")!.Get<Button>()!.Click();
         while (offer.Prize == wanted)
         {
-            ItemManager.WriteTimestamp("TimePointClanMarket", TimeFromToGoogle.Instance.Now);
+            ItemManager.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
             TestShip.Run(0.1f);
         }
         DialogConfirm.Instance.YesButton.Click();
@@ -338,7 +338,7 @@ public class ClanTests
         screen.ClickMarket();
         TestShip.Run(1);
         World.SetPaused(true);
-        ItemManager.WriteTimestamp("TimePointClanMarket", TimeFromToGoogle.Instance.Now);
+        ItemManager.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
         TestShip.Run(5);
         World.SetPaused(false);
         TestShip.Run(0.1f);
@@ -356,7 +356,7 @@ public class ClanTests
         const int ChestForCrystals = 0;
         MGEncryptedData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
             ClanDeals.FillTreasury.Begin(new() { amount = 5 }, _ => isDone = true, static problem => Assert.Fail(problem)));
         TestServer.RunUntil(() => isDone);
         Assert.Equal((purse, false), (Rewards.Owned(TypeRewardAll.CRYSTAL), ClanOffer.All[^1].IsBought));
@@ -432,7 +432,7 @@ public class ClanTests
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         RerollClanMarketRequest first = new() { deal = "first" };
         bool isHeard = false, isDone = false;
-        QuesselRequestBehaviour.AskClan(first, _ => isHeard = true);
+        GameRequests.AskClan(first, _ => isHeard = true);
         TestServer.RunUntil(() => isHeard);
         MGEncryptedData.SetString("ClanDeal", "renew " + Convert.ToBase64String(Messages.Pack(first)));
         ClanDeals.Make(ClanDeals.Renew, new(), () => isDone = true);

@@ -82,7 +82,7 @@ public class ClanTourTests
         server.Clock.Move(TimeSpan.FromMilliseconds(TourHours.At(server.Clock.UtcMilliseconds).Next - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30));
         server.Connect();
         bool isFounded = false;
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ => isFounded = true);
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ => isFounded = true);
         TestServer.RunUntil(() => isFounded);
         Scenes.Load(ClanTourManager.Scene);
         TestServer.RunUntil(static () => ClanTourManager.IsOn);
@@ -98,7 +98,7 @@ public class ClanTourTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
         server.Clock.Move(TimeSpan.FromMinutes(31));
-        TimeFromToGoogle.Follow(server.Clock.UtcMilliseconds, 1);
+        TrustedTime.Follow(server.Clock.UtcMilliseconds, 1);
         Assert.False(MatchFlow.Current!.MayWishAgain);
         MatchFlow.Current.SearchAnother();
         TestServer.RunUntil(static () => Scenes.Active == ClanTourManager.Scene);

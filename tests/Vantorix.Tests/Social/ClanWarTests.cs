@@ -186,14 +186,14 @@ public sealed class ClanWarTests : IDisposable
         TestBattle.Begin(3);
         server.Connect();
         int other = Found("anna"), own = 0;
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
-            QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
+            GameRequests.AskClan(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
         TestServer.RunUntil(() => own > 0 && SocketManager.Instance.isLogined);
         OwnClan.Sign("Comets", 0);
         TestServer.RunUntil(static () => ClanMatches.Now != null);
         Try("anna", new SendClanPvPRequest { opClanId = own });
         bool isAgreed = false;
-        QuesselRequestBehaviour.AskClan(new SendClanPvPRequest { opClanId = other }, _ => isAgreed = true);
+        GameRequests.AskClan(new SendClanPvPRequest { opClanId = other }, _ => isAgreed = true);
         TestServer.RunUntil(() => isAgreed);
         // The game learns it as soon as the battle rests.
         ItemManager.isPause = true;
@@ -210,7 +210,7 @@ public sealed class ClanWarTests : IDisposable
         server.Connect();
         int clan = Found("anna");
         bool hasAsked = false;
-        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        GameRequests.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked && SocketManager.Instance.isLogined);
         Try("anna", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true });
         TestServer.RunUntil(static () => OwnClan.Name != "");
@@ -226,11 +226,11 @@ public sealed class ClanWarTests : IDisposable
         server.Connect();
         DecodeData.Set(GAMESTATE.GOLD, 0);
         int other = Found("anna"), own = 0;
-        QuesselRequestBehaviour.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
-            QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
+            GameRequests.AskClan(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
         TestServer.RunUntil(() => own > 0);
         Try("anna", new SendClanPvPRequest { opClanId = own });
-        QuesselRequestBehaviour.AskClan(new SendClanPvPRequest { opClanId = other }, static _ => new GameObject("Lobby").Add<ClanPvPChat>());
+        GameRequests.AskClan(new SendClanPvPRequest { opClanId = other }, static _ => new GameObject("Lobby").Add<ClanPvPChat>());
         string player = SyncUtils.GetDeviceId();
         ClanMateState? state = null;
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanPvPChat>()?.News != null);
@@ -254,7 +254,7 @@ public sealed class ClanWarTests : IDisposable
         server.Connect();
         int own = Found("berta"), other = Found("anna");
         bool hasAsked = false;
-        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = own }, _ => hasAsked = true);
+        GameRequests.AskClan(new AskJoinClanRequest { clanId = own }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
         Assert.Equal(ClanStt.OK, Try("berta", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }));
         Try("anna", new SendClanPvPRequest { opClanId = own });

@@ -57,7 +57,7 @@ public class InvitationTests
         string Enter(string code)
         {
             string outcome = "";
-            QuesselRequestBehaviour.mGiftCodeRequest.Request(code, _ => outcome = "brought", reason => outcome = reason);
+            GameRequests.mGiftCodeRequest.Request(code, _ => outcome = "brought", reason => outcome = reason);
             TestServer.RunUntil(() => outcome != "");
             return outcome;
         }

@@ -33,12 +33,12 @@ public partial class MiniShipController
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
         {
             // It passes all protections, but counts like any other hit.
-            enemy.TakeDamage((int)damage, DamageType._NONE);
-            enemy.TakeDame((int)damage);
+            enemy.CountDamage((int)damage, DamageType._NONE);
+            enemy.TakePureDamage((int)damage);
         }
         else
         {
-            target.GameObject.Get<Stone>()?.TakeDame((int)damage);
+            target.GameObject.Get<Stone>()?.TakePureDamage((int)damage);
         }
     }
 

@@ -9,7 +9,7 @@ public partial class GameManager
         if (MGEncryptedData.GetInt("x2Gold") == 1)
             gold *= 2;
         goldMake = gold;
-        GoldInapp.UpdateGold(gold, CollectGold.Campaign);
+        Wallet.UpdateGold(gold, CollectGold.Campaign);
         return true;
     }
 }

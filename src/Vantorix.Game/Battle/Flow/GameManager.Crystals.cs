@@ -42,7 +42,7 @@ public partial class GameManager
             return false;
         MGEncryptedData.AddInt(key, 1);
         string token = MGUtils.NewId_FromRandomLong(), place = key["CrystalDrop".Length..];
-        GoldInapp.UpdateCrystal(1, CollectCrystal.BossDrop, place, false, token, TransactionSource.BossDrop);
+        Wallet.UpdateCrystal(1, CollectCrystal.BossDrop, place, false, token, TransactionSource.BossDrop);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPlayBoss(KindOfBossFight, place, token);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);

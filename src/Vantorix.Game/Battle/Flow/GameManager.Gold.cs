@@ -62,7 +62,7 @@ public partial class GameManager
 
     public IEnumerator ShowGold(int goldUp, CollectGold collectGold)
     {
-        GoldInapp.UpdateGold(goldUp, collectGold);
+        Wallet.UpdateGold(goldUp, collectGold);
         yield return Wait.Seconds(1);
     }
 

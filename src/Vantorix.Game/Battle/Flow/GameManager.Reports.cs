@@ -10,7 +10,7 @@ public partial class GameManager
 
     static string Named(GamePlayMode mode) => mode == GamePlayMode.PVP ? $"{mode}_{ItemManager.pvpMode}" : mode.ToString();
 
-    static string Today => TimeFromToGoogle.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
+    static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 
     public void UpdatePlayingGameProfile()
     {

@@ -62,7 +62,7 @@ public partial class LevelManager
         return true;
     }
 
-    static bool MaySpin() => MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < SpinsADay && IronSourceManager.IsRewardVideoAvailable()
+    static bool MaySpin() => MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < SpinsADay && FreeGifts.AreOpen()
         && MGPlayerAI.instance is not { Enabled: true } && CheckShowSpinEndless();
 
     void OfferSpin()
@@ -93,7 +93,7 @@ public partial class LevelManager
     /// <summary>The longer the last spin is past, and the fewer offers were skipped, the likelier.</summary>
     public static bool CheckShowSpinEndless()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         double left = (ItemManager.ReadTimestamp("CountDownSpinEndless", now) - now).TotalSeconds;
         int skipped = ItemManager.turnSkipEndless;
         int percent = left <= 0 ? Math.Max(10, 100 - 30 * skipped) : Math.Max(5, 50 - 15 * skipped - (int)left / 5);

@@ -77,8 +77,8 @@ static class ReviveOffers
         if (GameManager.relifeInlevel)
             return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? AtTheEnd() : [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? Surprise() : []];
         if (Battle.isDailyChallenge)
-            return [IronSourceManager.IsRewardVideoAvailable() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
-        bool hasVideo = IronSourceManager.IsRewardVideoAvailable();
+            return [FreeGifts.AreOpen() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
+        bool hasVideo = FreeGifts.AreOpen();
         if (hasVideo && IsVideoAlone)
             return [ReviveOffer.Video];
         // Where a server's owner wants crystals for it, nothing free stands beside them.

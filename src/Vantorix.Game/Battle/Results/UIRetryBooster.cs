@@ -21,7 +21,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     /// <summary>Losses of campaign battles in a row make it come.</summary>
     public static bool IsDue() =>
         HelpsHere && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithout
-        && ++ItemManager.countLoseCampaign >= Rng.Range(FewestLosses, MostLosses + 1) && IronSourceManager.IsRewardVideoAvailable();
+        && ++ItemManager.countLoseCampaign >= Rng.Range(FewestLosses, MostLosses + 1) && FreeGifts.AreOpen();
 
     public Func<bool> ShowOffer()
     {
@@ -75,7 +75,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!isTaken)
-            IronSourceManager.ShowVideoAds(Reveal(), PlacementName.RetryBooster);
+            FreeGifts.Give(Reveal(), PlacementName.RetryBooster);
     }
 
     /// <summary>What was drawn comes to light, and the level begins again with it.</summary>

@@ -18,7 +18,7 @@ public sealed class DropCrystalView : Component
 
     public void Show()
     {
-        total.Value = Number(GoldInapp.crystal);
+        total.Value = Number(Wallet.crystal);
         banner.SetActive(false);
         banner.SetActive(true);
     }

@@ -17,7 +17,7 @@ public class LevelController : Component
         InvokeRepeating(nameof(Refresh), 0, Every);
     }
 
-    protected override void Update() => mesh.Enabled = !GoldInapp.BattleRests;
+    protected override void Update() => mesh.Enabled = !Wallet.BattleRests;
 
     public void Refresh()
     {

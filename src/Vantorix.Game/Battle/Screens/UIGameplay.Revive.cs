@@ -42,12 +42,12 @@ public partial class UIGameplay
         if (offer.IsVideo)
         {
             ItemManager.CountClickVideoReward();
-            IronSourceManager.ShowVideoAds(AfterVideo(offer), PlacementName.SaveMe);
+            FreeGifts.Give(AfterVideo(offer), PlacementName.SaveMe);
         }
         else if (offer.IsFree || (EnergyTimeManager.CheckEnoughEnergy(offer.Energy) && Purchase.Affords(offer.Price) && Purchase.TryPay(offer.Price, Spending.Revive) != null))
         {
             if (offer.IsFree)
-                IronSourceManager.CountFree();
+                FreeGifts.CountFree();
             if (offer.Energy > 0)
                 ItemManager.SpendInBattle(offer.Energy);
             Revive(offer);

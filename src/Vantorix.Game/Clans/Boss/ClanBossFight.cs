@@ -10,7 +10,7 @@ static class ClanBossFight
     static readonly int[] Bosses = [1, 8, 2, 11, 5, 10, 7];
 
     static readonly UntoldReports<DamageClanBossRequest> reports = new("ClanBossReport", static (report, heard) =>
-        QuesselRequestBehaviour.AskClan(report, _ => heard(true), _ => heard(false), _ => heard(true)));
+        GameRequests.AskClan(report, _ => heard(true), _ => heard(false), _ => heard(true)));
 
     /// <summary>Until one is met: for developers who open its battle by hand.</summary>
     static ClanBossInfo boss = new() { startHp = 12_000, currHp = 12_000 };
@@ -39,7 +39,7 @@ static class ClanBossFight
 
     public static void Enter(ClanBossEntry entry, JoinClanBossResponse answer)
     {
-        if (entry == ClanBossEntry.Crystal && GoldInapp.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None))
+        if (entry == ClanBossEntry.Crystal && Wallet.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None))
             PaidEntry.Note(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
         (boss, fight) = (answer.boss, answer.fight);
         MGEncryptedData.SetString(MetKey, boss.bossId);
@@ -61,7 +61,7 @@ static class ClanBossFight
     public static void Tell(Action done) => reports.Tell(done);
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     /// <summary>The screen reads by itself what the boss is like.</summary>
     public static void InitClanBoss() => WaitScene.LoadScene("BossClan");

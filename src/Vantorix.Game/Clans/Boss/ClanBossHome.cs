@@ -57,7 +57,7 @@ public sealed class ClanBossHome : SharedBossHome
             }, TryLater);
     }
 
-    void Look() => QuesselRequestBehaviour.AskClan(new ReadClanBossConfigRequest(), answer =>
+    void Look() => GameRequests.AskClan(new ReadClanBossConfigRequest(), answer =>
     {
         if (!this.IsAlive())
             return;
@@ -115,7 +115,7 @@ public sealed class ClanBossHome : SharedBossHome
         if (!showsClans)
             Fill(now?.records ?? []);
         else
-            QuesselRequestBehaviour.AskClan(new ReadTopClanBossRequest(), answer =>
+            GameRequests.AskClan(new ReadTopClanBossRequest(), answer =>
             {
                 if (this.IsAlive() && showsClans)
                     Fill(answer.clans);
@@ -152,7 +152,7 @@ public sealed class ClanBossHome : SharedBossHome
     {
         Click();
         if (IsOpen)
-            IronSourceManager.ShowVideoAds(FlyAfterVideo(), PlacementName.ClanBoss);
+            FreeGifts.Give(FlyAfterVideo(), PlacementName.ClanBoss);
     }
 
     static IEnumerator FlyAfterVideo()
@@ -178,7 +178,7 @@ public sealed class ClanBossHome : SharedBossHome
         Click();
         int offset = (int)Math.Floor(Offset.TotalHours);
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.AskClan(new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 }, _ =>
+        GameRequests.AskClan(new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 }, _ =>
         {
             UIWaiting.Instance.Hide((Action?)null);
             if (!this.IsAlive())

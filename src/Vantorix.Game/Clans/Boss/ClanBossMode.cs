@@ -16,7 +16,7 @@ sealed class ClanBossBattle(ClanBossInfo boss, ClanBossEntry entry) : SharedBoss
 
     public override void Enter(Action go)
     {
-        if (entry == ClanBossEntry.Crystal && !GoldInapp.CheckCrystal(ClanBossHome.Price))
+        if (entry == ClanBossEntry.Crystal && !Wallet.CheckCrystal(ClanBossHome.Price))
             UIDialogBuyItem.ShowNotEnoughCrystal(ClanBossHome.Price);
         else
             ClanBossFight.Meet(entry, go);

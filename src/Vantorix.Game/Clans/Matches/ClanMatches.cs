@@ -18,7 +18,7 @@ public static class ClanMatches
     /// <summary>A fight to be flown, or a challenge to be answered.</summary>
     public static bool HasNews => Now is { match: { } match, remain: > 0 } ? TimeLeft(match.endTime) != "" : Now is { match: null, isLeading: true, received.Count: > 0 };
 
-    public static void Read(Action<string>? failed = null) => QuesselRequestBehaviour.AskClan(new ReadClanPvPInfoRequest(), static answer =>
+    public static void Read(Action<string>? failed = null) => GameRequests.AskClan(new ReadClanPvPInfoRequest(), static answer =>
     {
         Now = answer;
         Changed.Raise();
@@ -44,7 +44,7 @@ public static class ClanMatches
     public static void Do(ClanRequest<ClanBaseResponse> request, Action done)
     {
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.AskClan(request, _ => UIWaiting.Instance.Hide(done), static problem =>
+        GameRequests.AskClan(request, _ => UIWaiting.Instance.Hide(done), static problem =>
         {
             UIWaiting.Instance.Hide(problem);
             Read();
@@ -85,7 +85,7 @@ public static class ClanMatches
     /// <summary>Days are no part of it: a battle lasts an hour.</summary>
     public static string TimeLeft(long end)
     {
-        TimeSpan left = DateTime.UnixEpoch.AddMilliseconds(end) - TimeFromToGoogle.Instance.UtcNow;
+        TimeSpan left = DateTime.UnixEpoch.AddMilliseconds(end) - TrustedTime.Instance.UtcNow;
         return left > TimeSpan.Zero ? EventTime.Text(left) : "";
     }
 

@@ -38,11 +38,11 @@ public sealed class ClanTourManager : Component
     /// <summary>Again and again: the others fly too.</summary>
     void Read()
     {
-        QuesselRequestBehaviour.AskClan(new ReadClanTourConfigRequest(), answer =>
+        GameRequests.AskClan(new ReadClanTourConfigRequest(), answer =>
         {
             config = answer;
             end = answer.ontime ? answer.tillEndMs : 0;
-            QuesselRequestBehaviour.AskClan(new ReadTopClanTourRequest(), boards =>
+            GameRequests.AskClan(new ReadTopClanTourRequest(), boards =>
             {
                 Boards = boards;
                 if (this.IsAlive())
@@ -74,7 +74,7 @@ public sealed class ClanTourManager : Component
         txtReward.Value = "";
         shown.Fill(rows, [.. boards.topClan.Take(3).Select(PopupLeaderBoard.EntryOf)]);
         if (!isOn)
-            QuesselRequestBehaviour.AskClan(new ReadClanTourHistoryRequest(), ShowReward);
+            GameRequests.AskClan(new ReadClanTourHistoryRequest(), ShowReward);
     }
 
     void ShowReward(ReadClanTourHistoryResponse history)

@@ -35,7 +35,7 @@ public sealed class ResultTour : Component
 {
     public Text txtWins = null!;
 
-    protected override void Start() => QuesselRequestBehaviour.AskClan(new ReadTopClanTourRequest(), answer =>
+    protected override void Start() => GameRequests.AskClan(new ReadTopClanTourRequest(), answer =>
     {
         if (this.IsAlive())
             txtWins.Value = Say("clan_tour_stands", answer.mine.winCount, answer.myClan.winCount);

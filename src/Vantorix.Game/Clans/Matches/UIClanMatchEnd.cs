@@ -24,7 +24,7 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
         Show(null, true, null);
         if (hasFlown != null)
             SoundManager.Instance.PlaySoundUI(match.wins > match.opWins ? "match-lead" : match.wins < match.opWins ? "match-behind" : "match-full", isOneShot: true);
-        QuesselRequestBehaviour.AskClan(new ReadClanPvPHistoryRequest { matchId = match.matchId }, answer =>
+        GameRequests.AskClan(new ReadClanPvPHistoryRequest { matchId = match.matchId }, answer =>
         {
             if (this.IsAlive())
                 fights.Fill(rows, "UI/ClanFight", answer.records, static (row, fight, _) => row.Show(fight));

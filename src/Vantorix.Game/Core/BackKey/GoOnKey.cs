@@ -13,7 +13,7 @@ public sealed class GoOnKey : Component
     protected override void Update()
     {
         // A friend who asks for a match waits for a hand: nothing takes the place of his question.
-        if (IsStruck && (!GameManager.isPlaying || GameManager.IsDecided) && !GoldInapp.Asks)
+        if (IsStruck && (!GameManager.isPlaying || GameManager.IsDecided) && !Wallet.Asks)
             Find()?.Click();
     }
 

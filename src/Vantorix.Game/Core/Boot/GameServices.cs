@@ -15,7 +15,7 @@ static class GameServices
         static () => SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE"),
         static () => ItemManager.InitInstance(),
         ItemManager.BeginRun,
-        static () => _ = QuesselRequestBehaviour.Instance,
+        static () => _ = GameRequests.Instance,
     ];
 
     /// <summary>One damaged value may cost a service its start, but never the player the game.</summary>

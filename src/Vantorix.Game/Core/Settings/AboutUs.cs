@@ -33,7 +33,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
             return;
         }
         btnSend.Interactable = false;
-        QuesselRequestBehaviour.mSendWord.Tell(text, hasArrived =>
+        GameRequests.mSendWord.Tell(text, hasArrived =>
         {
             ToastManager.instance.Show(Say(hasArrived ? "about_word_sent" : "about_word_lost"));
             if (hasArrived)
@@ -51,7 +51,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
         if (taps < TapsForSupport)
             return;
         taps = 0;
-        QuesselRequestBehaviour.mSupportData.HandOver();
+        GameRequests.mSupportData.HandOver();
     }
 
     public void ClickCopy()

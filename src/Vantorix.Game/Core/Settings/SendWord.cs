@@ -7,7 +7,7 @@ public sealed class SendWord : RequestBehaviour<SendWordRequest, SendWordRespons
         Ask(new() { text = text, version = AppVersion.Text }, reply => done(reply is { status: ReplyStatus.Ok }));
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static SendWord mSendWord => Sender<SendWord>();
 }

@@ -33,7 +33,7 @@ public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResp
     }
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static SupportData mSupportData => Sender<SupportData>();
 }

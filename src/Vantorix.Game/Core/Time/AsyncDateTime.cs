@@ -21,12 +21,12 @@ public sealed class AsyncDateTime : Component
     public static AsyncDateTime Instance => mInstance.IsAlive() ? mInstance
         : mInstance = GameObject.FindFirst<AsyncDateTime>() ?? SingletonObjects.MakePersistent<AsyncDateTime>("[AsynDateTime]");
 
-    public static DateTime GoogleNow => TimeFromToGoogle.Instance.UtcNow;
+    public static DateTime TrustedNow => TrustedTime.Instance.UtcNow;
 
-    public static DateTime GoogleNowWithBias(TimeSpan biasTime)
+    public static DateTime TrustedNowWithBias(TimeSpan biasTime)
     {
         Instance.biasTime = biasTime;
-        return GoogleNow - biasTime;
+        return TrustedNow - biasTime;
     }
 
     public void SetDifferTime(TimeSpan bias) => biasTime = bias;
@@ -49,10 +49,10 @@ public sealed class AsyncDateTime : Component
 
     IEnumerator WaitForTime()
     {
-        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
-        while (!TimeFromToGoogle.hasTimeGoogle && !clock.HasGivenUp)
+        TrustedTime clock = TrustedTime.Instance;
+        while (!TrustedTime.hasTime && !clock.HasGivenUp)
             yield return Wait.EndOfFrame;
-        syncTimeSuccess = TimeFromToGoogle.hasTimeGoogle;
+        syncTimeSuccess = TrustedTime.hasTime;
         lastTickTime = Engine.Time.UnscaledNow;
         Action<bool>[] callers = [.. waiting];
         waiting.Clear();
@@ -65,6 +65,6 @@ public sealed class AsyncDateTime : Component
         if (!syncTimeSuccess || Engine.Time.UnscaledNow - lastTickTime < Second)
             return;
         lastTickTime = Engine.Time.UnscaledNow;
-        OnTick?.Invoke(GoogleNowWithBias(biasTime));
+        OnTick?.Invoke(TrustedNowWithBias(biasTime));
     }
 }

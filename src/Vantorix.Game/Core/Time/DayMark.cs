@@ -8,7 +8,7 @@ public static class DayMark
 {
     const string BackKey = "ClockBack";
 
-    public static int Today => DayOf(TimeFromToGoogle.Instance.Now);
+    public static int Today => DayOf(TrustedTime.Instance.Now);
 
     public static int DayOf(DateTime date) => (int)(date.Date.Ticks / TimeSpan.TicksPerDay);
 
@@ -20,7 +20,7 @@ public static class DayMark
 
     public static DateTime EndOfWeek(int week) => new((7L * Math.Clamp(week, 0, 400_000) + 6) * TimeSpan.TicksPerDay);
 
-    public static int Month => TimeFromToGoogle.Instance.Now is var now ? now.Year * 12 + now.Month - 1 : 0;
+    public static int Month => TrustedTime.Instance.Now is var now ? now.Year * 12 + now.Month - 1 : 0;
 
     /// <summary>Whoever hears "true" notes the present number.</summary>
     public static bool HasTurned(string name, int last, int present)

@@ -17,7 +17,7 @@ static class TurnedPage
 
     static readonly Dictionary<string, (string Text, Other? Page)> Read = [];
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Clears, and remembers what was there.</summary>
     /// <param name="until">When the old page was over.</param>

@@ -30,12 +30,12 @@ public partial class MGDebugHotkey
             if (enemy is MGBaseModule { parentBossController: { } boss })
                 boss.KillCurrentPhase(bombTo1HP);
             else
-                enemy.TakeDame(BombDamage(enemy.hp));
+                enemy.TakePureDamage(BombDamage(enemy.hp));
         }
         foreach (Stone rock in GameObject.FindAll<Stone>().ToArray())
         {
             if (rock.IsAlive())
-                rock.TakeDame(BombDamage(rock.hp));
+                rock.TakePureDamage(BombDamage(rock.hp));
         }
     }
 

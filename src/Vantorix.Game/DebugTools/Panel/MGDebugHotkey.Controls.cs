@@ -25,7 +25,7 @@ public partial class MGDebugHotkey
             DevControl.Switch("Measure updates", static () => FPSCounter.instance.IsAlive(), WatchSpeed),
             DevControl.Type("Updates a second", static () => Speed, static _ => { }),
             DevControl.Switch("Stop the game", static () => TimeScale.IsHeldBy(PauseOwner), SetPause),
-            DevControl.Switch("Server's clock", static () => !TimeFromToGoogle.skipGoogleTime, static on => TimeFromToGoogle.skipGoogleTime = !on),
+            DevControl.Switch("Server's clock", static () => !TrustedTime.usesDeviceTime, static on => TrustedTime.usesDeviceTime = !on),
         ])),
         (DebugPart.Battle, new("Ship",
         [

@@ -122,7 +122,7 @@ public partial class MGDebugHotkey
     static void RenewMatrix()
     {
         MatrixBoard.PaidTurns = MatrixBoard.TurnsADay;
-        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, TimeFromToGoogle.Instance.Now);
+        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, TrustedTime.Instance.Now);
     }
 
     /// <summary>After how many tries a level was won: the skill of a player goes by that.</summary>
@@ -152,7 +152,7 @@ public partial class MGDebugHotkey
     {
         int[] kinds = [.. BestSale.Kinds];
         greatSaleShown = (greatSaleShown + 1) % kinds.Length;
-        BestSale.Take(new() { outOfDate = TimeFromToGoogle.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = kinds[greatSaleShown], totalDaySale = 3 });
+        BestSale.Take(new() { outOfDate = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = kinds[greatSaleShown], totalDaySale = 3 });
         UIBestSale.Show();
     }
 

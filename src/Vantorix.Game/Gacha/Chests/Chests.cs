@@ -15,7 +15,7 @@ public static class Chests
 
     public static TimeSpan UntilVideo(TypeChest kind)
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         return ItemManager.ReadTimestamp(ReadyKeys[(int)kind], now) - now;
     }
 
@@ -31,7 +31,7 @@ public static class Chests
     public static void Buy(TypeChest kind)
     {
         string token = MGUtils.NewId_FromRandomLong();
-        if (!GoldInapp.TryPay(PriceOf(kind), SpendCrystal.BuyChest, token, TransactionSource.Chest))
+        if (!Wallet.TryPay(PriceOf(kind), SpendCrystal.BuyChest, token, TransactionSource.Chest))
         {
             UIDialogBuyItem.ShowNotEnoughCrystal(PriceOf(kind));
             return;
@@ -64,7 +64,7 @@ public static class Chests
 
     public static RewardList OpenForVideo(TypeChest kind)
     {
-        ItemManager.WriteTimestamp(ReadyKeys[(int)kind], TimeFromToGoogle.Instance.Now.AddHours(HoursBetweenVideos[(int)kind]));
+        ItemManager.WriteTimestamp(ReadyKeys[(int)kind], TrustedTime.Instance.Now.AddHours(HoursBetweenVideos[(int)kind]));
         return Open(kind, TypeOpenChest.Video, new RewardList());
     }
 

@@ -34,8 +34,8 @@ public sealed class UIChestController : Component
     public void Watch(TypeChest kind, ChestRow row)
     {
         ItemManager.CountClickVideoReward();
-        if (Chests.UntilVideo(kind) <= TimeSpan.Zero && IronSourceManager.IsRewardVideoAvailable())
-            IronSourceManager.ShowVideoAds(OpenAfterVideo(kind, row), PlacementName.ChestVideo);
+        if (Chests.UntilVideo(kind) <= TimeSpan.Zero && FreeGifts.AreOpen())
+            FreeGifts.Give(OpenAfterVideo(kind, row), PlacementName.ChestVideo);
     }
 
     /// <summary>Who has left meanwhile finds the goods in a plain list.</summary>

@@ -33,7 +33,7 @@ public static class ShipWheel
     {
         if (IsSoldOut)
             ToastManager.instance.Show(Say("clan_txt88"));
-        else if (!GoldInapp.TryPay(TurnPrice, SpendGold.Spin))
+        else if (!Wallet.TryPay(TurnPrice, SpendGold.Spin))
             UIDialogBuyItem.CallShowGoldEnough(TurnPrice);
         else
         {

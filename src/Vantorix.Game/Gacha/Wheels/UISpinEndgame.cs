@@ -21,7 +21,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static UIDoubleGold? Panel => UIGameplay.instance.IsAlive() ? UIGameplay.instance.uiDoubleGold : null;
 
-    static bool IsSilenced => ItemManager.ReadTimestamp(SilentKey, TimeFromToGoogle.Instance.Now) > TimeFromToGoogle.Instance.Now;
+    static bool IsSilenced => ItemManager.ReadTimestamp(SilentKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>A turn after every battle, whatever else lies beside its result.</summary>
     public static bool IsSubscribed => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
@@ -50,7 +50,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     static bool IsFirst => GameManager.Instance is { isCampaign: true } && !HasTurned;
 
     /// <summary>After this battle there is a turn.</summary>
-    public static bool IsDue => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && IronSourceManager.IsRewardVideoAvailable()
+    public static bool IsDue => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && FreeGifts.AreOpen()
         && (IsFirst || Waiting > 0 && !IsSilenced || Panel is { isShowSpinEndgame: true });
 
     public static void Show(Action? callback)
@@ -89,7 +89,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         wheel.Show(table, "wheel-battle");
     }
 
-    static void Wait(string key, int minutes) => ItemManager.WriteTimestamp(key, TimeFromToGoogle.Instance.Now.AddMinutes(minutes));
+    static void Wait(string key, int minutes) => ItemManager.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
 
     void SetInfo()
     {
@@ -104,7 +104,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     void Watch()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.SpinEndGame);
+        FreeGifts.Give(TurnAfterVideo(), PlacementName.SpinEndGame);
     }
 
     IEnumerator TurnAfterVideo()
@@ -119,7 +119,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         if (isTurning)
             return;
         if (IsFree)
-            IronSourceManager.CountFree();
+            FreeGifts.CountFree();
         if (HasTurned && Waiting > 0)
             Waiting--;
         MGEncryptedData.SetInt(TurnedKey, 1);

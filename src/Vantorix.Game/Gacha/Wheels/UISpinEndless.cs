@@ -97,7 +97,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     void Watch()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.SpinEndless);
+        FreeGifts.Give(TurnAfterVideo(), PlacementName.SpinEndless);
     }
 
     IEnumerator TurnAfterVideo()
@@ -120,7 +120,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         BattleWheel.Count(gift, GAMESTATE.SPIN_ENDLESS_SUCCESS, TransactionSource.SpinEndless);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpinEndless(place + 1, gift.BindingToken);
-        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, TimeFromToGoogle.Instance.Now.AddSeconds(ItemManager.timeCappingEndless));
+        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, TrustedTime.Instance.Now.AddSeconds(ItemManager.timeCappingEndless));
         ItemManager.timeCappingEndless = Math.Min(LongestPause, ItemManager.timeCappingEndless + PauseGrows);
         isTurning = true;
         btnSpin.GameObject.SetActive(false);

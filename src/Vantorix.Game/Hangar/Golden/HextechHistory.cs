@@ -30,5 +30,5 @@ public static class HextechHistory
 
     /// <summary>The latest first.</summary>
     public static void Add(HextechHistoryType type, IEnumerable<int> parts) =>
-        MGEncryptedData.SetString(Key, JsonSerializer.Serialize(Entries.Prepend(new Entry(type, TimeFromToGoogle.Instance.UtcNow, [.. parts])).Take(Most)));
+        MGEncryptedData.SetString(Key, JsonSerializer.Serialize(Entries.Prepend(new Entry(type, TrustedTime.Instance.UtcNow, [.. parts])).Take(Most)));
 }

@@ -22,7 +22,7 @@ public partial class PilotManager
     /// <summary>When the next point comes back.</summary>
     public static DateTime NextEnergy(int pilot) => ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now);
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Below the cap a point comes back every 15 minutes, <paramref name="timeReduce"/> seconds of which have passed already.</summary>
     public static void AddPilotEnergy(int pilot, int value, int timeReduce)

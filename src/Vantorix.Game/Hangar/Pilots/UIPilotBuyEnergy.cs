@@ -15,7 +15,7 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     public Text txtTimeAds = null!;
     public Text[] txtCostPack = [];
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static TimeSpan Left => ItemManager.ReadTimestamp(ClockKey + VideoKind, Now) - Now;
 
@@ -35,7 +35,7 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     public void ClickVideo()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        IronSourceManager.ShowVideoAds(VideoDone(), PlacementName.DailyPilotEnergy);
+        FreeGifts.Give(VideoDone(), PlacementName.DailyPilotEnergy);
     }
 
     static IEnumerator VideoDone()

@@ -55,7 +55,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         (barEXP.Fill, txtExp.Value) = (PilotManager.GetPilotProgress(idPilot), PilotManager.GetProgressText(idPilot));
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
         btnRecharge.Dim(energy >= most);
-        TimeSpan left = PilotManager.NextEnergy(idPilot) - TimeFromToGoogle.Instance.Now;
+        TimeSpan left = PilotManager.NextEnergy(idPilot) - TrustedTime.Instance.Now;
         txtTimeEnergy.Value = energy < most && left > TimeSpan.Zero ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
     }
 

@@ -79,7 +79,7 @@ public sealed class ClaimBossRushBehaviour : RequestBehaviour<ClaimBossRushReque
         }, Patience);
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static JoinBossRushBehaviour JoinBossRushBehaviour => Sender<JoinBossRushBehaviour>();
     public static ReadTopBossRushBehaviour ReadTopBossRushBehaviour => Sender<ReadTopBossRushBehaviour>();

@@ -26,7 +26,7 @@ static class RushReports
     public static void Add(int season, int level, int percent)
     {
         // By the clock, so that a new device of the same player does not begin below what the server has counted.
-        int fight = Math.Max(DecodeData.Get(Fights) + 1, (int)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds);
+        int fight = Math.Max(DecodeData.Get(Fights) + 1, (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds);
         DecodeData.Set(Fights, fight);
         Stored = [.. Stored, new RushReport(season, level, percent, fight).ToString()];
         MGEncryptedData.Save(false);
@@ -41,7 +41,7 @@ static class RushReports
             done();
             return;
         }
-        QuesselRequestBehaviour.DamageBossRushBehaviour.DamageBossRush(RushReport.Parse(next), isHeard =>
+        GameRequests.DamageBossRushBehaviour.DamageBossRush(RushReport.Parse(next), isHeard =>
         {
             if (!isHeard)
             {

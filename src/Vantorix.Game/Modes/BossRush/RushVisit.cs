@@ -9,9 +9,9 @@ static class RushVisit
     /// <summary>To the boss that was fought last.</summary>
     public static void Return() => Visit(static () => UIBossRush.Instance.Show(NewbieEventManager.bossRushLevel));
 
-    static void Visit(Action open) => UIInputName.Before(() => Ask(QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush, open, "rush_no_server"));
+    static void Visit(Action open) => UIInputName.Before(() => Ask(GameRequests.JoinBossRushBehaviour.JoinBossRush, open, "rush_no_server"));
 
-    public static void ShowLeague() => Ask(QuesselRequestBehaviour.ReadTopBossRushBehaviour.ReadTopBossRush, static () => UIBossRushLeague.Instance.Show(), "rush_no_league");
+    public static void ShowLeague() => Ask(GameRequests.ReadTopBossRushBehaviour.ReadTopBossRush, static () => UIBossRushLeague.Instance.Show(), "rush_no_league");
 
     static void Ask(Action<Action<bool>> server, Action open, string failure)
     {

@@ -134,7 +134,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     protected override void Update()
     {
-        TimeSpan left = GAMESTATE.raidLeague.Left, day = TimeFromToGoogle.Instance.Now.Date.AddDays(1) - TimeFromToGoogle.Instance.Now;
+        TimeSpan left = GAMESTATE.raidLeague.Left, day = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
         Write(txtTimeEnd, Say("rush_ends", EventTime.Text(left)));
         Write(txtTimeRefresh, Say("today_new_in", EventTime.Text(day)));
         if (left <= TimeSpan.Zero)
@@ -196,7 +196,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             TellUsedUp(NewbieEventManager.GetBossRushFreeTurn() + NewbieEventManager.GetBossRushCrystalTurn());
             return;
         }
-        IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.BossRush);
+        FreeGifts.Give(AfterVideo(), PlacementName.BossRush);
     }
 
     IEnumerator AfterVideo()

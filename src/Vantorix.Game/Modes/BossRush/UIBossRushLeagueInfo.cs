@@ -54,7 +54,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
             return;
         isAsking = true;
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award, reply =>
+        GameRequests.ClaimBossRushBehaviour.ClaimBossRush(award, reply =>
         {
             // The server takes it for paid: whatever closes the screen now, it is.
             RewardList? rewards = reply is { ok: true } ? Pay(award) : null;

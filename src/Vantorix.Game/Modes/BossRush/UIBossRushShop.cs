@@ -72,7 +72,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     protected override void Update()
     {
-        string time = Say("rush_refresh", EventTime.Text(TimeFromToGoogle.Instance.Now.Date.AddDays(1) - TimeFromToGoogle.Instance.Now));
+        string time = Say("rush_refresh", EventTime.Text(TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now));
         if (txtResetTime.Value != time)
             txtResetTime.Value = time;
     }
@@ -90,7 +90,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (MayRenew(RushShop.ByVideo))
-            IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.RenewRushShop);
+            FreeGifts.Give(AfterVideo(), PlacementName.RenewRushShop);
     }
 
     static bool MayRenew(int kind)

@@ -7,7 +7,7 @@ public sealed class ReadTopEndlessBehaviour : RequestBehaviour<ReadTopEndlessReq
     public void Read(int points, Action<ReadTopEndlessResponse?> done) => Ask(new() { points = points, size = Rows }, done, tries: 2);
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static ReadTopEndlessBehaviour ReadTopEndless => Sender<ReadTopEndlessBehaviour>();
 }

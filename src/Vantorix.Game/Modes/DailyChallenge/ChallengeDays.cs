@@ -11,7 +11,7 @@ public static class ChallengeDays
 
     static readonly DateTime Never = new(2020, 2, 10);
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Once a day; a clock that went back brings nothing.</summary>
     public static void Refill()

@@ -42,9 +42,9 @@ public sealed class UiTypeDailyChallenge : Component
     void Play(bool isFree)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (!isFree && !GoldInapp.CheckCrystal(card.Price.Crystals))
+        if (!isFree && !Wallet.CheckCrystal(card.Price.Crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(card.Price.Crystals);
-        else if (!isFree && !GoldInapp.CheckGold(card.Price.Gold))
+        else if (!isFree && !Wallet.CheckGold(card.Price.Gold))
             UIDialogBuyItem.CallShowGoldEnough(card.Price.Gold);
         else
             UICustomItem.Instance.Show(card, isFree);
@@ -53,7 +53,7 @@ public sealed class UiTypeDailyChallenge : Component
     void PlayByAds()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        IronSourceManager.ShowVideoAds(DoneVideo(), PlacementName.DailyChallenge);
+        FreeGifts.Give(DoneVideo(), PlacementName.DailyChallenge);
     }
 
     IEnumerator DoneVideo()

@@ -33,7 +33,7 @@ public static class GuardianManager
     public static int Pay(bool isWon, int passedWaves)
     {
         int gold = EndGameGoldManager.WithPilots(GoldOfWave * passedWaves);
-        GoldInapp.UpdateGold(gold, CollectGold.BossReward);
+        Wallet.UpdateGold(gold, CollectGold.BossReward);
         if (!isWon || Level != Cleared + 1)
             return gold;
         new RewardList().Grant(StoneOf(Level), Stones, TransactionSource.SpecialMode);

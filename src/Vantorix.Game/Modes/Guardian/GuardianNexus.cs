@@ -21,7 +21,7 @@ public sealed class GuardianNexus : Component
         if (contact.Tag != "Ebull" || contact.Object.Get<Enemy>() is not { } enemy)
             return;
         (picture.Effects.Flash, picture.Effects.FlashColor) = (1, Color.Hex("#FF5A4A"));
-        enemy.TakeDame(Burn);
+        enemy.TakePureDamage(Burn);
         if (IsRuined)
             return;
         GuardianStageManager.Instance?.NexusTakeDamage(1);

@@ -43,7 +43,7 @@ public sealed class GuardianStageManager : Component
         if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Body is not { isDie: false })
             return;
         NexusHp = AtStart;
-        GameManager.aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near).ForEach(static enemy => enemy.TakeDame(GuardianNexus.Burn));
+        GameManager.aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near).ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.Burn));
     }
 
     public void NexusTakeDamage(int damage)

@@ -53,7 +53,7 @@ public static class HellLevels
     {
         int gold = GoldOf(passedMaps) + Treasure;
         Treasure = 0;
-        GoldInapp.UpdateGold(gold, CollectGold.BossReward);
+        Wallet.UpdateGold(gold, CollectGold.BossReward);
         if (!isWon || Level != Cleared + 1)
             return gold;
         TypeRewardAll stone = StoneOf(Level);

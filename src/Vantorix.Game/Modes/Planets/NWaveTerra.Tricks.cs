@@ -133,6 +133,6 @@ public sealed partial class NWaveTerra
         if (!enemy.GameObject.Active)
             return;
         BattleEffects.Spawn("FxEnemyBombDestroy", enemy.Transform.Position);
-        enemy.TakeDame(Lethal);
+        enemy.TakePureDamage(Lethal);
     }
 }

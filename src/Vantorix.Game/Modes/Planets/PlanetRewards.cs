@@ -38,7 +38,7 @@ public static class PlanetRewards
             if (planet.StoneOf(level) is { } stone && IsStoneDue(planet, level))
                 PayStone(stone, token);
         }
-        GoldInapp.UpdateGold(gold, CollectGold.HeroMode);
+        Wallet.UpdateGold(gold, CollectGold.HeroMode);
         return gold;
     }
 
@@ -49,7 +49,7 @@ public static class PlanetRewards
         DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Reached + 1);
         if (!HasCrystal(level))
             return;
-        GoldInapp.UpdateCrystal(1, CollectCrystal.WinHeroMode, "", true, token, TransactionSource.WinHeroMode);
+        Wallet.UpdateCrystal(1, CollectCrystal.WinHeroMode, "", true, token, TransactionSource.WinHeroMode);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
     }
 

@@ -43,7 +43,7 @@ public static class MiniBossLadder
         if (!isWon || stage != Cleared + 1)
         {
             int gold = EndGameGoldManager.WithPilots(GoldOfBoss * fallen);
-            GoldInapp.UpdateGold(gold, CollectGold.BossReward);
+            Wallet.UpdateGold(gold, CollectGold.BossReward);
             return gold;
         }
         string token = MGUtils.NewId_FromRandomLong();

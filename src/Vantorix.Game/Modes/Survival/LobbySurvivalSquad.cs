@@ -41,9 +41,9 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
             refused();
         }
         if (way == SquadWay.Join)
-            QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed, _ => Failed(Say("survival_squad_not_found")));
+            GameRequests.AskClan(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed, _ => Failed(Say("survival_squad_not_found")));
         else
-            QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed);
+            GameRequests.AskClan(SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed);
     }
 
     protected override void Start()
@@ -73,7 +73,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         btnStart.Dim(squad.squad.Count < Fewest);
     }
 
-    public void Ping() => QuesselRequestBehaviour.AskClan(new PushDataPvPSurvivalSquadRequest(), Hear, _ => Fail(), _ => Out());
+    public void Ping() => GameRequests.AskClan(new PushDataPvPSurvivalSquadRequest(), Hear, _ => Fail(), _ => Out());
 
     void Hear(SquadResponse reply)
     {
@@ -118,7 +118,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         }
         isStarting = true;
         WaitScene.ShowLoadingLite();
-        QuesselRequestBehaviour.AskClan(new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() }, race =>
+        GameRequests.AskClan(new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() }, race =>
         {
             WaitScene.HideLoading();
             TakeOff(race);
@@ -141,7 +141,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
 
     public void ButtonLeave()
     {
-        QuesselRequestBehaviour.AskClan(new LeaveSquadRequest());
+        GameRequests.AskClan(new LeaveSquadRequest());
         ToHub();
     }
 

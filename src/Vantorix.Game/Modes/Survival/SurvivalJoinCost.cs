@@ -14,7 +14,7 @@ public sealed class SurvivalJoinCost
     public static int FlownToday => MGEncryptedData.GetInt(Flown);
     public static int WonToday => MGEncryptedData.GetInt(Won);
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public SurvivalJoinCost()
     {

@@ -51,7 +51,7 @@ public sealed partial class SurvivalManager
         if (new SurvivalJoinCost().FreeTurnsLeft > 0)
             Price = SurvivalPrice.Free;
         isDoubled = ItemManager.PVPSaleActive(true) == 1;
-        isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: Entered));
+        isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TrustedTime.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: Entered));
         if (isPaid)
             SurvivalJoinCost.IncreaseMatchCount(Room.roomId);
         else

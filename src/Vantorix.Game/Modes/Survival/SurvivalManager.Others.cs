@@ -17,7 +17,7 @@ public sealed partial class SurvivalManager
             Fallen.Enqueue(user);
     }
 
-    public void SendTrap(int trap) => QuesselRequestBehaviour.AskClan(new TrapPvPSurvivalRequest { roomId = Room.roomId, trapId = trap }, reply =>
+    public void SendTrap(int trap) => GameRequests.AskClan(new TrapPvPSurvivalRequest { roomId = Room.roomId, trapId = trap }, reply =>
     {
         if (reply.victimName == "" || !GameObject.IsAlive())
             return;

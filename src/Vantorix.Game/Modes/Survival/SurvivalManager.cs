@@ -102,7 +102,7 @@ public sealed partial class SurvivalManager : Component
             WaitScene.HideLoading();
             ToastManager.instance.Show(problem);
         }
-        QuesselRequestBehaviour.AskClan(WithCard<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(new() { kind = kind, dataLevel = DrawLevel() }), reply =>
+        GameRequests.AskClan(WithCard<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(new() { kind = kind, dataLevel = DrawLevel() }), reply =>
         {
             isEntering = false;
             WaitScene.HideLoading();
@@ -166,7 +166,7 @@ public sealed partial class SurvivalManager : Component
         isAsking = true;
         nextQuestion = Now + (Room.roomStatus == RoomStatus.PLAYING && isLoaded ? FlyingBeat : WaitingBeat);
         PushDataPvPSurvivalRequest told = new() { roomId = Room.roomId, wave = OwnWave, dead = HasFallen, dRes = reason, master = IsMaster };
-        QuesselRequestBehaviour.AskClan(told, reply =>
+        GameRequests.AskClan(told, reply =>
         {
             isAsking = false;
             if (GameObject.IsAlive() && Result == null && !isCutOff)
@@ -220,7 +220,7 @@ public sealed partial class SurvivalManager : Component
             Leave();
     }
 
-    void GiveUp() => QuesselRequestBehaviour.AskClan(new LeavePvPSurvivalRequest { roomId = Room.roomId });
+    void GiveUp() => GameRequests.AskClan(new LeavePvPSurvivalRequest { roomId = Room.roomId });
 
     public void Leave()
     {

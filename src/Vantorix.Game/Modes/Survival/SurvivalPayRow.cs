@@ -16,7 +16,7 @@ public sealed class SurvivalPayRow : Component
         free.GameObject.SetActive(price == 0);
         crystals.GameObject.SetActive(price > 0);
         gold.GameObject.SetActive(second > 0);
-        video.GameObject.SetActive(cost.IsSecondChoiceWatchVideo() && IronSourceManager.IsRewardVideoAvailable());
+        video.GameObject.SetActive(cost.IsSecondChoiceWatchVideo() && FreeGifts.AreOpen());
         PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, price);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, second);
         free.OnClick.Set(() => Choose(SurvivalPrice.Free));
@@ -28,7 +28,7 @@ public sealed class SurvivalPayRow : Component
     void Watch()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        IronSourceManager.ShowVideoAds(FlyAfterVideo(), PlacementName.Survival);
+        FreeGifts.Give(FlyAfterVideo(), PlacementName.Survival);
     }
 
     System.Collections.IEnumerator FlyAfterVideo()

@@ -79,7 +79,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         txtMaster.Value = Say(open.IsMaster ? "survival_master_on" : "survival_master_next", EventTime.Text(open.LeftOfMaster));
         txtFreeTurn.Value = cost.FreeTurnsLeft > 0 ? Say("survival_free_left", cost.FreeTurnsLeft)
             : SurvivalJoinCost.FreeTurnsOfNextDay == 0 ? ""
-            : Say("survival_free_next", EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TimeFromToGoogle.Instance.Now), SurvivalJoinCost.FreeTurnsOfNextDay);
+            : Say("survival_free_next", EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TrustedTime.Instance.Now), SurvivalJoinCost.FreeTurnsOfNextDay);
     }
 
     void Refresh()

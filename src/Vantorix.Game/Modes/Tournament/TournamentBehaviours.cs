@@ -58,7 +58,7 @@ public sealed class ReadTopAllTournamentBehaviour : RequestBehaviour<ReadTopAllT
     public void ReadTopAll(Action<ReadTopAllTournamentResponse?> done) => TournamentPoints.Tell(() => Ask(new() { userId = GAMESTATE.user_id, size = Rows }, done, tries: 2));
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static ReadTournamentConfigBehaviour ReadTournamentConfig => Sender<ReadTournamentConfigBehaviour>();
     public static PlayTournamentBehaviour PlayTournament => Sender<PlayTournamentBehaviour>();
@@ -93,7 +93,7 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
             done();
             return;
         }
-        QuesselRequestBehaviour.UpdateTopTournament.UpdateTournament(report, isHeard =>
+        GameRequests.UpdateTopTournament.UpdateTournament(report, isHeard =>
         {
             if (isHeard && MGEncryptedData.GetString(Waiting) == stored)
                 MGEncryptedData.SetString(Waiting, "");

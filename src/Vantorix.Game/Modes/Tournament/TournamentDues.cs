@@ -39,10 +39,10 @@ static class TournamentDues
     /// <summary>Of those whose time for prizes is over, one after the other.</summary>
     public static void Ask()
     {
-        if (isAsking || Array.Find(Open, static due => due.Slot.StateAt(TimeFromToGoogle.Instance.UtcNow) == EventState.Ended) is not { } next)
+        if (isAsking || Array.Find(Open, static due => due.Slot.StateAt(TrustedTime.Instance.UtcNow) == EventState.Ended) is not { } next)
             return;
         isAsking = true;
-        QuesselRequestBehaviour.ReadTournamentConfig.ReadConfig(next.League, next.League, config => QuesselRequestBehaviour.ReadTournamentDetail.ReadDetail(next.Slot, next.League, detail =>
+        GameRequests.ReadTournamentConfig.ReadConfig(next.League, next.League, config => GameRequests.ReadTournamentDetail.ReadDetail(next.Slot, next.League, detail =>
         {
             isAsking = false;
             if (config == null || detail?.records == null)

@@ -45,7 +45,7 @@ public sealed partial class TournamentHandler
         // The one that he sees, for its fee: he may have become stronger since he came.
         int league = ViewedLeague;
         TournamentTimeInfo slot = mTourTimeInfo;
-        QuesselRequestBehaviour.PlayTournament.Play(slot, league, mTourConfig!.req, isIn =>
+        GameRequests.PlayTournament.Play(slot, league, mTourConfig!.req, isIn =>
         {
             if (isIn)
             {

@@ -23,7 +23,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     /// <summary>The last question to the server had no answer.</summary>
     public bool IsOffline { get; private set; }
 
-    static DateTime Now => TimeFromToGoogle.Instance.UtcNow;
+    static DateTime Now => TrustedTime.Instance.UtcNow;
 
     public static string MyName => SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player));
 
@@ -55,7 +55,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             (ViewedLeague, mTourDetail) = (viewed, null);
             OnTournamentStateChange?.Invoke();
         }
-        TournamentReport.Send(() => QuesselRequestBehaviour.ReadTournamentConfig.ReadConfig(MyLeague, viewed, reply =>
+        TournamentReport.Send(() => GameRequests.ReadTournamentConfig.ReadConfig(MyLeague, viewed, reply =>
         {
             // Another league was asked for meanwhile.
             if (viewed != ViewedLeague)
@@ -100,7 +100,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     void ReadTournamentDetail()
     {
         int viewed = ViewedLeague;
-        QuesselRequestBehaviour.ReadTournamentDetail.ReadDetail(mTourTimeInfo!, viewed, detail =>
+        GameRequests.ReadTournamentDetail.ReadDetail(mTourTimeInfo!, viewed, detail =>
         {
             if (viewed != ViewedLeague)
                 return;

@@ -70,7 +70,7 @@ sealed class TournamentBell : Component
 
     protected override void Update()
     {
-        if (flown == null || flown.StateAt(TimeFromToGoogle.Instance.UtcNow) == EventState.OnGoing)
+        if (flown == null || flown.StateAt(TrustedTime.Instance.UtcNow) == EventState.OnGoing)
             return;
         bool isAsked = UIGameplay.instance is { isShowSaveMe: true };
         if (!isAsked && GameManager.state != GameManager.State.Playing)

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class TournamentPoints
 {
     static readonly UntoldReports<UpdateTopAllTournamentRequest> reports = new("TournamentPoints", static (report, heard) =>
-        QuesselRequestBehaviour.UpdateTopAllTournament.UpdateScore(report, heard));
+        GameRequests.UpdateTopAllTournament.UpdateScore(report, heard));
 
     /// <param name="slot">Of the tournament that has brought them.</param>
     public static void Add(TournamentTimeInfo slot, int league, int points) =>

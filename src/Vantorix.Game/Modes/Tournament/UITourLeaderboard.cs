@@ -14,10 +14,10 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
     int own;
 
     public void Show() => Show("tour_all_times", TournamentHandler.Points, answer =>
-        QuesselRequestBehaviour.ReadTopAllTournament.ReadTopAll(reply => answer(reply?.records, reply?.rank ?? "")));
+        GameRequests.ReadTopAllTournament.ReadTopAll(reply => answer(reply?.records, reply?.rank ?? "")));
 
     public void ShowEndless() => Show("title_endless", EndlessLevelGenerator.Points, answer =>
-        QuesselRequestBehaviour.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply => answer(reply?.records, reply?.rank ?? "")));
+        GameRequests.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply => answer(reply?.records, reply?.rank ?? "")));
 
     void Show(string titleKey, int own, Action<Action<List<TournamentAllScore>?, string>> read)
     {

@@ -6,7 +6,7 @@ sealed class WorldBossCall<TReply> : RequestBehaviour<BaseRequest, TReply> where
     public void Send(BaseRequest request, Action<TReply?> done) => Ask(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     internal static void AskWorldBoss<TReply>(BaseRequest request, Action<TReply?> done) where TReply : BaseResponse => Sender<WorldBossCall<TReply>>().Send(request, done);
 }
@@ -27,7 +27,7 @@ static class WorldBossFight
     static readonly int[] Bosses = [16, 20, 13, 17];
 
     static readonly UntoldReports<DamageWorldBossRequest> reports = new("WorldBossReport", static (report, heard) =>
-        QuesselRequestBehaviour.AskWorldBoss<BaseResponse>(report, reply => heard(reply != null)));
+        GameRequests.AskWorldBoss<BaseResponse>(report, reply => heard(reply != null)));
 
     static int fight;
 
@@ -47,14 +47,14 @@ static class WorldBossFight
         if (GAMESTATE.bossWorld is not { } boss)
             return;
         if (damage >= DamageOfClanPoint)
-            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.BossWorld, (int)Math.Min(int.MaxValue, damage / DamageOfClanPoint));
+            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.BossWorld, (int)Math.Min(int.MaxValue, damage / DamageOfClanPoint));
         reports.Add(new() { bossId = boss.id, fight = fight, damage = damage });
     }
 
     public static void Tell(Action done) => reports.Tell(done);
 
     /// <summary>How he stands; none without the server. What is left of his predecessor is paid.</summary>
-    public static void Read(Action<ReadWorldBossConfigResponse?> done) => Tell(() => QuesselRequestBehaviour.AskWorldBoss<ReadWorldBossConfigResponse>(new ReadWorldBossConfigRequest(), answer =>
+    public static void Read(Action<ReadWorldBossConfigResponse?> done) => Tell(() => GameRequests.AskWorldBoss<ReadWorldBossConfigResponse>(new ReadWorldBossConfigRequest(), answer =>
     {
         if (answer != null)
         {
@@ -90,13 +90,13 @@ sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode
 
     public override void Enter(Action go)
     {
-        if (WorldBossTurns.Count == 0 && !GoldInapp.CheckGold(WorldBossTurns.Price))
+        if (WorldBossTurns.Count == 0 && !Wallet.CheckGold(WorldBossTurns.Price))
         {
             UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price);
             return;
         }
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = SyncDataUtil.GetNameUser(Say("title_player")), avaOff = Avatars.Own }, answer =>
+        GameRequests.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = SyncDataUtil.GetNameUser(Say("title_player")), avaOff = Avatars.Own }, answer =>
         {
             if (answer == null)
             {

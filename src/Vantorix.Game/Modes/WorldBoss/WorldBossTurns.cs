@@ -6,7 +6,7 @@ static class WorldBossTurns
     const string CountKey = "TotalTurnPlayBossMode", NextKey = "IntervalTime", VideoKey = "TimeAcceptActiveAds";
     const int GoldOfMinute = 1000, MinutesBetweenVideos = 30;
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static int Most => MostOf(ItemManager.vip);
 
@@ -54,7 +54,7 @@ static class WorldBossTurns
             return 0;
         }
         int seconds = Math.Max(1, (int)Left.TotalSeconds);
-        if (!GoldInapp.TryPay(PriceOf(TimeSpan.FromSeconds(seconds)), SpendGold.BossWorld))
+        if (!Wallet.TryPay(PriceOf(TimeSpan.FromSeconds(seconds)), SpendGold.BossWorld))
             return 0;
         Keep(0, Wait);
         return seconds;
@@ -69,7 +69,7 @@ static class WorldBossTurns
             return;
         }
         TimeSpan paidFor = TimeSpan.FromSeconds(seconds);
-        GoldInapp.GiveBack(PriceOf(paidFor));
+        Wallet.GiveBack(PriceOf(paidFor));
         ItemManager.WriteTimestamp(NextKey, Now + Left - Wait + paidFor);
     }
 

@@ -134,7 +134,7 @@ public static partial class DailyGifts
                 rewards.Grant(id, amount, TransactionSource.VIPdailyReward);
         }
         if (vip >= VipOfClanBenefit)
-            QuesselRequestBehaviour.Instance.VipBenefitClan(vip);
+            GameRequests.Instance.VipBenefitClan(vip);
     }
 
     /// <summary>Each of these days is told once a player.</summary>
@@ -142,7 +142,7 @@ public static partial class DailyGifts
     {
         if (!TrackedDays.Contains(day) || MGEncryptedData.GetInt("TrackDaily" + day) != 0)
             return;
-        FBManager.AppsFlyerTrackEvent("Daily_Gift" + day);
+        Attribution.Track("Daily_Gift" + day);
         MGEncryptedData.SetInt("TrackDaily" + day, 1);
     }
 

@@ -13,7 +13,7 @@ public static partial class HomeWays
 
     public static readonly HomeWay IdleGold = new("home_offline_gold", "icons/gold-pile", HomePlace.Right, 5)
     {
-        IsWanted = static () => OfflineGold.IsDue && IronSourceManager.IsRewardVideoAvailable(),
+        IsWanted = static () => OfflineGold.IsDue && FreeGifts.AreOpen(),
         HasNews = static () => true,
         Open = static () => UIOfflineReward.Instance.Show(),
     };

@@ -6,7 +6,7 @@ public static class OfflineGold
     const double MostMinutes = 1440, LeastMinutes = 360;
     const float BattlePassFactor = 1.2f;
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>A clock that was set back gives nothing.</summary>
     public static TimeSpan Away => Now - ItemManager.ReadTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now) is var away && away > TimeSpan.Zero ? away : TimeSpan.Zero;

@@ -27,7 +27,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         Show(null, true, null);
     }
 
-    static int Factor => IronSourceManager.IsRewardVideoAvailable() ? Doubled : 1;
+    static int Factor => FreeGifts.AreOpen() ? Doubled : 1;
 
     /// <summary>More comes in while it stands open, over night as well: the clock begins anew with what is taken.</summary>
     protected override void Update()
@@ -55,10 +55,10 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     public void ClickClaimAds()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isTaken || !IronSourceManager.IsRewardVideoAvailable())
+        if (isTaken || !FreeGifts.AreOpen())
             return;
         ItemManager.CountClickVideoReward();
-        IronSourceManager.ShowVideoAds(WaitDoneAds(), PlacementName.OfflineGold);
+        FreeGifts.Give(WaitDoneAds(), PlacementName.OfflineGold);
     }
 
     IEnumerator WaitDoneAds()
@@ -80,7 +80,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
             return;
         isTaken = true;
         int gold = (int)(valueX * goldOff);
-        GoldInapp.UpdateGold(gold, CollectGold.GoldOffline);
+        Wallet.UpdateGold(gold, CollectGold.GoldOffline);
         OfflineGold.Restart();
         MGEncryptedData.Save(false);
         Hide(() =>

@@ -28,11 +28,11 @@ public partial class ItemManager
 
     static void SaveToCloud(SendSaveReason reason) => SyncGameManager.SaveBatchData(true, false, reason);
 
-    public static void WriteTimestamp(string key, DateTime date) => TimeFromToGoogle.Instance.WriteTimeStamp(key, date);
+    public static void WriteTimestamp(string key, DateTime date) => TrustedTime.Instance.WriteTimeStamp(key, date);
 
     /// <summary>What is missing or can not be read gives the default.</summary>
     public static DateTime ReadTimestamp(string key, DateTime otherwise) =>
-        TimeFromToGoogle.Instance.ReadTimeStamp(key, otherwise);
+        TrustedTime.Instance.ReadTimeStamp(key, otherwise);
 
     public static int GetNumberWeekOfYear(DateTime date) =>
         System.Globalization.CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(date, System.Globalization.CalendarWeekRule.FirstDay, DayOfWeek.Sunday);

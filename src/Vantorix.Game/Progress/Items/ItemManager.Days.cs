@@ -16,7 +16,7 @@ public partial class ItemManager
         if (days > 2)
             AddDaySaleNew();
     }
-    public static void SetLastDayPlay() => Keep("LastDayPlay", TimeFromToGoogle.Instance.Now.DayOfYear);
+    public static void SetLastDayPlay() => Keep("LastDayPlay", TrustedTime.Instance.Now.DayOfYear);
 
     static string SessionKey => GAMESTATE.SESSION_ON_DAY + GetDayTotalPlay();
 

@@ -89,11 +89,11 @@ public partial class ItemManager
     static void ChangeEnergy(int value)
     {
         if (value < 0 && GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME)
-            WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now);
+            WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now);
         Code(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MostEnergy));
         if (EnergyTimeManager.instance is { } display)
             display.UpdateText();
-        GoldInapp.Refresh();
+        Wallet.Refresh();
     }
 
     static void WakePilots(int value, bool hasPilots)

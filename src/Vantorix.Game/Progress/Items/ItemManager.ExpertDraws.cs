@@ -74,9 +74,9 @@ public partial class ItemManager
         foreach ((int id, int count) in items)
         {
             if (id == 1)
-                GoldInapp.UpdateCrystal(count, CollectCrystal.WinHeroMode, "", true, $"{MGUtils.NewId_FromRandomLong()}_{OwnToken}", TransactionSource.WinHeroMode);
+                Wallet.UpdateCrystal(count, CollectCrystal.WinHeroMode, "", true, $"{MGUtils.NewId_FromRandomLong()}_{OwnToken}", TransactionSource.WinHeroMode);
             else if (id == 0)
-                GoldInapp.UpdateGold(count, CollectGold.HeroMode, PVPType.PvP1vs1);
+                Wallet.UpdateGold(count, CollectGold.HeroMode, PVPType.PvP1vs1);
             UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(id == 1 ? TypeRewardAll.CRYSTAL : TypeRewardAll.GOLD, count));
         }
         MGEncryptedData.Save(false);

@@ -22,7 +22,7 @@ public partial class ItemManager
     public static int GetSkinMatrixBought(int pack) => Coded(GAMESTATE.SKIN_MATRIX_BOUGHT + pack);
     public static void SetSkinMatrixBought(int pack, int value) => Code(GAMESTATE.SKIN_MATRIX_BOUGHT + pack, value);
     public static int GetDayMatrix() => Coded(GAMESTATE.DAY_SET_MATRIX);
-    public static void SetDayMatrix() => Code(GAMESTATE.DAY_SET_MATRIX, TimeFromToGoogle.Instance.Now.DayOfYear);
+    public static void SetDayMatrix() => Code(GAMESTATE.DAY_SET_MATRIX, TrustedTime.Instance.Now.DayOfYear);
 
     /// <summary>Pieces of a skin that the matrix gives. Other numbers do nothing.</summary>
     public static void ClaimMatrixReward(SkinMatrixSale skin, int value, string? bindingToken)
@@ -46,7 +46,7 @@ public partial class ItemManager
     public static void SetMatrixSkinWeekly()
     {
         const int DaysOfYear = 365;
-        int days = Math.Abs(TimeFromToGoogle.Instance.Now.DayOfYear - GetDayMatrix());
+        int days = Math.Abs(TrustedTime.Instance.Now.DayOfYear - GetDayMatrix());
         if (Math.Min(days, DaysOfYear - days) > DaysOfSale || GetDayMatrix() == 0)
             ResetNowDayMatrix();
     }

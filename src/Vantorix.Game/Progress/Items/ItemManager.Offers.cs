@@ -46,7 +46,7 @@ public partial class ItemManager
     public static void SetPvPX2Bought(int value) => Code("PVPSALEWINB", value);
     public static void SetPvPZeroBought(int value) => Code("PVPSALELOSEB", value);
 
-    static string PilotMonthKey => $"MSPL{TimeFromToGoogle.Instance.Now.Year}{TimeFromToGoogle.Instance.Now.Month}";
+    static string PilotMonthKey => $"MSPL{TrustedTime.Instance.Now.Year}{TrustedTime.Instance.Now.Month}";
     public static int GetPilotMonthly() => MGEncryptedData.GetInt(PilotMonthKey);
     public static void SetPilotMonthly(int value) => MGEncryptedData.SetInt(PilotMonthKey, value);
 
@@ -56,7 +56,7 @@ public partial class ItemManager
         (string bought, string end, int offer) = won ? ("PVPSALEWINB", "PVPSALEWIN", 1) : ("PVPSALELOSEB", "PVPSALELOSE", 2);
         if (Coded(bought) != 1)
             return 0;
-        if (ReadTimestamp(end, TimeFromToGoogle.Instance.Now) > TimeFromToGoogle.Instance.Now)
+        if (ReadTimestamp(end, TrustedTime.Instance.Now) > TrustedTime.Instance.Now)
             return offer;
         Code(bought, 0);
         return 0;

@@ -41,7 +41,7 @@ public partial class ItemManager
     public static void SetMoreInfo(int value)
     {
         MGEncryptedData.SetInt("MoreInfo", value);
-        GoldInapp.ShowSyncText();
+        Wallet.ShowSyncText();
     }
 
     /// <summary>The bomb and shield buttons of a battle stand in the corners; otherwise they follow the ship.</summary>

@@ -22,7 +22,7 @@ public partial class ItemManager
     internal static string? pastSpinSeason;
 
     /// <summary>Each year has the same seasons, and each of them begins with nothing.</summary>
-    public static string OfSpinSeason(string key) => key + (pastSpinSeason ?? $"{TimeFromToGoogle.Instance.Now.Year}{spinEventSeason}");
+    public static string OfSpinSeason(string key) => key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
 
     public static int GetSpinFree() => Kept("SFRE");
     public static void SetSpinFree(int value) => Keep("SFRE", value);
@@ -56,14 +56,14 @@ public partial class ItemManager
     /// <summary>Seconds that the event still lasts, also after a pause or a sleep of the machine.</summary>
     public static int timeSpinEvent
     {
-        get => (int)Math.Ceiling((spinEventEnds - TimeFromToGoogle.Instance.Now).TotalSeconds);
-        set => spinEventEnds = TimeFromToGoogle.Instance.Now.AddSeconds(value);
+        get => (int)Math.Ceiling((spinEventEnds - TrustedTime.Instance.Now).TotalSeconds);
+        set => spinEventEnds = TrustedTime.Instance.Now.AddSeconds(value);
     }
 
     /// <summary>Begins or ends with the day or by the operator's word, also when the clock is put right or the machine has slept.</summary>
     public static void CheckSpinEvent()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         bool isWanted = GAMESTATE.Control.isEvent != 0;
         if ((now.Date, isWanted) == spinDay)
             return;
@@ -97,7 +97,7 @@ public partial class ItemManager
         const string Page = "Hunt";
         static void Pay() => EarnedBefore.Add(WeeklyQuestManager.Claim());
         _ = TurnedPage.Look(Page, Pay);
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         timeRemainQuest = ReadTimestamp("TimeWeekyQuest", now);
         countDownWeeklyQuest = timeRemainQuest - now;
         if (IsWithinWeek(countDownWeeklyQuest))
@@ -110,7 +110,7 @@ public partial class ItemManager
 
     public static void ResetNowWeeklyQuest()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         timeRemainQuest = now.AddSeconds(timeResetWeek);
         WriteTimestamp("TimeWeekyQuest", timeRemainQuest);
         ResetCurrentWeeklyQuest();

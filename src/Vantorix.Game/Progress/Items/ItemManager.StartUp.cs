@@ -54,7 +54,7 @@ public partial class ItemManager
         secFreeSpin = Kept("SecFreeSpinNew3");
         if (Kept("StartPackNew") == 1)
             Keep("StartPackNew2", 1);
-        GoldInapp.Reload();
+        Wallet.Reload();
     }
 
     static void PayVipCompensations()
@@ -71,7 +71,7 @@ public partial class ItemManager
 
     static void BeginClocks()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, now.AddSeconds(timeCappingEndless));
         Once("FirstCheckDailySale", () => SetDaySaleNew(GetDayTotalPlay()));
         if (GetDayTotalPlay() == 0)
@@ -79,5 +79,5 @@ public partial class ItemManager
         Once("FirstSetGoldOff", () => WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, now));
     }
 
-    public static DateTime NextMidnight() => TimeFromToGoogle.Instance.Now.Date.AddDays(1);
+    public static DateTime NextMidnight() => TrustedTime.Instance.Now.Date.AddDays(1);
 }

@@ -20,7 +20,7 @@ public partial class ItemManager
         {
             if (typeof(ItemManager).GetField(name, BindingFlags.Public | BindingFlags.Static) is not { } field)
                 continue;
-            FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
+            RemoteConfigManager remote = RemoteConfigManager.Instance;
             field.SetValue(null, field.FieldType == typeof(int) ? remote.GetIntValue(key) : field.FieldType == typeof(float) ? remote.GetFloatValue(key) : remote.GetStringValue(key));
         }
         FillFirstWinBands();

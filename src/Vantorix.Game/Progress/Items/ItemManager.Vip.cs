@@ -63,7 +63,7 @@ public partial class ItemManager
     public static void SetMaxEnergy()
     {
         SyncDataUtil.MAX_ENERGY_TIME = EnergyOfVip(vip) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);
-        GoldInapp.Refresh();
+        Wallet.Refresh();
     }
 
     public static int EnergyOfVip(int vip) => vip > 5 ? 120 : vip > 3 ? 110 : 100;

@@ -86,9 +86,9 @@ public static class Purchase
         }
         string token = MGUtils.NewId_FromRandomLong();
         if (price.Gold > 0)
-            GoldInapp.UpdateGold(-price.Gold, what.Gold, token, what.Source);
+            Wallet.UpdateGold(-price.Gold, what.Gold, token, what.Source);
         if (price.Crystals > 0)
-            GoldInapp.UpdateCrystal(-price.Crystals, what.Crystals, "", true, token, what.Source);
+            Wallet.UpdateCrystal(-price.Crystals, what.Crystals, "", true, token, what.Source);
         if (price.Pieces > 0)
             ItemManager.AddPiece(-price.Pieces, what.Pieces, token, what.Source);
         if (price.Tickets > 0)

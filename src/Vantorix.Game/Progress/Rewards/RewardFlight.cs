@@ -15,7 +15,7 @@ public class RewardFlight : Component
     /// <summary>What has no place in the bar stays.</summary>
     public void Send(ItemRewardAll card)
     {
-        if (GoldInapp.PlaceOf(card.Id) is not { } place)
+        if (Wallet.PlaceOf(card.Id) is not { } place)
             return;
         firstArrival = Time.UnscaledNow + Seconds;
         int sent = 0;

@@ -52,16 +52,16 @@ public static partial class Rewards
         TypeRewardAll.GOLD => new(static () => DecodeData.Get(GAMESTATE.GOLD), static (amount, source, _) =>
         {
             if (amount > 0)
-                GoldInapp.UpdateGold(amount, source.ForGold());
+                Wallet.UpdateGold(amount, source.ForGold());
             else
-                GoldInapp.UpdateGold(amount, source.ForSpentGold());
+                Wallet.UpdateGold(amount, source.ForSpentGold());
         }),
         TypeRewardAll.CRYSTAL => new(static () => DecodeData.Get(GAMESTATE.CRYSTAl), static (amount, source, token) =>
         {
             if (amount > 0)
-                GoldInapp.UpdateCrystal(amount, source.ForCrystals(), "", true, token, source);
+                Wallet.UpdateCrystal(amount, source.ForCrystals(), "", true, token, source);
             else
-                GoldInapp.UpdateCrystal(amount, source.ForSpentCrystals(), "", true, token, source);
+                Wallet.UpdateCrystal(amount, source.ForSpentCrystals(), "", true, token, source);
         }),
         TypeRewardAll.ITEM_POWER => Power,
         TypeRewardAll.ITEM_SUPER => Super,

@@ -54,8 +54,8 @@ public class UIRewardBoss : Component
     public void ClickClaimReward()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (IronSourceManager.IsRewardVideoAvailable())
-            IronSourceManager.ShowVideoAds(WaitDone(boss), PlacementName.BossMode3Star);
+        if (FreeGifts.AreOpen())
+            FreeGifts.Give(WaitDone(boss), PlacementName.BossMode3Star);
     }
 
     IEnumerator WaitDone(int boss)

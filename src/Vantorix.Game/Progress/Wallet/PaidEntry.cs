@@ -24,19 +24,19 @@ static class PaidEntry
         [RushCrystals] = static crystals =>
         {
             NewbieEventManager.AddBossRushCrystalTurn(1);
-            GoldInapp.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), Spending.BossRush.Source);
+            Wallet.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), Spending.BossRush.Source);
         },
         [RushVideo] = NewbieEventManager.AddBossRushVideoTurn,
-        [Tournament] = GoldInapp.GiveBack,
+        [Tournament] = Wallet.GiveBack,
         [WorldBoss] = WorldBossTurns.GiveBack,
         [ClanBoss] = ClanBossFight.GiveBack,
-        [ClanBossCrystals] = static crystals => GoldInapp.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), TransactionSource.None),
+        [ClanBossCrystals] = static crystals => Wallet.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), TransactionSource.None),
         [Card] = static kind =>
         {
             DailyChallenge card = DailyChallenge.Of((TypeChallenge)kind);
             card.Left = Math.Min(card.Turns, card.Left + 1);
-            GoldInapp.GiveBack(card.Price.Gold);
-            GoldInapp.GiveBackCrystals(card.Price.Crystals, MGUtils.NewId_FromRandomLong(), Spending.Challenge.Source);
+            Wallet.GiveBack(card.Price.Gold);
+            Wallet.GiveBackCrystals(card.Price.Crystals, MGUtils.NewId_FromRandomLong(), Spending.Challenge.Source);
         },
         [FreeCard] = static kind =>
         {

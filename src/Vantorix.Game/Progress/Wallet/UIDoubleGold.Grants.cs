@@ -7,7 +7,7 @@ public partial class UIDoubleGold
 {
     static IEnumerator DoubleGoldDone()
     {
-        GoldInapp.UpdateGold(GameManager.goldMake, CollectGold.WatchVideoX2);
+        Wallet.UpdateGold(GameManager.goldMake, CollectGold.WatchVideoX2);
         Settle();
         yield break;
     }
@@ -32,7 +32,7 @@ public partial class UIDoubleGold
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimBonusVideo(rewards.BindingToken);
         CountBonusVideo();
-        GoldInapp.UpdateCrystal(1, CollectCrystal.VideoReward, "BonusCrystal", true, rewards.BindingToken, TransactionSource.VideoReward);
+        Wallet.UpdateCrystal(1, CollectCrystal.VideoReward, "BonusCrystal", true, rewards.BindingToken, TransactionSource.VideoReward);
         ItemManager.SetTimeReceiveCrystal(ItemManager.GetTimeReceiveCrystal() + 1);
         ItemManager.AddDailyVideoWatched();
         SetTime();
@@ -63,7 +63,7 @@ public partial class UIDoubleGold
     {
         int seconds = Math.Min(
             ItemManager.cooldown_video_bonus_gold, 60 * (MGEncryptedData.GetInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS) + ItemManager.GetTurnDontWatchVideo()) + 60);
-        ItemManager.WriteTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now.AddSeconds(seconds));
+        ItemManager.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
     }
 
     /// <summary>For the last video of the day: a crystal, a drone ticket or an evolve stone.</summary>

@@ -51,11 +51,11 @@ public partial class UIDoubleGold : Component
     public void Double()
     {
         int earned = GameManager.goldMake;
-        if (!IronSourceManager.IsRewardVideoAvailable() || GameContext.Instance.isTutorial || earned <= LittleGold || Math.Min(earned, Plain(earned)) >= maxBonus)
+        if (!FreeGifts.AreOpen() || GameContext.Instance.isTutorial || earned <= LittleGold || Math.Min(earned, Plain(earned)) >= maxBonus)
             return;
         Doubled = earned;
         ItemManager.CountClickVideoReward();
-        IronSourceManager.ShowVideoAds(DoubleGoldDone(), PlacementName.DoubleGold);
+        FreeGifts.Give(DoubleGoldDone(), PlacementName.DoubleGold);
     }
 
     /// <summary>What the battle pays without all that brings more gold, a boss, a higher difficulty and the player's own level too: they would make it too rich to be doubled, and leave less.</summary>
@@ -74,7 +74,7 @@ public partial class UIDoubleGold : Component
             part?.SetActive(false);
         isTaken = isShowSpinEndgame = isShowCrystal = false;
         int level = DecodeData.Get(GAMESTATE.LEVEL);
-        if (!IronSourceManager.IsRewardVideoAvailable())
+        if (!FreeGifts.AreOpen())
             return;
         BattleWheel.LimitCrystals();
         if (GameContext.Instance.isTutorial)
@@ -90,7 +90,7 @@ public partial class UIDoubleGold : Component
             return;
         if (earned >= maxBonus)
             OfferBonus(isLeast: false);
-        else if (ItemManager.ReadTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now) <= TimeFromToGoogle.Instance.Now)
+        else if (ItemManager.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) <= TrustedTime.Instance.Now)
             OfferWheelOrBonus(level);
     }
 
@@ -110,7 +110,7 @@ public partial class UIDoubleGold : Component
     void OfferWheelOrBonus(int level)
     {
         int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), shown = ItemManager.GetCountSpinEndgameShow();
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         bool maySpin = spins < SyncDataUtil.MAX_VIDEO_INGAME && shown <= MostSpins
             && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
         if (maySpin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
@@ -170,19 +170,19 @@ public partial class UIDoubleGold : Component
     /// <summary>One tap counts; without a video the offer stays.</summary>
     void Claim(IEnumerator grant, PlacementName placement, bool isFree)
     {
-        if (isTaken || (!isFree && !IronSourceManager.IsRewardVideoAvailable()))
+        if (isTaken || (!isFree && !FreeGifts.AreOpen()))
             return;
         isTaken = true;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.CountClickVideoReward();
         if (isFree)
         {
-            IronSourceManager.CountFree();
+            FreeGifts.CountFree();
             StartRoutine(grant);
         }
         else
         {
-            IronSourceManager.ShowVideoAds(grant, placement);
+            FreeGifts.Give(grant, placement);
         }
     }
 

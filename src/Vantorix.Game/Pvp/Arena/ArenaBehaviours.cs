@@ -13,7 +13,7 @@ public sealed class ReadTopPvPArenaBehaviour : RequestBehaviour<ReadTopPvPArenaR
     public void Request(Action<ReadTopPvPArenaResponse?> done) => Ask(new() { size = Rows }, done);
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static PushPvPArenaBehaviour PushPvPArena => Sender<PushPvPArenaBehaviour>();
     public static ReadTopPvPArenaBehaviour ReadTopPvPArena => Sender<ReadTopPvPArenaBehaviour>();

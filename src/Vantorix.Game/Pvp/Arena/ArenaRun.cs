@@ -20,7 +20,7 @@ public static class ArenaRun
 
     static readonly int[] CrystalsByHearts = [4, 4, 7, 10];
 
-    static DateTime Now => TimeFromToGoogle.Instance.UtcNow;
+    static DateTime Now => TrustedTime.Instance.UtcNow;
 
     static int Today => DayMark.DayOf(Now);
 
@@ -101,7 +101,7 @@ public static class ArenaRun
         Wins++;
         if (Wins == ArenaRules.MostWins)
             MGEncryptedData.SetInt(ClosedKey, Today);
-        QuesselRequestBehaviour.PushPvPArena.Request(Wins, Hearts);
+        GameRequests.PushPvPArena.Request(Wins, Hearts);
     }
 
     /// <summary>Also for who gives up. Nothing while a match is undecided.</summary>

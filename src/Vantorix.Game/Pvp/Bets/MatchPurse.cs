@@ -11,12 +11,12 @@ public static class MatchPurse
     public static int NoMoreFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_60);
     public static int Gold => Tuned(RemoteConfigKey.pvp_limit_bet_remote_gold_ratio);
 
-    static int Tuned(RemoteConfigKey key) => FBRemoteConfigManager.Instance.GetIntValue(key);
+    static int Tuned(RemoteConfigKey key) => RemoteConfigManager.Instance.GetIntValue(key);
 
     const int Percent = 10, Whole = 100;
     const string WonKey = "pvpVirtualAmount", ClosedKey = "noBetPlay", DayKey = "pvpDay2";
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>When bets are open again.</summary>
     public static DateTime Until => Now.Date.AddDays(1);

@@ -19,7 +19,7 @@ public static class SpecialMatches
     public static bool AreShipsDrawn => told is (var was, _) && was == Left > TimeSpan.Zero;
 
     /// <summary>Until ships are drawn, or not any more.</summary>
-    public static TimeSpan Left => told is (_, var until) ? until - TimeFromToGoogle.Instance.UtcNow : TimeSpan.Zero;
+    public static TimeSpan Left => told is (_, var until) ? until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
 
     /// <summary>Asks as soon as what is known has run out.</summary>
     public static void Refresh()
@@ -27,7 +27,7 @@ public static class SpecialMatches
         if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + (told == null ? Pause : Soon))
             return;
         lastQuestion = Time.UnscaledNow;
-        QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
+        GameRequests.mPvPSetting.Request(static (random, champions) =>
         {
             GAMESTATE.championRoomSetting = champions;
             Hear(random);
@@ -38,6 +38,6 @@ public static class SpecialMatches
     {
         IsKnown = true;
         if (random.enable)
-            told = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
+            told = (random.ontime, TrustedTime.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
     }
 }

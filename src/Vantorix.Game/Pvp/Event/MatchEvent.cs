@@ -37,7 +37,7 @@ static class MatchEvent
 
     public static readonly string[] Packs = ["pvpevent199", "pvpevent499", "pvpevent999", "pvpevent1999"];
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static bool IsRunning => ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION);
 

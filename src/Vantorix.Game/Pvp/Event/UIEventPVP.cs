@@ -78,7 +78,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         lastWait = WordOfVideo;
         shop.Fill([
             new TaskEntry(Say("event_left_today", MatchEvent.VideosLeft), 0, 0, MatchEvent.VideosLeft == 0 ? TaskState.Done : MatchEvent.HasVideo ? TaskState.Open : TaskState.Locked, MatchEvent.VideoPrizes,
-                () => { if (MatchEvent.HasVideo) IronSourceManager.ShowVideoAds(MatchEvent.AfterVideo(Paid), PlacementName.MiniEventPVP); }) { Word = lastWait },
+                () => { if (MatchEvent.HasVideo) FreeGifts.Give(MatchEvent.AfterVideo(Paid), PlacementName.MiniEventPVP); }) { Word = lastWait },
             .. MatchEvent.Packs.Select(sku => new TaskEntry(Say("item_EVENT_COIN_PVP"), 0, 0, TaskState.Open,
                 [.. Packs.Find(IapStatus.PvPEvent, ProductCatalog.Find(sku)!.Pack).Goods.Select(static good => new Prize(good.Picture, good.Amount))], () => MiniEvents.Sell(MiniEvent.PVP_CHAMPION, this, () => InAppManager.Buy(sku, _ => { if (this.IsAlive()) Refresh(); }))) { Product = InAppManager.Known(sku) }),
         ], isSorted: false);

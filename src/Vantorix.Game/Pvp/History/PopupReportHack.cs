@@ -58,7 +58,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
             return;
         }
         btnSend.Interactable = false;
-        QuesselRequestBehaviour.ReportOtherUser.Request(victim, [.. reasons], source, Talk, isSent =>
+        GameRequests.ReportOtherUser.Request(victim, [.. reasons], source, Talk, isSent =>
         {
             ToastManager.instance.Show(isSent ? Say("report_sent", RankingRow.NameOf(name)) : Say("report_not_sent"));
             if (!this.IsAlive())
@@ -76,7 +76,7 @@ public sealed class ReportOtherUserRequest : RequestBehaviour<UserReportOthersRe
         Ask(new() { victimId = victimId, reasons = reasons, source = source, talk = talk }, reply => done(reply?.status == ReplyStatus.Ok));
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static ReportOtherUserRequest ReportOtherUser => Sender<ReportOtherUserRequest>();
 }

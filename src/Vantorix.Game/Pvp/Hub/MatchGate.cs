@@ -18,7 +18,7 @@ public static class MatchGate
         UIInputName.Before(() =>
         {
             WaitScene.ShowLoadingLite();
-            QuesselRequestBehaviour.ValidateBeforePlay(isAllowed =>
+            GameRequests.ValidateBeforePlay(isAllowed =>
             {
                 WaitScene.HideLoading();
                 if (isAllowed)

@@ -92,7 +92,7 @@ public sealed class ReadUserPvPHistory : RequestBehaviour<ReadPvPUserHistoryRequ
     public void Request(string id, Action<List<PvPUserHistory>?> done) => Ask(new() { id = id, limit = Longest }, reply => done(reply is { status: ReplyStatus.Ok } ? reply.records : null), timeout: 5);
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static ValidatePvPPrivilegeBehaviour ValidatePvPPrivilege => Sender<ValidatePvPPrivilegeBehaviour>();
     public static PvPSetting mPvPSetting => Sender<PvPSetting>();

@@ -57,7 +57,7 @@ public sealed partial class MatchFlow
         PvPLevelGenerator.Instance.Take(waves, own, (int)Math.Round(powers.Average(static power => RangeOf(power) - 1)));
     }
 
-    Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP,
+    Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TrustedTime.Instance.UtcNow, ItemManager.costEnergyPVP,
         MatchPurse.CurrencyOf(terms), terms.bet, MatchPurse.PrizeOf(terms), Worth);
 
     /// <summary>The battle stands and waits. Said again until the room has heard it.</summary>

@@ -102,9 +102,9 @@ public static class Stakes
             ArenaRun.Settle(outcome);
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.GOLD)
-            GoldInapp.GiveBack(back);
+            Wallet.GiveBack(back);
         else if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.CRYSTAL)
-            GoldInapp.GiveBackCrystals(back, match, TransactionSource.PvPBet);
+            Wallet.GiveBackCrystals(back, match, TransactionSource.PvPBet);
         else
             Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
         if (outcome == MatchOutcome.Won && stake.currency == TypeRewardAll.GOLD)
@@ -156,7 +156,7 @@ public static class Stakes
 
     static void CallOffOldOnes(Predicate<Stake> isSilent)
     {
-        DateTime now = TimeFromToGoogle.Instance.UtcNow;
+        DateTime now = TrustedTime.Instance.UtcNow;
         foreach (Stake stake in Unseen.Where(stake => isSilent(stake) && (now - stake.since).Duration() > Patience))
             SettleUnheard(stake.match, MatchOutcome.CalledOff);
     }

@@ -15,7 +15,7 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     string shown = "";
 
     static TimeSpan LeftOf(string key, bool isWin) =>
-        ItemManager.PVPSaleActive(isWin) == 0 ? TimeSpan.Zero : ItemManager.ReadTimestamp(key, TimeFromToGoogle.Instance.Now) - TimeFromToGoogle.Instance.Now;
+        ItemManager.PVPSaleActive(isWin) == 0 ? TimeSpan.Zero : ItemManager.ReadTimestamp(key, TrustedTime.Instance.Now) - TrustedTime.Instance.Now;
 
     /// <summary>Of whichever runs longest.</summary>
     public static TimeSpan Left => Offers.Max(static offer => offer.Left());

@@ -99,11 +99,11 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         {
             NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);
             OnlineQuestManager.AddProgress((int)TypeBattleQuest.PVP_QUEST, 1);
-            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
+            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
         }
         // Friends fly for no points, but their clans like to see it.
         if (isWon && worth.Kind == PVPType.PvPSocketInvite)
-            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, ForFriends);
+            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, ForFriends);
         AchievementManager.UpdateData();
     }
 }

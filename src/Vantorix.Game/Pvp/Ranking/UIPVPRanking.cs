@@ -101,13 +101,13 @@ public sealed class UIPVPRanking : Component
         switch (board)
         {
             case RankingBoard.Today:
-                QuesselRequestBehaviour.QueryPvPLeaderboard.RequestToday(TakeScores);
+                GameRequests.QueryPvPLeaderboard.RequestToday(TakeScores);
                 break;
             case RankingBoard.Arena:
-                QuesselRequestBehaviour.ReadTopPvPArena.Request(reply => Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select(RankingEntry.Of) : null, reply?.rank ?? "", reply?.mine));
+                GameRequests.ReadTopPvPArena.Request(reply => Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select(RankingEntry.Of) : null, reply?.rank ?? "", reply?.mine));
                 break;
             default:
-                QuesselRequestBehaviour.QueryPvPLeaderboard.RequestLeaderboard(board == RankingBoard.World, MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)), TakeScores);
+                GameRequests.QueryPvPLeaderboard.RequestLeaderboard(board == RankingBoard.World, MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)), TakeScores);
                 break;
         }
     }

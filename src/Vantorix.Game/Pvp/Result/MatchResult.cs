@@ -98,7 +98,7 @@ public sealed class MatchResult : Component
             return;
         if (isWon && match.Gain is { Worth.MovesPoints: true, Points: var points })
         {
-            QuesselRequestBehaviour.mBeatenPilots.ReadMatches(points, words =>
+            GameRequests.mBeatenPilots.ReadMatches(points, words =>
             {
                 // Later it would push away what one is about to press.
                 if (!this.IsAlive() || rows.Alpha >= 1)

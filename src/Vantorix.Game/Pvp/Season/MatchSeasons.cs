@@ -15,13 +15,13 @@ public static class MatchSeasons
 
     static DateTime End => ItemManager.ReadTimestamp(EndKey, DateTime.UnixEpoch);
 
-    public static TimeSpan Left => End - TimeFromToGoogle.Instance.UtcNow is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    public static TimeSpan Left => End - TrustedTime.Instance.UtcNow is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
     /// <summary>Nobody knows yet what comes: awards of the season rest until the server has told.</summary>
     public static bool IsRunning => Left > TimeSpan.Zero;
 
     /// <summary>The days of the season that have begun, from 0. The last one stays until the next season has begun.</summary>
-    public static int Day => Math.Clamp((int)(TimeFromToGoogle.Instance.UtcNow - End.AddMonths(-1)).TotalDays, 0, Days - 1);
+    public static int Day => Math.Clamp((int)(TrustedTime.Instance.UtcNow - End.AddMonths(-1)).TotalDays, 0, Days - 1);
 
     /// <summary>All of its days.</summary>
     public static int Days => (int)(End - End.AddMonths(-1)).TotalDays;
@@ -30,7 +30,7 @@ public static class MatchSeasons
     public static int Waiting => SeasonTrack.Claimable + (Current > 0 && !IsRunning ? 1 : 0);
 
     /// <summary>Learns how things stand. Calls back with a season that has ended and waits for the player.</summary>
-    public static void Ask(Action<int, int> ended) => PointNews.TellAll(() => QuesselRequestBehaviour.ReadPvPUserScore.ReadPvP(reply =>
+    public static void Ask(Action<int, int> ended) => PointNews.TellAll(() => GameRequests.ReadPvPUserScore.ReadPvP(reply =>
     {
         if (reply is not { status: ReplyStatus.Ok })
             return;
@@ -82,11 +82,11 @@ public static class MatchSeasons
     {
         if (Wish.Length == 0)
         {
-            Wish = [TimeFromToGoogle.Instance.UtcNow.Ticks, season, awards.Points];
+            Wish = [TrustedTime.Instance.UtcNow.Ticks, season, awards.Points];
             MGEncryptedData.Save(false);
         }
         long mark = Wish[0];
-        QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(mark, reply =>
+        GameRequests.ClaimPvPSeason.ClaimPVP(mark, reply =>
         {
             if (reply is not { status: ReplyStatus.Ok })
             {

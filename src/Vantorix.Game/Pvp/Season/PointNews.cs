@@ -59,7 +59,7 @@ public static class PointNews
     public static void TellStanding(Action<bool>? done = null, string match = "", int change = 0) => SyncGameManager.Instance.SaveData((_, isTaken) =>
     {
         if (isTaken)
-            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT), done, match, change);
+            GameRequests.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT), done, match, change);
         else
             done?.Invoke(false);
     }, SendSaveReason.CheckSync);

@@ -13,7 +13,7 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.ReadSeasonHistory.ReadOf(player, reply => UIWaiting.Instance.Hide(() =>
+        GameRequests.ReadSeasonHistory.ReadOf(player, reply => UIWaiting.Instance.Hide(() =>
         {
             if (reply?.status == ReplyStatus.Ok)
                 Instance.Show(name, [.. reply.point.Zip(reply.season)]);

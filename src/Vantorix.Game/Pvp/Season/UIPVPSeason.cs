@@ -29,7 +29,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         Refresh();
         Show(null, true, null);
         Invoke(nameof(ShowNext), 0, unscaled: true);
-        QuesselRequestBehaviour.ReadSeasonHistory.ReadSeasonHistory(reply =>
+        GameRequests.ReadSeasonHistory.ReadSeasonHistory(reply =>
         {
             if (this.IsAlive() && reply is { status: ReplyStatus.Ok } && reply.point.Length >= MatchSeasons.Past)
                 ShowPast([.. reply.point.Zip(reply.season)]);

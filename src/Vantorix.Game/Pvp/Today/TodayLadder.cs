@@ -25,7 +25,7 @@ public static class TodayLadder
 
     public static int Day => DayMark.Today;
 
-    public static TimeSpan Left => TimeFromToGoogle.Instance.Now is var now ? now.Date.AddDays(1) - now : default;
+    public static TimeSpan Left => TrustedTime.Instance.Now is var now ? now.Date.AddDays(1) - now : default;
 
     public static int Points
     {

@@ -36,7 +36,7 @@ public sealed class TodayStrip : Component
         }
     }
 
-    void AskPlace() => QuesselRequestBehaviour.mDailyRanking.Request(reply =>
+    void AskPlace() => GameRequests.mDailyRanking.Request(reply =>
     {
         if (!this.IsAlive())
             return;

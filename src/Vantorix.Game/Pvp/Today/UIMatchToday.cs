@@ -47,7 +47,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         Refresh();
     }
 
-    void AskPlace() => QuesselRequestBehaviour.mDailyRanking.Request(reply =>
+    void AskPlace() => GameRequests.mDailyRanking.Request(reply =>
     {
         if (!this.IsAlive())
             return;

@@ -86,7 +86,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
             AchievementManager.timeJoinEvent++;
         }
         MGEncryptedData.Save(false);
-        QuesselRequestBehaviour.mPushEvent.Request(static () => QuesselRequestBehaviour.mGetTopEvent.Request());
+        GameRequests.mPushEvent.Request(static () => GameRequests.mGetTopEvent.Request());
         return true;
     }
 }

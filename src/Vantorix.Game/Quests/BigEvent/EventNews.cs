@@ -23,14 +23,14 @@ public static class EventNews
         if (!ServerLink.IsUp)
             yield break;
         asked = Time.RealSinceStart;
-        QuesselRequestBehaviour.mGetMiniEventInfo.Request();
+        GameRequests.mGetMiniEventInfo.Request();
         // An award that waits calls from the home screen, and one whose answer was lost is paid there.
-        QuesselRequestBehaviour.mGetEventInfo.Request(static isKnown =>
+        GameRequests.mGetEventInfo.Request(static isKnown =>
         {
             if (!isKnown)
                 asked = 0;
             if (isKnown && TimeEvent.status == 3)
-                QuesselRequestBehaviour.mGetAwardEvent.Request(static () => EarnedBefore.Add(EventAward.PayLost()));
+                GameRequests.mGetAwardEvent.Request(static () => EarnedBefore.Add(EventAward.PayLost()));
         });
     }
 }

@@ -68,7 +68,7 @@ public sealed class GetMiniEventInfo : RequestBehaviour<GetEventMiniInfoRequest,
     });
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static GetEventInfo mGetEventInfo => Sender<GetEventInfo>();
     public static GetTopEvent mGetTopEvent => Sender<GetTopEvent>();

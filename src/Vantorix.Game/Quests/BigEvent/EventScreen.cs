@@ -41,7 +41,7 @@ public sealed partial class EventScreen : Component
     }
 
     /// <summary>The screen stands at once; the board follows when it is there.</summary>
-    void AskServer() => QuesselRequestBehaviour.mPushEvent.Request(() => QuesselRequestBehaviour.mGetEventInfo.Request(_ => QuesselRequestBehaviour.mGetAwardEvent.Request(() =>
+    void AskServer() => GameRequests.mPushEvent.Request(() => GameRequests.mGetEventInfo.Request(_ => GameRequests.mGetAwardEvent.Request(() =>
     {
         if (this.IsAlive())
         {

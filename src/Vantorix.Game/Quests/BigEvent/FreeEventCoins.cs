@@ -8,7 +8,7 @@ public static class FreeEventCoins
     const string ReadyKey = "CountDownFreeEvent";
     const int Seconds = 900;
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>A clock that was set back does not make the wait longer than it is.</summary>
     public static TimeSpan Wait => ItemManager.ReadTimestamp(ReadyKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= Seconds ? left : TimeSpan.Zero;
@@ -16,7 +16,7 @@ public static class FreeEventCoins
     public static void Take(Action done)
     {
         if (Wait == TimeSpan.Zero)
-            IronSourceManager.ShowVideoAds(Pay(done), PlacementName.FreeEventCoin);
+            FreeGifts.Give(Pay(done), PlacementName.FreeEventCoin);
     }
 
     static IEnumerator Pay(Action done)

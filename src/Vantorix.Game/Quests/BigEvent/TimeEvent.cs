@@ -40,7 +40,7 @@ public static class TimeEvent
     {
         get
         {
-            DateTime now = TimeFromToGoogle.Instance.UtcNow;
+            DateTime now = TrustedTime.Instance.UtcNow;
             return !Info.enable || now < Begin.AddDays(-DaysOfAnnouncement) || now >= End + EventStt.AwardPeriod ? 0 : now < Begin ? 1 : now < End ? 2 : 3;
         }
     }
@@ -61,9 +61,9 @@ public static class TimeEvent
     /// <summary>Until the next status.</summary>
     public static TimeSpan Left => status switch
     {
-        1 => Begin - TimeFromToGoogle.Instance.UtcNow,
-        2 => End - TimeFromToGoogle.Instance.UtcNow,
-        3 => End + EventStt.AwardPeriod - TimeFromToGoogle.Instance.UtcNow,
+        1 => Begin - TrustedTime.Instance.UtcNow,
+        2 => End - TrustedTime.Instance.UtcNow,
+        3 => End + EventStt.AwardPeriod - TrustedTime.Instance.UtcNow,
         _ => TimeSpan.Zero,
     };
 }

@@ -47,7 +47,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         new("gift_boxes", "icons/gift-box", static () => GiftBoxes.IsRunning, static () => GiftBoxes.Left, static () => "x" + Number(ItemManager.GetTotalEasterEgg()), static () => UIEasterHoliday.Instance.Show())
         {
             Level = GiftBoxes.FirstLevel,
-            Run = static () => $"{TimeFromToGoogle.Instance.Now.Year}",
+            Run = static () => $"{TrustedTime.Instance.Now.Year}",
             HasNews = static () => GiftBoxes.HasNews,
         },
         Of(MiniEvent.BOSS_HUNTER, "event_bosses", "icons/boss-medal", static () => Number(MiniExchange.Bosses.Gathered), static () => UIEventBoss.Instance.Show(), static () => MiniExchange.Bosses.HasNews, static () => MiniExchange.Bosses.IsDone),
@@ -68,7 +68,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             HasNews = static () => SpinEvent.HasClaim,
             About = "spin_event_about",
         },
-        new("home_universe", "icons/universe", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/{UniverseXManager.MaxEnergy}", HomeWays.Universe.Go)
+        new("home_universe", "icons/universe", static () => true, static () => UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/{UniverseXManager.MaxEnergy}", HomeWays.Universe.Go)
         {
             Level = HomeWays.Universe.Level,
             HasNews = static () => UniverseXManager.Instance.HasRewards,

@@ -32,7 +32,7 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
         Show(null, true, null);
         // Only the server knows when its season ends.
         if (ServerLink.IsUp && HomeWays.BossRush.IsOpen && GAMESTATE.raidLeague.Left <= TimeSpan.Zero)
-            QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush(static _ => { });
+            GameRequests.JoinBossRushBehaviour.JoinBossRush(static _ => { });
     }
 
     protected override void Update()

@@ -20,7 +20,7 @@ public static class GiftBoxes
         (60, TypeRewardAll.RANDOM_SKIN_SHIP, static () => SkinOf(2, 3)), (80, TypeRewardAll.RANDOM_SKIN_SHIP, static () => SkinOf(4, 5)),
     ];
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static bool IsRunning => GAMESTATE.Control.isEvent != 0 && Now.Month == MonthOfHoliday && Now.Day >= GAMESTATE.dayEasterEggStart && Now.Day <= GAMESTATE.dayEasterEggEnd && HomeWays.Level >= FirstLevel;
 

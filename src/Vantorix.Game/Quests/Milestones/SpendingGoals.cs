@@ -15,7 +15,7 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
     /// <summary>0 for every month.</summary>
     int Month { get; init; }
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static SpendingGoals[] All => [Anniversary, Crystals];
 

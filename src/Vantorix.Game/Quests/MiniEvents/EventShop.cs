@@ -43,7 +43,7 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
 
     public int Left(int entry) => Math.Max(0, bundles[entry].Limit - bought(entry));
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Until the next video. A clock that was set back does not make the wait longer than it is.</summary>
     public TimeSpan Wait => ItemManager.ReadTimestamp(cooldownKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
@@ -68,7 +68,7 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
                 done(Give(entry, token));
         }
         else if (HasVideo)
-            IronSourceManager.ShowVideoAds(AfterVideo(done), placement);
+            FreeGifts.Give(AfterVideo(done), placement);
     }
 
     IEnumerator AfterVideo(Action<RewardList> done)

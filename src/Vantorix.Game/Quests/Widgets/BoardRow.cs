@@ -16,7 +16,7 @@ public sealed class BoardRow : Component
             medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
         FlagManager.Show(flag, player.country);
-        FBAvatarDownloader.DownloadAvatar(face, player.c, player.avaOff);
+        AvatarDownloader.DownloadAvatar(face, player.c, player.avaOff);
         vip.GameObject.SetActive(player.vip > 0);
         vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(player.vip, 0, 12)}");
         this.LeadsTo(player.c);

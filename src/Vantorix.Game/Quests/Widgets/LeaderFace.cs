@@ -11,7 +11,7 @@ public sealed class LeaderFace : Component
         GameObject.SetActive(player != null);
         if (player == null)
             return;
-        FBAvatarDownloader.DownloadAvatar(face, player.c, player.avaOff);
+        AvatarDownloader.DownloadAvatar(face, player.c, player.avaOff);
         medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtName.Value = Text.Escape(player.b);
         txtLevel.Value = $"{player.d}/{EventProgress.Levels}";

@@ -82,7 +82,7 @@ static class OwnCard
         if (best == 0)
             Keep(new DateTime(2018, 1, 1));
         else if (score > best)
-            Keep(TimeFromToGoogle.Instance.UtcNow);
+            Keep(TrustedTime.Instance.UtcNow);
         return ItemManager.ReadTimestamp(TimeOfHighest, new DateTime(2018, 1, 1));
 
         void Keep(DateTime moment)

@@ -15,7 +15,7 @@ public sealed class GetMessage : RequestBehaviour<GetMessageRequest, GetMessageR
     });
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static GetMessage mGetMessage => Sender<GetMessage>();
 }

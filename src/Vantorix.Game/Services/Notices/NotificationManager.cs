@@ -16,7 +16,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
     [
         new("match_all_here", static () => MatchFlow.Current is { Outcome: null, State.phase: MatchPhase.Counting or MatchPhase.Loading or MatchPhase.Flying }, IsBrief: true),
         new("survival_all_here", static () => SurvivalManager.Current is { Result: null, Room.beginTime: > 0 }, IsBrief: true),
-        new("notice_challenge", static () => GoldInapp.IsChallenged || UIClanInvite.IsAsked, IsBrief: true),
+        new("notice_challenge", static () => Wallet.IsChallenged || UIClanInvite.IsAsked, IsBrief: true),
         new("notice_letter", static () => LatestLetter > letterBefore),
         new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
         new("txt_noti_normal_chest", static () => Chests.UntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),

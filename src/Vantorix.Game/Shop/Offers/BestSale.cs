@@ -19,12 +19,12 @@ public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, G
             AnalyticsManager.Instance.FailedReadDataBestSale();
             unanswered();
         }
-        if ((reply == null ? SaleCalendar.At(TimeFromToGoogle.Instance.UtcNow, isEvent: false) : reply.data) is { } sale)
+        if ((reply == null ? SaleCalendar.At(TrustedTime.Instance.UtcNow, isEvent: false) : reply.data) is { } sale)
             result(sale);
     });
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static GetDataBestSale mGetDataBestSale => Sender<GetDataBestSale>();
 }
@@ -53,7 +53,7 @@ public static class BestSale
 
     static BestSale() => World.OnReset(static () => (asked, GAMESTATE.dataBestSale) = (default, null));
 
-    static DateTime UtcNow => TimeFromToGoogle.Instance.UtcNow;
+    static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
     public static bool IsRunning => GAMESTATE.isBestSale && Ends > UtcNow;
 
@@ -62,7 +62,7 @@ public static class BestSale
     public static DateTime Ends => GAMESTATE.timeStartBestSaleInDevice.AddDays(GAMESTATE.dataBestSale?.totalDaySale ?? 0);
 
     /// <summary>Its end by the clock of the other offers.</summary>
-    public static DateTime LocalEnds => TimeFromToGoogle.Instance.Now + (Ends - UtcNow);
+    public static DateTime LocalEnds => TrustedTime.Instance.Now + (Ends - UtcNow);
 
     /// <summary>Pack 1 changes with the month of the sale.</summary>
     public static int PackOfMonth => 1 + 100 * (GAMESTATE.dataBestSale?.monthlySale ?? 0);
@@ -72,7 +72,7 @@ public static class BestSale
         if (asked == UtcNow.Date || HomeWays.Level < FirstLevel)
             return;
         asked = UtcNow.Date;
-        QuesselRequestBehaviour.mGetDataBestSale.Request(Take, static () => asked = default);
+        GameRequests.mGetDataBestSale.Request(Take, static () => asked = default);
     }
 
     /// <summary>The sale lasts its days from the moment when this device first heard of it.</summary>

@@ -6,7 +6,7 @@ public static class BossOffer
     const int Packs = 9, LevelsEach = 16, Hours = 24, BossesEach = 4, LastBossWithPack = 37;
     const string NextKey = "BossPackShowed2", EndKey = "BossPackEnds";
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static int Next => MGEncryptedData.GetInt(NextKey, 1);
 

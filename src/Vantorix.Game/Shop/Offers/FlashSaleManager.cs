@@ -29,7 +29,7 @@ public static class FlashSaleManager
     /// <summary>The skin whose pieces are on offer.</summary>
     public static SkinMatrixSale currentSkinFlash;
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static Kind Stones(int kind) => new("FlashStoneShow" + kind, "FLSTONETIME" + kind, "FLSTONECD" + kind, LongSeconds, 5);
 

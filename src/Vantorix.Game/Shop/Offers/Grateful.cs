@@ -11,7 +11,7 @@ public static class Grateful
         (0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]), (5, ["GOLD 30000", "CRYSTAL 10", "EPIC_CHEST 1"]), (15, ["TICKET_MATRIX 2", "TICKET_MINISHIP 10", "PIECE 5"]),
     ];
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static bool IsBegun => MGEncryptedData.GetInt("ShowGrateful") != 0;
 

@@ -35,13 +35,13 @@ public sealed class HangarOffers : Component
     void Refresh()
     {
         lent.SetActive(IsLent);
-        txtLent.Value = IsLent ? Say("rent_left", UIOffer.TimeText(RentedShip.Ends - TimeFromToGoogle.Instance.Now)) : "";
+        txtLent.Value = IsLent ? Say("rent_left", UIOffer.TimeText(RentedShip.Ends - TrustedTime.Instance.Now)) : "";
         FlashOffer? sale = ship > 0 ? FlashSaleManager.Running().FirstOrDefault(offer => offer.Fits(ship)) : null;
         btnSale.GameObject.SetActive(sale != null);
         if (sale == null)
             return;
         imgSale.Sprite = Sprite.Load(sale.Picture);
-        txtSale.Value = Say("title_sale") + "\n" + UIOffer.TimeText(sale.Ends - TimeFromToGoogle.Instance.Now);
+        txtSale.Value = Say("title_sale") + "\n" + UIOffer.TimeText(sale.Ends - TrustedTime.Instance.Now);
         btnSale.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -6,7 +6,7 @@ public static class LiveOffer
     const int FirstSkin = 1, FirstShip = 2, LastShip = 8, DaysOfWeek = 7;
     const string WeekKey = "LiveOfferWeek", DrawnWeekKey = "LiveOfferDrawnWeek", DrawnShipKey = "LiveOfferDrawnShip";
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static int Week => (int)(Now.Date.Ticks / TimeSpan.TicksPerDay) / DaysOfWeek;
 
@@ -14,7 +14,7 @@ public static class LiveOffer
 
     static int Skin => Told?.Skin ?? FirstSkin;
 
-    public static DateTime Ends => Told != null ? Now + (Told.Ends - TimeFromToGoogle.Instance.UtcNow) : new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
+    public static DateTime Ends => Told != null ? Now + (Told.Ends - TrustedTime.Instance.UtcNow) : new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
 
     /// <summary>The ship whose skin it is, 0 for none. A lent ship gets none.</summary>
     public static int Ship
@@ -24,7 +24,7 @@ public static class LiveOffer
             if (GAMESTATE.Control.isLiveOps == 0)
                 return 0;
             if (Told is { } told)
-                return told.IsFor(GAMESTATE.Us.idCountry ?? "", TimeFromToGoogle.Instance.UtcNow) && Ships.IsOwned(told.Ship) && !Skins.IsOwned(told.Ship, told.Skin) ? told.Ship : 0;
+                return told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && Ships.IsOwned(told.Ship) && !Skins.IsOwned(told.Ship, told.Skin) ? told.Ship : 0;
             int[] bare = [.. Enumerable.Range(FirstShip, LastShip - FirstShip + 1).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 && !Skins.IsOwned(ship, Skin))];
             return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : Drawn(bare);
         }

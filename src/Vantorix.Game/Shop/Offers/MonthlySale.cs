@@ -7,7 +7,7 @@ public static class MonthlySale
 
     static readonly int[] Limits = [5, 5, 5, 3, 3, 1];
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static bool IsRunning => HomeWays.Level >= FirstLevel && Now.Day >= GAMESTATE.dayMonthlySaleMin && Now.Day <= GAMESTATE.dayMonthlySaleMax;
 

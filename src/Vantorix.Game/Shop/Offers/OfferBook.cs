@@ -56,7 +56,7 @@ public static partial class OfferBook
     public static bool Shows(BookedOffer offer) => HomeWays.Level >= offer.Level && offer.IsOn();
 
     public static IEnumerable<BookedOffer> Running => All.Where(Shows)
-        .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, () => flash.Ends > TimeFromToGoogle.Instance.Now, flash.Open) { Ends = () => flash.Ends }));
+        .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, () => flash.Ends > TrustedTime.Instance.Now, flash.Open) { Ends = () => flash.Ends }));
 
     /// <summary>On the home screen's own initiative: one that the purse can pay, if it is time for any.</summary>
     public static void Suggest()

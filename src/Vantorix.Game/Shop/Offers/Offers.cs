@@ -16,7 +16,7 @@ public static class Offers
     /// <summary>Whoever gets a yes shows the offer.</summary>
     public static bool TryBegin()
     {
-        int today = TimeFromToGoogle.Instance.Now.DayOfYear;
+        int today = TrustedTime.Instance.Now.DayOfYear;
         if (!MayWait(0) || MGEncryptedData.GetInt(DayKey) == today)
             return false;
         MGEncryptedData.SetInt(DayKey, today);

@@ -13,7 +13,7 @@ public static class RentedShip
 
     public static int PriceOfDay => Told?.Day ?? 60;
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
 
@@ -26,7 +26,7 @@ public static class RentedShip
         get
         {
             int[] missing = [.. Enumerable.Range(4, 7).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) != 1)];
-            if (GAMESTATE.Control.isGiveByCheck == 0 || Told is { } told && !(told.IsFor(GAMESTATE.Us.idCountry ?? "", TimeFromToGoogle.Instance.UtcNow) && missing.Contains(told.Ship)))
+            if (GAMESTATE.Control.isGiveByCheck == 0 || Told is { } told && !(told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && missing.Contains(told.Ship)))
                 return 0;
             return HomeWays.Level < FirstLevel || Current != 0 || missing.Length == 0 ? 0 : Told?.Ship ?? missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
         }

@@ -28,7 +28,7 @@ public static class ResultOffers
     /// <summary>The cloud's settings hold the rhythm, a letter a battle.</summary>
     static bool IsTurn()
     {
-        string rhythm = FBRemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.show_ads_handler);
+        string rhythm = RemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.show_ads_handler);
         return rhythm != "" && rhythm[battles++ % rhythm.Length] == Turn;
     }
 }

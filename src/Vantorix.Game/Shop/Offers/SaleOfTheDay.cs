@@ -12,7 +12,7 @@ public static class SaleOfTheDay
 
     internal static IEnumerable<string> Skus => Products.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static DateTime Ends => ItemManager.ReadTimestamp(GAMESTATE.SALE_PACK_TIME, Now);
 

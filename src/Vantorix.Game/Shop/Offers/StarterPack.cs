@@ -6,7 +6,7 @@ public static class StarterPack
     public const int Days = 3;
     const int HoursCheap = 5, DaysOffered = 4;
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public static int Claimed => ItemManager.GetCountDayClaimed();
 

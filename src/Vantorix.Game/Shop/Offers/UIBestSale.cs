@@ -22,7 +22,7 @@ public sealed class UIBestSale : SingletonPopup<UIBestSale>
 
     protected override void Update()
     {
-        txtTime.Value = UIOffer.TimeText(BestSale.LocalEnds - TimeFromToGoogle.Instance.Now);
+        txtTime.Value = UIOffer.TimeText(BestSale.LocalEnds - TrustedTime.Instance.Now);
         txtLimit.Value = Say("txt_remain_today", BestSale.LeftToday);
         if (!BestSale.IsRunning && IsShowed && !UIStoreCard.hasInstance)
             Hide();

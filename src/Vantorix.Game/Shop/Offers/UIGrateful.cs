@@ -23,7 +23,7 @@ public sealed class UIGrateful : SingletonPopup<UIGrateful>
 
     protected override void Update()
     {
-        TimeSpan left = (Grateful.Ends ?? default) - TimeFromToGoogle.Instance.Now;
+        TimeSpan left = (Grateful.Ends ?? default) - TrustedTime.Instance.Now;
         txtTime.Value = UIOffer.TimeText(left);
         if (left <= TimeSpan.Zero)
             Hide();

@@ -24,7 +24,7 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
 
     protected override void Update()
     {
-        txtTime.Value = UIOffer.TimeText(LiveOffer.Ends - TimeFromToGoogle.Instance.Now);
+        txtTime.Value = UIOffer.TimeText(LiveOffer.Ends - TrustedTime.Instance.Now);
         if (LiveOffer.Ship != ship && IsShowed)
             Hide();
     }
@@ -33,7 +33,7 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         int crystals = LiveOffer.PriceOf(ship).Crystals;
-        if (!GoldInapp.CheckCrystal(crystals))
+        if (!Wallet.CheckCrystal(crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
         else if (crystals == 0)
             Pay();

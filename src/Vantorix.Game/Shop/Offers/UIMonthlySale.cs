@@ -39,7 +39,7 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
 
     protected override void Update()
     {
-        txtTime.Value = UIOffer.TimeText(MonthlySale.Ends - TimeFromToGoogle.Instance.Now);
+        txtTime.Value = UIOffer.TimeText(MonthlySale.Ends - TrustedTime.Instance.Now);
         if (wasRunning && !MonthlySale.IsRunning && IsShowed && !UIStoreCard.hasInstance)
             Hide();
     }

@@ -51,7 +51,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
     {
         if (offer?.Ends is not { } ends || !IsShowed)
             return;
-        TimeSpan left = ends - TimeFromToGoogle.Instance.Now;
+        TimeSpan left = ends - TrustedTime.Instance.Now;
         txtTime.Value = TimeText(left);
         if (left <= TimeSpan.Zero && !UIStoreCard.hasInstance)
             Hide();

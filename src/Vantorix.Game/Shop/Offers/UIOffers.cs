@@ -64,5 +64,5 @@ public sealed class OfferRow : Component
         noti.SetActive(offer?.HasNews() == true);
     }
 
-    static string Line(BookedOffer offer) => offer.Ends() is { } ends ? UIOffer.TimeText(ends - TimeFromToGoogle.Instance.Now) : offer.Note();
+    static string Line(BookedOffer offer) => offer.Ends() is { } ends ? UIOffer.TimeText(ends - TrustedTime.Instance.Now) : offer.Note();
 }

@@ -31,7 +31,7 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         int price = RentedShip.PriceOf(forDay);
-        if (!GoldInapp.CheckCrystal(price))
+        if (!Wallet.CheckCrystal(price))
             UIDialogBuyItem.ShowNotEnoughCrystal(price);
         else
             UIDialogBuyItem.Instance.Show(picture.Sprite!, price, isGold: false, () => Rent(forDay), words: Say(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip));

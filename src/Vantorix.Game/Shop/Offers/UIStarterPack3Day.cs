@@ -55,7 +55,7 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
 
     protected override void Update()
     {
-        TimeSpan left = StarterPack.CheapUntil - TimeFromToGoogle.Instance.Now;
+        TimeSpan left = StarterPack.CheapUntil - TrustedTime.Instance.Now;
         bool wasCheap = txtTime.Value != "", isCheap = !StarterPack.IsBought && left > TimeSpan.Zero;
         txtTime.Value = isCheap ? UIOffer.TimeText(left) : "";
         if (wasCheap && !isCheap)

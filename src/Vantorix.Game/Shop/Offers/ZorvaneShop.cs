@@ -8,7 +8,7 @@ public static class ZorvaneShop
     /// <summary>The pages: their packs, and the pack that takes videos with how many of them.</summary>
     static readonly (int First, int Last, int VideoPack, int Videos)[] Pages = [(1, 6, 1, 1), (7, 15, 7, 3), (16, 24, 16, 7)];
 
-    static DateTime Today => TimeFromToGoogle.Instance.Now.Date;
+    static DateTime Today => TrustedTime.Instance.Now.Date;
 
     public static bool IsFree(int page) => GiftOf(page).IsReady;
 
@@ -46,8 +46,8 @@ public static class ZorvaneShop
         })
         {
             Step = () => videos == 1 || IsPaid() ? null : (ItemManager.GetNumVideoZorvane(pack) + 1, videos),
-            Wait = () => IsPaid() ? RenewsOn(page) - TimeFromToGoogle.Instance.Now
-                : ItemManager.GetPackBought(pack) != 0 ? Today.AddDays(1) - TimeFromToGoogle.Instance.Now : TimeSpan.Zero,
+            Wait = () => IsPaid() ? RenewsOn(page) - TrustedTime.Instance.Now
+                : ItemManager.GetPackBought(pack) != 0 ? Today.AddDays(1) - TrustedTime.Instance.Now : TimeSpan.Zero,
         };
 
         bool IsPaid() => videos == 1 ? ItemManager.GetPackBought(pack) != 0 : ItemManager.GetNumVideoZorvane(pack) >= videos;

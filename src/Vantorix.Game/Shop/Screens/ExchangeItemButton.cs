@@ -26,7 +26,7 @@ public sealed class ExchangeItemButton : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (trade.IsSoldOut)
             return;
-        if (!GoldInapp.CheckCrystal(trade.Price))
+        if (!Wallet.CheckCrystal(trade.Price))
             UIDialogBuyItem.ShowNotEnoughCrystal(trade.Price);
         else
             UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.Picture)!, trade.Price, isGold: false, Buy,

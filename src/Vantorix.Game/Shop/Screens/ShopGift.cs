@@ -16,7 +16,7 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
     /// <summary>In one line: when there is more, or how much there is.</summary>
     public string Outlook => !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now) : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait) : Left != null ? Say("txt_remain_today", Left()) : "";
 
-    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static DateTime Now => TrustedTime.Instance.Now;
 
     public bool IsReady => Wait() <= TimeSpan.Zero && IsLeft();
 }
@@ -68,13 +68,13 @@ static class ShopGifts
 
     public static TimeSpan Until(string key)
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         return ItemManager.ReadTimestamp(key, now) - now;
     }
 
     public static bool Begin(string key, double minutes)
     {
-        ItemManager.WriteTimestamp(key, TimeFromToGoogle.Instance.Now.AddMinutes(minutes));
+        ItemManager.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
         return true;
     }
 }

@@ -39,8 +39,8 @@ public sealed class ShopVideo : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.CountClickVideoReward();
-        if (IronSourceManager.IsRewardVideoAvailable())
-            IronSourceManager.ShowVideoAds(Pay([gift]), gift.Place);
+        if (FreeGifts.AreOpen())
+            FreeGifts.Give(Pay([gift]), gift.Place);
     }
 
     /// <summary>All that waits, and one look at what it was.</summary>
@@ -49,7 +49,7 @@ public sealed class ShopVideo : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ShopGift[] ready = [.. gifts.Where(static gift => gift.IsReady)];
         if (ready.Length > 0)
-            IronSourceManager.ShowVideoAds(Pay(ready), ready[0].Place, ready.Length);
+            FreeGifts.Give(Pay(ready), ready[0].Place, ready.Length);
     }
 
     static IEnumerator Pay(IReadOnlyList<ShopGift> gifts)

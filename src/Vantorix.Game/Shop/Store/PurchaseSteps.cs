@@ -76,7 +76,7 @@ static class PurchaseSteps
     /// <summary>For an hour: 1 doubles what a win brings, 2 makes a loss free, 3 both.</summary>
     static void ProtectMatches(int pack)
     {
-        DateTime end = TimeFromToGoogle.Instance.Now.AddHours(1);
+        DateTime end = TrustedTime.Instance.Now.AddHours(1);
         if (pack is 1 or 3)
         {
             ItemManager.WriteTimestamp("PVPSALEWIN", end);

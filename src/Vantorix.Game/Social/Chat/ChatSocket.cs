@@ -44,7 +44,7 @@ public sealed class ChatSocket : Component
 
     void ShowHead(ChatReceipt message, bool isOwn, bool among)
     {
-        FBAvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
+        AvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
         portrait.LeadsTo(message.fK);
         head.Value = (among && !isOwn ? $"<color=#FFE08A>{RankingRow.NameOf(message.fN)}</color>  " : "") + TimeOf(message.ti);
         head.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
@@ -90,7 +90,7 @@ public sealed class ChatSocket : Component
     static string TimeOf(long milliseconds)
     {
         DateTime at = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).LocalDateTime;
-        bool isToday = at.Date == TimeFromToGoogle.Instance.UtcNow.ToLocalTime().Date;
+        bool isToday = at.Date == TrustedTime.Instance.UtcNow.ToLocalTime().Date;
         return at.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
     }
 }

@@ -31,7 +31,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     protected override InputField? Asks => Array.Find(lines, static line => line.IsActiveAndEnabled);
 
     /// <summary>Friends have brought something that can be taken.</summary>
-    public static bool HasGifts => UILoginFBReward.HasNews || Invitation.ToGame.Due > 0;
+    public static bool HasGifts => UILoginReward.HasNews || Invitation.ToGame.Due > 0;
 
     public static bool isShowed => hasInstance && Instance.IsShowed;
 
@@ -161,6 +161,6 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public void ClickGifts()
     {
         Click();
-        UILoginFBReward.Instance.Show();
+        UILoginReward.Instance.Show();
     }
 }

@@ -48,9 +48,9 @@ public abstract class LeaderScreen : Component
     {
         Show(null);
         if (board == Board.Friends)
-            QuesselRequestBehaviour.mFriendScores.ReadBoard(Take);
+            GameRequests.mFriendScores.ReadBoard(Take);
         else
-            QuesselRequestBehaviour.mLeaderboard.Read(board == Board.World, Take);
+            GameRequests.mLeaderboard.Read(board == Board.World, Take);
 
         void Take(QueryLeaderboardResponse? reply)
         {

@@ -9,7 +9,7 @@ public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequ
         Ask(new() { id = GAMESTATE.user_id, global = isWorld, idCountry = GAMESTATE.Us.idCountry, size = Places }, answered);
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static LeaderboardBehaviour mLeaderboard => Sender<LeaderboardBehaviour>();
 }

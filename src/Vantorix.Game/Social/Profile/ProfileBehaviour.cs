@@ -31,17 +31,17 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
             return;
         }
         UIWaiting.Instance.Show();
-        QuesselRequestBehaviour.mProfileBehaviour.RequestData(userId, static reply =>
+        GameRequests.mProfileBehaviour.RequestData(userId, static reply =>
         {
             if (reply is { status: ReplyStatus.Ok, user: { } found })
-                UIWaiting.Instance.Hide(() => PopupManager.Instance.Show_Profile(QuesselRequestBehaviour.ConvertToUser(found), null, false, reply.rankGlobal, reply.rankCountry));
+                UIWaiting.Instance.Hide(() => PopupManager.Instance.Show_Profile(GameRequests.ConvertToUser(found), null, false, reply.rankGlobal, reply.rankCountry));
             else
                 UIWaiting.Instance.Hide(static () => ToastManager.instance.Show(Say("profile_unknown")));
         });
     }
 }
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public static ProfileBehaviour mProfileBehaviour => Sender<ProfileBehaviour>();
 }

@@ -138,7 +138,7 @@ public sealed partial class UIFriendLeaderboard
         if (!this.IsAlive())
             return;
         user = OwnCard.Read();
-        FirebaseManager.SendCardAgain();
+        ServerStartup.SendCardAgain();
         imgAvatar.Sprite = Avatars.Picture(Avatars.Own);
         ShowPerson();
         ShowShip();

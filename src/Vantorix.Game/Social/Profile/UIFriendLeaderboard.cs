@@ -60,7 +60,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
 
     static string TitleOf(User user) => user.isPro ? Text.Escape(user.proTitle) : "";
 
-    void ReadOwnRanks() => QuesselRequestBehaviour.mProfileBehaviour.RequestData(GAMESTATE.user_id, reply =>
+    void ReadOwnRanks() => GameRequests.mProfileBehaviour.RequestData(GAMESTATE.user_id, reply =>
     {
         if (!this.IsAlive() || reply is not { status: ReplyStatus.Ok, user: { } known })
             return;

@@ -63,14 +63,14 @@ public sealed class UIWatchAds : UniverseXPanel
         buyRemain.Value = $"{packs}/{PacksADay}";
         buttonBuyBattlePass.GameObject.SetActive(!UniverseXManager.XMapRewardIAP);
         // Nobody buys the last day of a season for a whole one.
-        passEnds.Value = EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow);
+        passEnds.Value = EventTime.Text(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow);
     }
 
     void Watch(int advert)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (IronSourceManager.IsRewardVideoAvailable())
-            IronSourceManager.ShowVideoAds(Pay(advert), Adverts[advert].Place);
+        if (FreeGifts.AreOpen())
+            FreeGifts.Give(Pay(advert), Adverts[advert].Place);
     }
 
     /// <summary>Runs also when the panel has been closed meanwhile.</summary>
@@ -85,7 +85,7 @@ public sealed class UIWatchAds : UniverseXPanel
         RewardList paid = new();
         DecodeData.Set(key, left);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnixWatchAdv($"{TimeFromToGoogle.Instance.Now.Date}", advert, left, paid.BindingToken);
+            UpdateProfileBehaviour.instance.OnUnixWatchAdv($"{TrustedTime.Instance.Now.Date}", advert, left, paid.BindingToken);
         UIRewardAll.instance.Show(paid.Grant(id, amount, TransactionSource.UniX_Video));
     }
 

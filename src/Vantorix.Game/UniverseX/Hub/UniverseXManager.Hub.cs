@@ -74,7 +74,7 @@ public sealed partial class UniverseXManager
             int left = Math.Max(0, DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE) - 1);
             DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, left);
             if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnUnixBuyXSapphire($"{TimeFromToGoogle.Instance.Now.Date}", left, null);
+                UpdateProfileBehaviour.instance.OnUnixBuyXSapphire($"{TrustedTime.Instance.Now.Date}", left, null);
         }
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixResource);
     }

@@ -41,7 +41,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
     {
         damage = (int)(MulDamage * damage);
         if (stone != null)
-            return stone.TakeDame(damage);
+            return stone.TakePureDamage(damage);
         if (enemy == null || enemy.hp <= 0)
             return 0;
         if (enemy.protectByShield)
@@ -52,8 +52,8 @@ public sealed partial class UniverseXImpact : Component, IDamageable
             enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
             return enemy.hp;
         }
-        float left = enemy.TakeDame((int)MathF.Ceiling(enemy.endurance?.Bear(damage, DamageType._NONE, enemy.maxHp) ?? damage));
-        enemyFly?.TakeDmg();
+        float left = enemy.TakePureDamage((int)MathF.Ceiling(enemy.endurance?.Bear(damage, DamageType._NONE, enemy.maxHp) ?? damage));
+        enemyFly?.Flinch();
         return left;
     }
 

@@ -28,7 +28,7 @@ public sealed partial class UniverseXManager
     {
         get
         {
-            DateTime now = TimeFromToGoogle.Instance.UtcNow;
+            DateTime now = TrustedTime.Instance.UtcNow;
             return new DateTime(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1);
         }
     }
@@ -40,7 +40,7 @@ public sealed partial class UniverseXManager
 
     /// <summary>In the player's own time; long ago for who has seen none.</summary>
     static DateTime EndOf(int season) => season is > 12 and < 100_000
-        ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1) + (TimeFromToGoogle.Instance.Now - TimeFromToGoogle.Instance.UtcNow) : DateTime.MinValue;
+        ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1) + (TrustedTime.Instance.Now - TrustedTime.Instance.UtcNow) : DateTime.MinValue;
 
     /// <summary>Every day: energy for five runs, and what the shop gives a day.</summary>
     public static void Refill()

@@ -80,9 +80,9 @@ public class MGPushableBox : Enemy
         sprite.GameObject.SetActive(false);
     }
 
-    public override void TakeDamage(float damage, DamageType dmgType)
+    public override void CountDamage(float damage, DamageType dmgType)
     {
-        base.TakeDamage(damage, dmgType);
+        base.CountDamage(damage, dmgType);
         pushDamageTaken += damage;
         if (pushCooldown > 0 || Manager is not { } manager || pushDamageTaken < manager.pushDamage)
             return;

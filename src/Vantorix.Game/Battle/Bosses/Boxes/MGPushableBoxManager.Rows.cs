@@ -85,7 +85,7 @@ public partial class MGPushableBoxManager
         foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
         {
             if (enemy is { boss: false, enemyOld: false, GameObject.Active: true })
-                enemy.TakeDame(999999);
+                enemy.TakePureDamage(999999);
         }
     }
 

@@ -70,7 +70,7 @@ public partial class EnemyFly
     }
 
     /// <summary>An awaited hit sends it at the ship.</summary>
-    public void TakeDmg()
+    public void Flinch()
     {
         if (!checkHit)
             return;

@@ -11,7 +11,7 @@ public partial class EnemyFly
     {
         if (other.Tag != "bull" || other.Get<BulletController>() is not { } shot || !GameObject.Active)
             return;
-        TakeDmg();
+        Flinch();
         switch (shot.typeBull)
         {
             case 20 when startCheckStun:

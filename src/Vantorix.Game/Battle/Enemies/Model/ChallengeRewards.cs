@@ -9,7 +9,7 @@ static class ChallengeRewards
         switch (kind)
         {
             case TypeChallenge.Crystal:
-                GoldInapp.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", true, token, TransactionSource.DailyChalenge);
+                Wallet.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", true, token, TransactionSource.DailyChalenge);
                 break;
             case TypeChallenge.Ticket:
                 ItemManager.AddTicketMiniship(1, false, token, TransactionSource.DailyChalenge);
@@ -32,7 +32,7 @@ static class ChallengeRewards
         if (kind == TypeChallenge.Gold)
         {
             int gold = 50 * Rng.Range(3, 6);
-            GoldInapp.UpdateGold(gold, CollectGold.DailyChalenge, PVPType.PvP1vs1);
+            Wallet.UpdateGold(gold, CollectGold.DailyChalenge, PVPType.PvP1vs1);
             ItemManager.totalReward += gold;
             UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(TypeRewardAll.GOLD, gold));
             return gold;

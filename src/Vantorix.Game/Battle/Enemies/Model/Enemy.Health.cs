@@ -103,7 +103,7 @@ public partial class Enemy
                 GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, this);
                 loss = GameManager.ApplyDmgMults(burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss, dmgType, this);
             }
-            TakeDamage(loss, dmgType);
+            CountDamage(loss, dmgType);
             delta = -Bear(loss, dmgType);
         }
         health = hp + delta;
@@ -123,8 +123,8 @@ public partial class Enemy
     bool IsProtectedFrom(DamageType dmgType) =>
         !enableDamage || ItemManager.isPause || (IsCovered && dmgType != DamageType.Pure) || (hasLaserShield && Battle is not { bossRush: true });
 
-    /// <summary>Counts a loss.</summary>
-    public virtual void TakeDamage(float damage, DamageType dmgType)
+    /// <summary>Only counts: <see cref="AddHealth"/> hurts.</summary>
+    public virtual void CountDamage(float damage, DamageType dmgType)
     {
         damageTaken += damage;
         GameManager.totalDamageDealt += damage;
@@ -141,7 +141,7 @@ public partial class Enemy
     }
 
     /// <summary>Fixed damage, past all protections; returns the health left.</summary>
-    public virtual float TakeDame(int dame)
+    public virtual float TakePureDamage(int dame)
     {
         health = hp - dame;
         if (hp <= 0)

@@ -130,7 +130,7 @@ public partial class Enemy
     {
         if (objShield is { Active: true } || !GameObject.Active || (hp <= 0 && canDie))
             return;
-        eFly?.TakeDmg();
+        eFly?.Flinch();
         if (boss)
         {
             float part = HealthForOne * dmgPercentatePerBoss / 100;
@@ -152,10 +152,10 @@ public partial class Enemy
     {
         look?.Flicker();
         if (!checkTake)
-            TakeDmg();
+            Flinch();
     }
 
-    public virtual void TakeDmg()
+    public virtual void Flinch()
     {
         checkTake = true;
         if (mTransform.ChildCount == 0 || !GameObject.Active)

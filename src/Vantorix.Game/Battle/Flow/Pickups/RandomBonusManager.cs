@@ -71,7 +71,7 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         float window = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
         if (GameManager.Instance.isPvP)
             window += Math.Clamp(MatchPurse.Won / 1.5f, 0, 15) - 5;
-        if (GAMESTATE.turnDropSpaceShip[ship - 1] >= FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax))
+        if (GAMESTATE.turnDropSpaceShip[ship - 1] >= RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax))
             return false;
         if (GAMESTATE.timePreviousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)
             return false;

@@ -36,6 +36,6 @@ public sealed class NStone : HeroHabit
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.Object.Get<NStone>() != null)
-            Get<Enemy>()?.TakeDame(Deadly);
+            Get<Enemy>()?.TakePureDamage(Deadly);
     }
 }

@@ -118,7 +118,7 @@ public partial class Stone
         GameManager.totalDamageDealt += damage;
     }
 
-    public float TakeDame(int dame)
+    public float TakePureDamage(int dame)
     {
         hp = Math.Max(0, hp - dame);
         CheckDie();
@@ -130,10 +130,10 @@ public partial class Stone
     void React()
     {
         if (pluvet && !checkTake)
-            TakeDmg();
+            Flinch();
     }
 
-    public void TakeDmg()
+    public void Flinch()
     {
         checkTake = true;
         for (int i = 0; i < Math.Min(2, Transform.ChildCount); i++)

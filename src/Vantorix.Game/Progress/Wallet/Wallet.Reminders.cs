@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 // Small notices below the bar: something free waits. Each kind comes three times at most until it is clicked.
-public partial class GoldInapp
+public partial class Wallet
 {
     public const float TIME_DELAY_POPUP = 300, TIME_BETWEEN_POPUP = 60;
     const int MostRaises = 3;
@@ -12,7 +12,7 @@ public partial class GoldInapp
     const float NoticeSeconds = 6;
 
     /// <summary>In the order in which they are tried.</summary>
-    sealed record Reminder(int Number, int Clicked, string TimeKey, Func<GoldInapp, GameObject?> Notice, Func<bool> IsDue);
+    sealed record Reminder(int Number, int Clicked, string TimeKey, Func<Wallet, GameObject?> Notice, Func<bool> IsDue);
 
     static readonly Reminder
         FreeVideos = new(5, 0, GAMESTATE.TIME_NOTI_FREE_TODAY, static bar => bar.notiFreeToday, IsFreeTodayDue),
@@ -90,7 +90,7 @@ public partial class GoldInapp
 
     static bool IsSpinDue()
     {
-        DateTime now = TimeFromToGoogle.Instance.Now;
+        DateTime now = TrustedTime.Instance.Now;
         return DecodeData.Get(GAMESTATE.LEVEL) >= SpinController.FirstLevel && ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now && ItemManager.secFreeSpin <= 0;
     }
 

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>The scene of the world's boss: what the player has done to him, and the prizes for it.</summary>
-public sealed class GameManagerBossWord : SharedBossHome
+public sealed class GameManagerWorldBoss : SharedBossHome
 {
     public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtNext = null!, txtNobody = null!;
     public Meter progress = null!;
@@ -85,7 +85,7 @@ public sealed class GameManagerBossWord : SharedBossHome
     {
         Click();
         if (WorldBossTurns.CanWatch)
-            IronSourceManager.ShowVideoAds(TakeTurn(), PlacementName.BossWorld);
+            FreeGifts.Give(TakeTurn(), PlacementName.BossWorld);
     }
 
     static IEnumerator TakeTurn()
@@ -162,7 +162,7 @@ public static partial class HomeWays
     /// <summary>For the list of events.</summary>
     public static string ClockOfWorldBoss() => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? Say("txt_end_in", EventTime.Text(Until(boss.endTime))) : Say("event_begins_in", EventTime.Text(Until(boss.nextTime)));
 
-    static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TimeFromToGoogle.Instance.UtcNow;
+    static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TrustedTime.Instance.UtcNow;
 
     /// <summary>Home has still to hear how he stands.</summary>
     internal static bool IsBossAwaited => WorldBoss.IsOpen && GAMESTATE.isBossWorld && GAMESTATE.bossWorld == null;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public partial class QuesselRequestBehaviour
+public partial class GameRequests
 {
     public void ContributeClanPoint(ClanPointSupply supply, int point)
     {

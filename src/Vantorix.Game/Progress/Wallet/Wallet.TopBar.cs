@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // The bar over the home screens, and the one that slides into a battle that stands still.
-public partial class GoldInapp
+public partial class Wallet
 {
     const float CountSeconds = 0.9f;
 

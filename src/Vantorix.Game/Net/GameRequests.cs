@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Where features reach their requests. Each has a property of its own in its feature's folder:
 /// <c>public static DonateClan mDonateClan => Sender&lt;DonateClan&gt;();</c>
 /// </summary>
-public partial class QuesselRequestBehaviour : TSingleton<QuesselRequestBehaviour>
+public partial class GameRequests : TSingleton<GameRequests>
 {
     const float FirstPing = 30, NextPing = 180;
     const float FirstPingOfDeveloper = 2, NextPingOfDeveloper = 12;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 public enum TypeFriendNoti { ONLINE = 0, MESSAGE = 1, CHALLENGE = 2, FirstTimeOnline = 3, FOLLOWS = 4 }
 
 // Notices of friends: who came, who wrote, who wants to fight.
-public partial class GoldInapp
+public partial class Wallet
 {
     const float BeforeOnlineCount = 3;
     const int NamesShown = 3;
@@ -59,7 +59,7 @@ public partial class GoldInapp
     /// <summary>Somebody waits for a yes or no, so nothing else may take its place.</summary>
     bool IsAsked => notiFriendPvP is { ActiveSelf: true };
 
-    public static bool IsChallenged => GameObject.FindAll<GoldInapp>().Any(static bar => bar.IsAsked);
+    public static bool IsChallenged => GameObject.FindAll<Wallet>().Any(static bar => bar.IsAsked);
 
     /// <summary>The question can be seen and answered.</summary>
     public static bool Asks => IsChallenged && (!IsCovered || IsAmongPilots);
@@ -120,7 +120,7 @@ public partial class GoldInapp
             actionYesPvP = yes;
         bool isChallenge = kind == TypeFriendNoti.CHALLENGE;
         if ((isChallenge ? imgOpAvatarChallen : imgOpAvatarNoti) is { } picture && userId != "")
-            FBAvatarDownloader.DownloadAvatar(picture, userId, avatar);
+            AvatarDownloader.DownloadAvatar(picture, userId, avatar);
         name = RankingRow.NameOf(name);
         if (isChallenge)
         {

@@ -11,7 +11,7 @@ public enum TimeType { Local = 0, Korvo = 1, Google = 2, Unbiased = 3 }
 /// The time that all rules with dates go by. It comes from the web or from the game server and then runs on with the
 /// process; only without either does the device's clock count.
 /// </summary>
-public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
+public partial class TrustedTime : Singleton<TrustedTime>
 {
     const int MAX_RETRY = 5;
     const float RetryDelay = 5;
@@ -20,14 +20,14 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(4) };
 
     static int retryCount;
-    static DateTime GoogleTimeGMT;
-    static double googleFetchTimeSinceStartUp;
+    static DateTime timeAtFetch;
+    static double fetchTimeSinceStartUp;
     static long korvoTimestamp;
     static double korvoFetchTimeSinceStartUp;
     static double pace = 1;
 
     /// <summary>Once there is a time to go by, it holds for the whole run.</summary>
-    public static bool hasTimeGoogle { get; private set; }
+    public static bool hasTime { get; private set; }
 
     public static TimeType timeType { get; private set; }
 
@@ -38,10 +38,10 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
 
     static (double At, bool Is) online = (double.NegativeInfinity, false);
 
-    Routine? corRequestTimeGoogle;
+    Routine? corRequestTime;
 
     /// <summary>There is nobody to ask, or every attempt of this run has failed.</summary>
-    public bool HasGivenUp => !hasTimeGoogle && (corRequestTimeGoogle is { IsDone: true } || !WasOnline());
+    public bool HasGivenUp => !hasTime && (corRequestTime is { IsDone: true } || !WasOnline());
 
     /// <summary>Asking the system lists all its networks, which is too dear for every update.</summary>
     static bool WasOnline()
@@ -52,11 +52,11 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
         return online.Is;
     }
 
-    static TimeFromToGoogle() => World.OnReset(Forget);
+    static TrustedTime() => World.OnReset(Forget);
 
     internal static void Forget()
     {
-        (retryCount, korvoTimestamp, hasTimeGoogle, timeType, _utcDif, pace) = (0, 0, false, TimeType.Local, null, 1);
+        (retryCount, korvoTimestamp, hasTime, timeType, _utcDif, pace) = (0, 0, false, TimeType.Local, null, 1);
         online = (double.NegativeInfinity, false);
     }
 
@@ -67,21 +67,21 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
             GameObject.Persist();
     }
 
-    protected override void OnEnable() => RequestTimeGoogle(false);
+    protected override void OnEnable() => RequestTime(false);
 
-    public void RequestTimeGoogle(bool delay)
+    public void RequestTime(bool delay)
     {
-        if (hasTimeGoogle)
+        if (hasTime)
             return;
-        StopRoutine(corRequestTimeGoogle);
-        corRequestTimeGoogle = StartRoutine(Request(delay));
+        StopRoutine(corRequestTime);
+        corRequestTime = StartRoutine(Request(delay));
     }
 
     IEnumerator Request(bool delay)
     {
         if (delay)
             yield return Wait.RealSeconds(RetryDelay);
-        while (!hasTimeGoogle && retryCount <= MAX_RETRY)
+        while (!hasTime && retryCount <= MAX_RETRY)
         {
             if (!IsOnline())
             {
@@ -111,7 +111,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     static DateTime deviceAtFetch;
 
     /// <summary>What has passed since the answer stands still while the machine sleeps; its date does not.</summary>
-    static bool HasSlept() => Math.Abs((DeviceClock.Device() - deviceAtFetch).TotalSeconds - (RealTime() - googleFetchTimeSinceStartUp)) > Grain.TotalSeconds;
+    static bool HasSlept() => Math.Abs((DeviceClock.Device() - deviceAtFetch).TotalSeconds - (RealTime() - fetchTimeSinceStartUp)) > Grain.TotalSeconds;
 
     static bool TakeAnswer(string? date)
     {
@@ -126,9 +126,9 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
 
     static bool SetAnchor(DateTime time, TimeType source)
     {
-        (GoogleTimeGMT, googleFetchTimeSinceStartUp, deviceAtFetch, timeType) = (time, RealTime(), DeviceClock.Device(), source);
+        (timeAtFetch, fetchTimeSinceStartUp, deviceAtFetch, timeType) = (time, RealTime(), DeviceClock.Device(), source);
         DeviceClock.Correct(time);
-        return hasTimeGoogle = true;
+        return hasTime = true;
     }
 
     /// <summary>None without a network or without a date in the answer.</summary>
@@ -153,27 +153,27 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     /// <summary>From now on the server's clock counts, which may be set ahead and run faster.</summary>
     internal static void Follow(long timestamp, double pace)
     {
-        TimeFromToGoogle.pace = pace;
+        TrustedTime.pace = pace;
         SetKorvoTime(timestamp);
         SetAnchor(ServerTime(), TimeType.Korvo);
     }
 
-    static double SinceFetched => (RealTime() - googleFetchTimeSinceStartUp) * pace;
+    static double SinceFetched => (RealTime() - fetchTimeSinceStartUp) * pace;
 
-    public DateTime UtcNow => TimeGoogle();
-    public DateTime Now => TimeGoolgeNew();
+    public DateTime UtcNow => UtcTime();
+    public DateTime Now => LocalTime();
 
-    public DateTime TimeGoogle()
+    public DateTime UtcTime()
     {
-        if (skipGoogleTime)
+        if (usesDeviceTime)
             return DateTime.UtcNow;
-        if (hasTimeGoogle)
-            return GoogleTimeGMT.AddSeconds(SinceFetched);
+        if (hasTime)
+            return timeAtFetch.AddSeconds(SinceFetched);
         timeType = TimeType.Unbiased;
         return DeviceClock.UtcNow;
     }
 
     /// <summary>Local time: the player's offset counts, not the device's.</summary>
-    public DateTime TimeGoolgeNew() =>
-        skipGoogleTime ? DateTime.Now : DateTime.SpecifyKind(TimeGoogle().AddSeconds(utcDif), DateTimeKind.Unspecified);
+    public DateTime LocalTime() =>
+        usesDeviceTime ? DateTime.Now : DateTime.SpecifyKind(UtcTime().AddSeconds(utcDif), DateTimeKind.Unspecified);
 }

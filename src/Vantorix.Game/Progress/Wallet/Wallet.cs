@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// The wallet of gold and crystals, and the top bar that shows them. The store is the authority: each change loads the
 /// total, changes it and writes it back at once.
 /// </summary>
-public partial class GoldInapp : Singleton<GoldInapp>
+public partial class Wallet : Singleton<Wallet>
 {
     public static int gold { get; private set; }
     public static int crystal { get; private set; }

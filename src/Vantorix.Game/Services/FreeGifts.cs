@@ -3,19 +3,19 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>What is free now and then, by places. Nobody has anything to show before it, so it is paid at once.</summary>
-public partial class IronSourceManager : TSingleton<IronSourceManager>
+public partial class FreeGifts : TSingleton<FreeGifts>
 {
     /// <summary>The developers' way to see a game without free rewards.</summary>
     public static bool NoVideos;
 
-    public static bool IsRewardVideoAvailable() => !NoVideos;
+    public static bool AreOpen() => !NoVideos;
 
     /// <summary>Runs the routine that pays.</summary>
     /// <param name="gifts">How many are taken with it: tasks count each.</param>
-    public static void ShowVideoAds(IEnumerator routine, PlacementName placement, int gifts = 1)
+    public static void Give(IEnumerator routine, PlacementName placement, int gifts = 1)
     {
         AnalyticsManager.Instance.VideoPopupClick(placement);
-        if (IsRewardVideoAvailable())
+        if (AreOpen())
             Instance.Pay(routine, placement, gifts);
         else
             DialogConfirm.Instance.Show(Say("msg_video_invalid"));

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// The game's tunable values. What the server told in its report wins over what its settings say, and both over the built-in
 /// ones; a value of the wrong kind, or beyond its bounds, counts as not told.
 /// </summary>
-public partial class FBRemoteConfigManager : TSingleton<FBRemoteConfigManager>
+public partial class RemoteConfigManager : TSingleton<RemoteConfigManager>
 {
     /// <summary>Fetched values by key; empty while no service has answered.</summary>
     public readonly Dictionary<string, object> Fetched = [];

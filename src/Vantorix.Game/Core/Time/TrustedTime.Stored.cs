@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-public partial class TimeFromToGoogle
+public partial class TrustedTime
 {
     const string UtcDifKey = "UtcDif", DeviceTimeKey = "UseGoogleTimeInTest";
 
@@ -22,7 +22,7 @@ public partial class TimeFromToGoogle
     static int OffsetOfDevice => (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalSeconds;
 
     /// <summary>Developers may go by the device's clock.</summary>
-    public static bool skipGoogleTime
+    public static bool usesDeviceTime
     {
         get => MGDebugHotkey.instance.IsAlive() && !MGEncryptedData.GetBool(DeviceTimeKey);
         set => MGEncryptedData.SetBool(DeviceTimeKey, !value);

@@ -12,7 +12,7 @@ public partial class GAMESTATE
     public static GuidePages Guides = [];
 }
 
-public sealed partial class FirebaseManager
+public sealed partial class ServerStartup
 {
     internal void GetControl()
     {
@@ -32,7 +32,7 @@ public sealed partial class FirebaseManager
         GAMESTATE.isClan = control.isClan != 0;
         GAMESTATE.isBossWorld = control.isBossMode != 0;
         if (control.isMessage != 0)
-            QuesselRequestBehaviour.mGetMessage.Request();
+            GameRequests.mGetMessage.Request();
         ShowAtHome();
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>What friends bring: four rewards, each once, for players who follow each other.</summary>
-public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
+public sealed class UILoginReward : SingletonPopup<UILoginReward>
 {
     sealed record Tier(int Number, int Friends, Prize[] Prizes)
     {

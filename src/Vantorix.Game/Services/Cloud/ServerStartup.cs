@@ -5,23 +5,23 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// What every run asks of the servers once it has begun: switches, tunable values, and the boards' record of this
-/// player. A feature with a question of its own adds it to <see cref="InitializeFirebase"/>.
+/// player. A feature with a question of its own adds it to <see cref="AskServer"/>.
 /// </summary>
-public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
+public sealed partial class ServerStartup : TSingleton<ServerStartup>
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    static FirebaseManager() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides, told) = (new(), new(), [], ""));
+    static ServerStartup() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides, told) = (new(), new(), [], ""));
 
     protected override void Start()
     {
         GAMESTATE.Us = OwnCard.Read();
         GAMESTATE.user_id = GAMESTATE.Us.k;
         if (ServerLink.IsOpen)
-            InitializeFirebase();
+            AskServer();
     }
 
-    public void InitializeFirebase()
+    public void AskServer()
     {
         StartRoutine(ReadSettings());
         CrossAdsManager.Instance.Preload();
@@ -32,7 +32,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
             if (!GameManager.isPlaying)
                 UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: false);
         });
-        FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
+        RemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
     }
 
     /// <summary>However late the server comes: without its word its boss stays away.</summary>
@@ -46,7 +46,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     public void SendCard()
     {
         if (ServerLink.IsOpen)
-            QuesselRequestBehaviour.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
+            GameRequests.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
     }
 
     /// <summary>As the server last heard of the player.</summary>
@@ -74,7 +74,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     public UserScore GetDataUser()
     {
         GAMESTATE.Us = OwnCard.Read();
-        UserScore score = QuesselRequestBehaviour.ConvertToUserScore(GAMESTATE.Us);
+        UserScore score = GameRequests.ConvertToUserScore(GAMESTATE.Us);
         score.uf = GameContext.Instance.UserFootprint;
         AnalyticsManager.Instance.SetListSpaceShipProperties(score.listSpaceShip);
         return score;
@@ -83,7 +83,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     /// <summary>Two answers bring them, and either may be the later one.</summary>
     internal static void TakeRemoteValues()
     {
-        FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
+        RemoteConfigManager remote = RemoteConfigManager.Instance;
         GAMESTATE.isChangeLevelOfDifficulty = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
         if (Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is { PackData.Count: > 0 } difficulty)
             GAMESTATE.dataConfig = difficulty;
