@@ -67,7 +67,7 @@ static class AttackBench
                 TrapManager.instance!.StartRoutine(Send(Rng.Pick(SkinAttack.All)));
             if (LevelManager.Instance.countWave > wave)
                 (wave, second) = (LevelManager.Instance.countWave, frame / 60.0);
-            int left = Player.Instance.isDie ? 0 : PvPGameManager.playerData.life;
+            int left = Player.Instance.isDead ? 0 : PvPGameManager.playerData.life;
             if (left < lives)
                 struck[running == "" ? "others" : running] = struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;
             lives = left;

@@ -109,7 +109,7 @@ sealed class BattleCensus
             return;
         if (run.Result == "stuck")
             Deaths.AddRange([$"STUCK with {WaveCount.Count}", .. Holders()]);
-        bool isDead = Player.instanceExists && Player.Instance.isDie;
+        bool isDead = Player.instanceExists && Player.Instance.isDead;
         if (isDead && !wasDead)
         {
             (string letter, string name) = Killer();

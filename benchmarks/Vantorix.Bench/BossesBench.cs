@@ -51,7 +51,7 @@ static class BossesBench
         DecodeData.Set(GAMESTATE.LEVEL, 4 * boss);
         GameStart.Register();
         Rng.Seed(seed);
-        int[] best = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(Ships.IsOwned).OrderByDescending(Ships.Power)];
+        int[] best = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(Ships.IsOwned).OrderByDescending(Ships.Power)];
         bool isWeak = seed % 2 == 1;
         int ship = best[isWeak ? best.Length / 2 : 0];
         new DevBattle

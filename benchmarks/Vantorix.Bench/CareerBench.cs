@@ -91,7 +91,7 @@ static class CareerBench
     /// <summary>Buys whatever the ship that the dot leads to can be given, until nothing is left to point at.</summary>
     internal static void VisitHangar()
     {
-        while (Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(UpgradeWP.CanRaise) is var ship and > 0)
+        while (Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(UpgradeWP.CanRaise) is var ship and > 0)
         {
             foreach (bool limit in new[] { false, true }.Where(limit => UpgradeWP.CanRaise(ship, limit)))
             {

@@ -13,7 +13,7 @@ static class FlashesBench
     const float Harmful = 0.25f;
 
     static readonly (string Name, int From, int To, int Apart)[] Usual =
-        [("Roguelite", UniverseXManager.Chapters, UniverseXManager.Chapters, 1), ("Bosses3", 4, SyncDataUtil.TOTAL_BOSS, 5), ("Campaign", 20, SyncDataUtil.MAX_LEVEL, 40), ("Guardian", 5, 5, 1), ("Hell", 8, 8, 1)];
+        [("Roguelite", UniverseXManager.Chapters, UniverseXManager.Chapters, 1), ("Bosses3", 4, GameNumbers.TOTAL_BOSS, 5), ("Campaign", 20, GameNumbers.MAX_LEVEL, 40), ("Guardian", 5, 5, 1), ("Hell", 8, 8, 1)];
 
     public static void Run(string[] words)
     {

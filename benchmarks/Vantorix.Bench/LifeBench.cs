@@ -64,7 +64,7 @@ static class LifeBench
                 most = Math.Max(most, tries);
                 if (!battle.IsWon)
                     continue;
-                hasEnded = GameManager.levelScene == SyncDataUtil.MAX_LEVEL;
+                hasEnded = GameManager.levelScene == GameNumbers.MAX_LEVEL;
                 (won, first, tries) = (won + 1, first + (tries == 1 ? 1 : 0), 0);
             }
             Spend();

@@ -100,7 +100,7 @@ static class MonthBench
         }
         else if (PopupManager.Instance.popupStacks.FindLast(static popup => popup.IsShowed) is { } top)
         {
-            if (top is UICustomItem loadout)
+            if (top is UILoadout loadout)
                 loadout.btnStart.Click();
             else
                 PopupManager.Instance.SequenceHidePopup();

@@ -39,9 +39,9 @@ static class RushBench
         GameStart.Register();
         Rng.Seed(seed);
         GAMESTATE.raidLeague = new() { season = 1, league = 1, lvBoss = level };
-        NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
-        for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
-            NewbieEventManager.SetBossRushDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
+        RushState.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+        for (int slot = 0; slot < RushState.DroneSlots; slot++)
+            RushState.SetBossRushDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
         RushFight.Prepare(level, isVideo: false);
         Scenes.Load("BossRush");
         BotRun? run = null;

@@ -126,7 +126,7 @@ static class SurvivalBench
         (bot.skill, bot.wishes) = (skill, wishes);
         List<double> waves = [];
         int frame = 0, round = 1;
-        for (; frame < 60 * Longest && !Player.Instance.isDie; frame++)
+        for (; frame < 60 * Longest && !Player.Instance.isDead; frame++)
         {
             World.Tick();
             if (frame / 60.0 >= Race.LimitOf(round).At && LevelManager.Instance.countWave < Race.LimitOf(round++).Wave)

@@ -163,7 +163,7 @@ static class VersusBench
                 known = now;
                 steps.Add(string.Create(CultureInfo.InvariantCulture, $"{what}{told}@{frame / 60.0:0.0}"));
             }
-            int left = Player.Instance.isDie ? 0 : PvPGameManager.playerData.life;
+            int left = Player.Instance.isDead ? 0 : PvPGameManager.playerData.life;
             Note("", ref wave, Math.Max(1, LevelManager.Instance.countWave), LevelManager.Instance.countWave);
             Note("*", ref lives, left, left);
             Note("/", ref ship, PlayerController.Instance.typeBull + 1, PlayerController.Instance.typeBull + 1);

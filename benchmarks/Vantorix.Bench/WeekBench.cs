@@ -17,7 +17,7 @@ static class WeekBench
     static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
 
     /// <summary>What a press of his own opens.</summary>
-    static readonly HashSet<Type> Asked = [typeof(UICustomItem), typeof(WaitScene)];
+    static readonly HashSet<Type> Asked = [typeof(UILoadout), typeof(WaitScene)];
 
     static readonly ScriptedInput hand = new();
     static readonly List<string> unasked = [];
@@ -81,7 +81,7 @@ static class WeekBench
         }
         if (PopupManager.Instance.popupStacks.FindLast(static popup => popup.IsShowed) is { } top)
         {
-            if (top is UICustomItem loadout)
+            if (top is UILoadout loadout)
             {
                 loadout.btnStart.Click();
             }

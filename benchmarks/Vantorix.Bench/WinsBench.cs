@@ -24,7 +24,7 @@ static class WinsBench
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {
             int Option(string name) => words.Where(word => word.StartsWith(name, StringComparison.Ordinal)).Select(word => int.Parse(word.AsSpan(name.Length), CultureInfo.InvariantCulture)).LastOrDefault();
-            int losses = Option("lost="), fleet = words.Contains("new") ? 1 : Math.Clamp(level + Option("ahead="), 1, SyncDataUtil.MAX_LEVEL);
+            int losses = Option("lost="), fleet = words.Contains("new") ? 1 : Math.Clamp(level + Option("ahead="), 1, GameNumbers.MAX_LEVEL);
             // The game's own words would fill the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);

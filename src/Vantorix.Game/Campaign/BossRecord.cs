@@ -15,7 +15,7 @@ public static class BossRecord
     /// <summary>How many crystals it has dropped at a difficulty, and how many it has there.</summary>
     public static (int Dropped, int Most) CrystalsOf(int boss, int difficulty)
     {
-        int most = SyncDataUtil.maxValueCr[boss - 1];
+        int most = GameNumbers.maxValueCr[boss - 1];
         return (Math.Min(most, MGEncryptedData.GetInt($"CrystalDrop{difficulty}{boss * LevelsEach}")), most);
     }
 

@@ -112,6 +112,6 @@ public sealed partial class LevelItem : Component
     {
         GameManager.levelScene = level;
         if (!ItemManager.CheckSetPaidUser(true))
-            UICustomItem.Instance.Show(false);
+            UILoadout.Instance.Show(false);
     }
 }

@@ -36,7 +36,7 @@ static class LevelTries
         {
             Log.Warning("The tries of the levels begin anew: " + error.Message);
         }
-        Array.Resize(ref tries, SyncDataUtil.MAX_LEVEL * Difficulties);
+        Array.Resize(ref tries, GameNumbers.MAX_LEVEL * Difficulties);
         return tries;
     }
 }

@@ -45,7 +45,7 @@ public sealed class UIChooseBoss : Component
         }
         int asked = ItemManager.levelBossQuest;
         ItemManager.levelBossQuest = 0;
-        boss = Math.Clamp(asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1, SyncDataUtil.TOTAL_BOSS);
+        boss = Math.Clamp(asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1, GameNumbers.TOTAL_BOSS);
         Show();
     }
 
@@ -70,7 +70,7 @@ public sealed class UIChooseBoss : Component
     void ChangeBossView(int change)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        boss = Math.Clamp(boss + change, 1, SyncDataUtil.TOTAL_BOSS);
+        boss = Math.Clamp(boss + change, 1, GameNumbers.TOTAL_BOSS);
         Show();
         Tweens.KillAll(picture.GameObject);
         Tween.Value(Aside * change, 0, Slide, x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x }, picture.GameObject).Ease(Ease.OutCubic);
@@ -85,7 +85,7 @@ public sealed class UIChooseBoss : Component
         txtNameBoss.Value = isSeen ? BossBook.NameOf(boss) : "???";
         txtLevelBoss.Value = Say("boss_number", boss);
         back.GameObject.SetActive(boss > 1);
-        next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
+        next.GameObject.SetActive(boss < GameNumbers.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(boss) ? "ui/star-on" : "ui/star-off");
         defeatedBoss.SetActive(OnlineQuestManager.IsOpen && OnlineQuestManager.GetBossKilled(boss));

@@ -27,7 +27,7 @@ public partial class UIChooseLevel
         }
         else
         {
-            Travel(played - 4, Math.Min(played + 1, SyncDataUtil.MAX_LEVEL), 1);
+            Travel(played - 4, Math.Min(played + 1, GameNumbers.MAX_LEVEL), 1);
         }
     }
 

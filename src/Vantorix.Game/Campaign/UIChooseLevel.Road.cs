@@ -16,15 +16,15 @@ public partial class UIChooseLevel
 
     void BuildRoad()
     {
-        level.SizeDelta = level.SizeDelta with { Y = PlaceOf(SyncDataUtil.MAX_LEVEL).Y + Above };
-        for (int first = 1; first <= SyncDataUtil.MAX_LEVEL; first += MenuSky.LevelsOfSector)
+        level.SizeDelta = level.SizeDelta with { Y = PlaceOf(GameNumbers.MAX_LEVEL).Y + Above };
+        for (int first = 1; first <= GameNumbers.MAX_LEVEL; first += MenuSky.LevelsOfSector)
             AddPlanet(first);
-        for (int number = 1; number <= SyncDataUtil.MAX_LEVEL; number++)
+        for (int number = 1; number <= GameNumbers.MAX_LEVEL; number++)
         {
             LevelItem item = Templates.Create(ItemTemplate, parent: level.Transform, active: false).Get<LevelItem>()!;
             item.level = number;
             item.GameObject.Name = "Level" + number;
-            item.Place(PlaceOf(number), number < SyncDataUtil.MAX_LEVEL ? PlaceOf(number + 1) : null);
+            item.Place(PlaceOf(number), number < GameNumbers.MAX_LEVEL ? PlaceOf(number + 1) : null);
             listLevel.Add(item);
         }
     }

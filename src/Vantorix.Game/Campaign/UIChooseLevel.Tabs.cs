@@ -24,7 +24,7 @@ public partial class UIChooseLevel
         lockModes.SetActive(passlevel < MapModes.FirstLevel);
         lockEndless.SetActive(passlevel < LevelOfEndless);
         lockBoss.SetActive(passlevel < LevelOfBosses);
-        ActiveStateMode(groupCampaign);
+        ShowGroup(groupCampaign);
         NewQuestManager asked = NewQuestManager.instance;
         if (asked.isGoEndless)
             ClickEndless();
@@ -35,11 +35,11 @@ public partial class UIChooseLevel
         else if (UIPlanets.isBack || UIMissions.isBack)
             GoBackToList();
         else if (MapModes.IsBack)
-            ActiveStateMode(groupModes);
+            ShowGroup(groupModes);
         asked.isGoEndless = asked.isGoBoss = ItemManager.isBackBoss = MapModes.IsBack = false;
     }
 
-    void ActiveStateMode(GameObject chosen)
+    void ShowGroup(GameObject chosen)
     {
         foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless), (btnBoss, groupBoss), (btnModes, groupModes) })
         {
@@ -54,7 +54,7 @@ public partial class UIChooseLevel
     public void ClickCampaign()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AfterLesson(() => ActiveStateMode(groupCampaign));
+        AfterLesson(() => ShowGroup(groupCampaign));
     }
 
     public void ClickEndless()
@@ -93,13 +93,13 @@ public partial class UIChooseLevel
         if (passlevel < MapModes.FirstLevel)
             ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, MapModes.FirstLevel));
         else
-            AfterLesson(() => ActiveStateMode(groupModes));
+            AfterLesson(() => ShowGroup(groupModes));
     }
 
     /// <summary>After a battle that was chosen from one.</summary>
     void GoBackToList()
     {
-        ActiveStateMode(groupModes);
+        ShowGroup(groupModes);
         if (UIPlanets.isBack)
             UIPlanets.Instance.Show();
         else
@@ -109,14 +109,14 @@ public partial class UIChooseLevel
     void GoBoss()
     {
         ItemManager.shipRecommend = 0;
-        ActiveStateMode(groupBoss);
+        ShowGroup(groupBoss);
         FirstVisit.Welcome(Say(LocalizationKey.btn_boss), BossVisit, GiftOfBosses);
     }
 
     void GoEndless()
     {
         ItemManager.shipRecommend = 0;
-        ActiveStateMode(groupEndless);
+        ShowGroup(groupEndless);
         FirstVisit.Welcome(Say(LocalizationKey.title_endless), EndlessVisit, GiftOfEndless);
     }
 }

@@ -65,9 +65,9 @@ public partial class UIChooseLevel : Component
     /// <summary>Only what has been passed keeps its stars: the next level and all after it start without.</summary>
     void ForgetStarsAhead()
     {
-        for (int ahead = Math.Max(1, passlevel); ahead <= SyncDataUtil.MAX_LEVEL; ahead++)
+        for (int ahead = Math.Max(1, passlevel); ahead <= GameNumbers.MAX_LEVEL; ahead++)
         {
-            if (ahead != SyncDataUtil.MAX_LEVEL || ahead > passlevel)
+            if (ahead != GameNumbers.MAX_LEVEL || ahead > passlevel)
                 SetStars(ahead, 0);
         }
     }

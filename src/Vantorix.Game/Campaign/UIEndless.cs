@@ -52,6 +52,6 @@ public sealed class UIEndless : Component
     static void ClickPlayEndless()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UICustomItem.Instance.Show(true);
+        UILoadout.Instance.Show(true);
     }
 }

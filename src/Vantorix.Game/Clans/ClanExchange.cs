@@ -33,7 +33,7 @@ static class ClanExchange
             MatrixPieces.Add(item, 1, rewards);
         else
             rewards.Grant(IdOf(good), AmountOf(good), TransactionSource.ShopClan);
-        AnalyticsManager.Instance.BuyItemInShopCLan((int)good);
+        AnalyticsManager.Instance.BuyItemInClanShop((int)good);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnBuyClanItem(good, rewards.BindingToken);
         return rewards;

@@ -38,7 +38,7 @@ public sealed partial class ClanHomeManager
     ClanChoice[] ChoicesOf(MemberInfo member)
     {
         ClanChoice Make(string text, MemberType role) => new(text, () => Do(new ChangeRoleClanRequest { memberUserId = member.userId, role = role }));
-        List<ClanChoice> choices = [new("clan_write", () => PopupSentMail.Write(member.name, member.userId))];
+        List<ClanChoice> choices = [new("clan_write", () => PopupSendMail.Write(member.name, member.userId))];
         if (member.memberType != MemberType.SUBLEADER)
             choices.Add(Make("clan_make_deputy", MemberType.SUBLEADER));
         if (member.memberType != MemberType.ELDER)
@@ -58,7 +58,7 @@ public sealed partial class ClanHomeManager
         if (own.member.memberType == MemberType.MEMBER)
             yield break;
         // Who is still alone would write to nobody.
-        ClanChoice? letter = members.Count > 1 ? new("clan_letter", static () => PopupSentMail.Write(Say("clan_all_members"), Inbox.ToClan)) : null;
+        ClanChoice? letter = members.Count > 1 ? new("clan_letter", static () => PopupSendMail.Write(Say("clan_all_members"), Inbox.ToClan)) : null;
         bool leads = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
         yield return new(Emblem(clan.avatar), clan.name, Say("clan_pass_of", members.Count(HasPass)), leads ? new("clan_change", () => PopupCreateClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
     }

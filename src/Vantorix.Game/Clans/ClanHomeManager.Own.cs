@@ -45,8 +45,8 @@ public sealed partial class ClanHomeManager
     /// <summary>On most days the server tells it once, whatever page is open.</summary>
     void TellMonth(ReadClanInfoResponse told)
     {
-        if (this.IsAlive() && told is { clan: { } clan, month: { } month } && PopupReward.IsNew(month))
-            PopupReward.Instance.Show(clan, month, told.earlier);
+        if (this.IsAlive() && told is { clan: { } clan, month: { } month } && PopupClanMonth.IsNew(month))
+            PopupClanMonth.Instance.Show(clan, month, told.earlier);
     }
 
     /// <summary>In the last days of a month who has reported in can look at what it has brought.</summary>
@@ -91,7 +91,7 @@ public sealed partial class ClanHomeManager
         if (own!.canAttend)
             ClanDeals.Make(ClanDeals.Attend, new AttendClanRequest(), OfferVideo);
         else
-            PopupReward.Instance.Show(own.clan!, own.month!, own.earlier);
+            PopupClanMonth.Instance.Show(own.clan!, own.month!, own.earlier);
     }
 
     /// <summary>Who has just reported in can do a little more.</summary>
@@ -129,7 +129,7 @@ public sealed partial class ClanHomeManager
     public void ClickMarket()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        PopupShop.Instance.Show(this, own!);
+        PopupClanMarket.Instance.Show(this, own!);
     }
 
     /// <summary>After a purchase in the store: the server hears of it at once.</summary>

@@ -110,8 +110,8 @@ public sealed partial class ClanHomeManager : Component
         LookLater();
         OwnClan.Sign(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
-        if (PopupShop.hasInstance)
-            PopupShop.Instance.Refresh(own);
+        if (PopupClanMarket.hasInstance)
+            PopupClanMarket.Instance.Refresh(own);
     }, problem => TellAndTryAgain(asked, problem));
 
     void ShowNews(ClanNews news)

@@ -63,7 +63,7 @@ static class Footprint
     public static int[] GetShipPowers() => Encoded(GAMESTATE.POWER_UP_SHIP2, Ships);
     public static int[] GetSkins() => [.. Numbers(Ships).Select(ship => MGEncryptedData.GetInt("SkinActive" + ship))];
     public static int[] GetEvolves() => Encoded(GAMESTATE.SHIP_UNLOCK_EVOLVE, Ships);
-    public static int[] GetDronesPowers() => Encoded(GAMESTATE.POWER_MINI_SHIP, SyncDataUtil.MAX_DRONE);
+    public static int[] GetDronesPowers() => Encoded(GAMESTATE.POWER_MINI_SHIP, GameNumbers.MAX_DRONE);
     public static int[] GetCards() => [.. Cards.Select(card => DecodeData.Get(card))];
 
     /// <summary>"3.5" is 350.</summary>

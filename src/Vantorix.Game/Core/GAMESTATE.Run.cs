@@ -33,8 +33,8 @@ public partial class GAMESTATE
     public static float LastTimeBuffDrop;
 
     // Drops of ships in a battle, one entry for each ship.
-    public static readonly List<int> turnDropSpaceShip = [.. new int[SyncDataUtil.MAX_SHIP]];
-    public static readonly List<float> listTimeDropShip = [.. new float[SyncDataUtil.MAX_SHIP]];
+    public static readonly List<int> turnDropSpaceShip = [.. new int[GameNumbers.MAX_SHIP]];
+    public static readonly List<float> listTimeDropShip = [.. new float[GameNumbers.MAX_SHIP]];
     public static int turnPercentDropSpaceShip;
     public static float timePreviousDropShip;
 }

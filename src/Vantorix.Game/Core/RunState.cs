@@ -15,7 +15,7 @@ static class RunState
     {
         if (Kept.Count > 0)
             return;
-        foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchievementManager), typeof(NewbieEventManager), typeof(HomeController), typeof(SyncDataUtil) })
+        foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchievementManager), typeof(NewbieEventManager), typeof(RushState), typeof(HomeController), typeof(GameNumbers) })
         {
             foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             {

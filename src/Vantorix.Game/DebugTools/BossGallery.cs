@@ -21,7 +21,7 @@ public sealed class BossGallery : Component
 
     public void Show(int boss, int difficulty)
     {
-        battle = battle with { Level = 4 * Math.Clamp(boss, 1, SyncDataUtil.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue, Immortal = true };
+        battle = battle with { Level = 4 * Math.Clamp(boss, 1, GameNumbers.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue, Immortal = true };
         battle.Begin();
     }
 

@@ -22,7 +22,7 @@ static class RichHangar
 
     static void EnterCrew()
     {
-        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot += 2)
+        for (int pilot = 1; pilot <= GameNumbers.MAX_PILOT; pilot += 2)
         {
             PilotManager.SetPilotUnlock(pilot, 1, PilotSource.Force, null);
             PilotManager.AddPilotEXP(pilot, 90 * pilot, null);
@@ -42,7 +42,7 @@ static class RichHangar
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(merged), 1);
         foreach (int part in new[] { 3, 7 })
             ItemManager.SetShipUnlockEvolve(part, 2);
-        for (int skin = 1; skin <= SyncDataUtil.MAX_SKIN_SHIP_NEW; skin += skin == 2 ? 3 : 1)
+        for (int skin = 1; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin += skin == 2 ? 3 : 1)
             DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
         foreach (string kind in new[] { GAMESTATE.ITEM_BOMB_THUNDER, GAMESTATE.ITEM_SHIELD_ICE })
             DecodeData.Set(kind, 1);

@@ -14,7 +14,7 @@ static class ShipTest
     /// <summary>All ships, each row in another skin.</summary>
     static void BuildGallery()
     {
-        for (int i = 0; i < SyncDataUtil.MAX_SHIP * 2; i++)
+        for (int i = 0; i < GameNumbers.MAX_SHIP * 2; i++)
         {
             Vector2 at = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
             MGShipSkin look = Templates.Create($"{MGShipSkinController.SKIN_PATH}{i / 2 + 1}/{i * 3 % 7}", at).Get<MGShipSkin>()!;
@@ -84,10 +84,10 @@ sealed class ShipTestKeys : Component
         (Key.Z, static t => t.Ship(Player.Instance.GetTypeShip())),
         (Key.C, static t => t.Ship(Player.Instance.GetTypeShip() + 2)),
         (Key.V, static t => t.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
-        (Key.W, static t => t.Wing(ItemManager.indexSuperWing % SyncDataUtil.MAX_WING + 1)),
+        (Key.W, static t => t.Wing(ItemManager.indexSuperWing % GameNumbers.MAX_WING + 1)),
         (Key.F, static t => t.Super()),
         (Key.R, static t => t.Evolve(3)),
-        (Key.G, static t => t.Drone(t.lastDrone % SyncDataUtil.MAX_DRONE + 1)),
+        (Key.G, static t => t.Drone(t.lastDrone % GameNumbers.MAX_DRONE + 1)),
         (Key.H, static t => t.DronePower((t.dronePower + 2) % 12)),
         (Key.J, static t => t.DroneSkin((ItemManager.indexSkinDrone[0] + 1) % 5)),
         (Key.B, static t => t.SupportGun()),
@@ -162,11 +162,11 @@ sealed class ShipTestKeys : Component
     public void Shield(int ship)
     {
         if (ship == 8)
-            Player.Instance.ActiveShield(5, true);
+            Player.Instance.ActivateShield(5, true);
         else if (ship == 12)
-            Player.Instance.ActiveShield12(5, true);
+            Player.Instance.ActivateShield12(5, true);
         else
-            Player.Instance.ActiveShieldHawkWing();
+            Player.Instance.ActivateShieldHawkWing();
     }
 
     public void Heat(float to) => Player.Instance.temperature = to;
@@ -175,10 +175,10 @@ sealed class ShipTestKeys : Component
 
     public void Revive()
     {
-        if (!Player.Instance.isDie)
+        if (!Player.Instance.isDead)
             return;
         GameManager.state = GameManager.State.Playing;
         Player.Instance.GameObject.SetActive(true);
-        Player.Instance.Relife();
+        Player.Instance.Revive();
     }
 }

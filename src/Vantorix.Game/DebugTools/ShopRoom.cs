@@ -9,7 +9,7 @@ public sealed class ShopRoom : Component
     [
         ("Wheel", SpinController.Show), ("Chests", static () => SpinController.Show(SpinController.Type.Chest)), ("Energy", PopupBonusEnergy.Show),
         ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)), ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
-        ("Shop", static () => DialogInapp.Show(1, true, null)), ("Purse", static () => DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 50000)), ("Vip", static () => WaitScene.LoadScene("Vip")),
+        ("Shop", static () => DialogShop.Show(1, true, null)), ("Purse", static () => DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 50000)), ("Vip", static () => WaitScene.LoadScene("Vip")),
         ("Starter", static () => UIStarterPack3Day.Show()), ("FlashGold", static () => Flash(static isShowNow => FlashSaleManager.ShowGoldFlashSale(5000, isShowNow))), ("FlashStones", static () => Flash(static isShowNow => FlashSaleManager.ShowStoneFlashSale(3, isShowNow))),
         ("DaySale", static () =>
         {

@@ -32,7 +32,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage - 1);
             ItemManager.stageMiniSelect = stage;
         }),
-        .. Enumerable.Range(1, BossBook.Tiers).Select(static difficulty => new SideLevels("Bosses" + difficulty, SyncDataUtil.TOTAL_BOSS, BattleMode.Bosses.Scene, boss => BossRecord.LevelsEach * (boss + difficulty - 1),
+        .. Enumerable.Range(1, BossBook.Tiers).Select(static difficulty => new SideLevels("Bosses" + difficulty, GameNumbers.TOTAL_BOSS, BattleMode.Bosses.Scene, boss => BossRecord.LevelsEach * (boss + difficulty - 1),
             boss => (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsEach * boss, difficulty))),
         new("Guardian", GuardianManager.Levels, BattleMode.Guardian.Scene, GuardianManager.StrengthOf, GuardianManager.Choose),
         new("Event", EventProgress.Levels, "LevelEvent", static level => 12 + 4 * level, static level => GameManager.levelScene = level),
@@ -95,6 +95,6 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         ItemManager.startShip = DailyChallenge.Of(kind).DrawShip() - 1;
         (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
         ItemManager.totalRewardStone.Clear();
-        ItemManager.listLuckWave.Clear();
+        ItemManager.listLuckyWave.Clear();
     }
 }

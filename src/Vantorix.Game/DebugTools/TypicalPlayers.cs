@@ -67,7 +67,7 @@ public static class TypicalPlayers
             DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, limits[ship - 1]);
         }
         for (int talent = 0; talent < talents; talent++)
-            ItemManager.AddTalentLevel((TalentID)(talent % (SyncDataUtil.MAX_TALENT - 1)), TalentSource.NONE, null);
+            ItemManager.AddTalentLevel((TalentID)(talent % (GameNumbers.MAX_TALENT - 1)), TalentSource.NONE, null);
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsEach * BossRecord.LevelsEach);
         for (int drone = 1; drone <= level / 20; drone++)
             ItemManager.SetMiniShip(drone);
@@ -85,7 +85,7 @@ public static class TypicalPlayers
         const int Longest = 24, FirstMerged = 12;
         for (int month = 1; ItemManager.combatPower < power && month <= Longest; month++)
         {
-            for (int ship = 1; ship <= (month < FirstMerged ? SyncDataUtil.MAX_DRONE : SyncDataUtil.MAX_SHIP); ship++)
+            for (int ship = 1; ship <= (month < FirstMerged ? GameNumbers.MAX_DRONE : GameNumbers.MAX_SHIP); ship++)
                 Raise(ship, month);
             ItemManager.UpdateCP(false, false);
         }
@@ -95,17 +95,17 @@ public static class TypicalPlayers
     {
         const int Least = 16, SkinEach = 3;
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, Math.Min(SyncDataUtil.POWER, Math.Max(Ships.Power(ship), Least) + 2));
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, Math.Min(SyncDataUtil.LIMIT_POWER, Ships.Limit(ship) + 1));
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, Math.Min(GameNumbers.POWER, Math.Max(Ships.Power(ship), Least) + 2));
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, Math.Min(GameNumbers.LIMIT_POWER, Ships.Limit(ship) + 1));
         DecodeData.Set("EShip" + ship, Math.Min(Ships.EvolveNeeds.Length, month / SkinEach));
-        for (int skin = 1; skin <= Math.Min(SyncDataUtil.MAX_SKIN_SHIP, month / SkinEach); skin++)
+        for (int skin = 1; skin <= Math.Min(GameNumbers.MAX_SKIN_SHIP, month / SkinEach); skin++)
         {
             DecodeData.Set($"{GAMESTATE.SKIN}{ship}{skin}", 1);
-            ItemManager.SetPowerSkinShip(ship, skin, Math.Min(SyncDataUtil.SKIN_POWER, month));
+            ItemManager.SetPowerSkinShip(ship, skin, Math.Min(GameNumbers.SKIN_POWER, month));
         }
-        if (ship > SyncDataUtil.MAX_DRONE)
+        if (ship > GameNumbers.MAX_DRONE)
             return;
         ItemManager.SetMiniShip(ship);
-        ItemManager.SetPowerMiniShip(ship, Math.Min(SyncDataUtil.DRONE_POWER, month));
+        ItemManager.SetPowerMiniShip(ship, Math.Min(GameNumbers.DRONE_POWER, month));
     }
 }

@@ -18,13 +18,13 @@ public sealed class ExpertButton : Component
         GameObject.Get<Button>()!.OnClick.Set(static () =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            UIInventory.Instance.Show(IconPickUpgrade.instance?.index ?? 1);
+            UIInventory.Instance.Show(HangarScreen.instance?.index ?? 1);
         });
     }
 
     protected override void Update()
     {
         if (Time.Frame % 30 == 0)
-            notice.SetActive(IconPickUpgrade.instance is { } hangar && ExpertSlots.HasNews(hangar.index));
+            notice.SetActive(HangarScreen.instance is { } hangar && ExpertSlots.HasNews(hangar.index));
     }
 }

@@ -15,7 +15,7 @@ static class ExpertConditions
     public static bool HasCrewFor(ExpertItemId item) => item switch
     {
         ExpertItemId.Bomberman or ExpertItemId.ChampionSquad => UIGameplay.instance is { pilotSquadActive: > 0 },
-        ExpertItemId.DroneRadar => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Any(Drones.IsOwned),
+        ExpertItemId.DroneRadar => Enumerable.Range(1, GameNumbers.MAX_DRONE).Any(Drones.IsOwned),
         _ => true,
     };
 

@@ -55,7 +55,7 @@ static class ExpertEffects
         [ExpertItem_EffectId.AddLevelBull] = static (_, _, _) => Ship.LevelBullUp(1),
         [ExpertItem_EffectId.RapidEvolve] = static (_, seconds, _) => Life.SetEvolveCooldownMod(-seconds, 3),
         [ExpertItem_EffectId.KeepMinPower] = static (_, level, _) => Life.pvpMinDownBull = (int)level,
-        [ExpertItem_EffectId.FullShield] = static (slot, _, _) => Life.ActiveShield(slot.Duration, false),
+        [ExpertItem_EffectId.FullShield] = static (slot, _, _) => Life.ActivateShield(slot.Duration, false),
         [ExpertItem_EffectId.DropBonusShip] = static (_, _, _) => DropShip(),
         [ExpertItem_EffectId.SwapShipToPower] = static (_, _, _) => Battle.StartRoutine(SwapShipToPower(Battle.lastBonusDropped)),
         [ExpertItem_EffectId.PointDefence] = static (slot, _, _) => Life.ActivatePointDefence(slot.Duration),
@@ -104,7 +104,7 @@ static class ExpertEffects
     public static void Do(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) => Done.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
 
     /// <summary>The best first.</summary>
-    static IEnumerable<int> FreeDrones() => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Reverse()
+    static IEnumerable<int> FreeDrones() => Enumerable.Range(1, GameNumbers.MAX_DRONE).Reverse()
         .Where(static drone => drone != Battle.miniLeft && drone != Battle.miniRight && ItemManager.GetMiniShip(drone) > 0);
 
     static void Summon(int drone)

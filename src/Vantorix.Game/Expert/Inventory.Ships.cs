@@ -18,9 +18,9 @@ public static partial class Inventory
     ];
 
     public static int GetUnlockRank(int ship) => DecodeData.Get(GAMESTATE.EXPERT_RANK_SHIP + ship);
-    public static void AddUnlockRank(int ship) => DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, Math.Min(GetUnlockRank(ship) + 1, SyncDataUtil.MAX_EXPERT_RANK));
+    public static void AddUnlockRank(int ship) => DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, Math.Min(GetUnlockRank(ship) + 1, GameNumbers.MAX_EXPERT_RANK));
 
-    public static bool CanRankUp(int ship) => GetUnlockRank(ship) is var rank and < SyncDataUtil.MAX_EXPERT_RANK && GetExpExpert(ship) >= expPoint[rank + 1];
+    public static bool CanRankUp(int ship) => GetUnlockRank(ship) is var rank and < GameNumbers.MAX_EXPERT_RANK && GetExpExpert(ship) >= expPoint[rank + 1];
 
     /// <summary>Experience beyond the highest rank that it reaches.</summary>
     public static int GetExpNEW(int ship)

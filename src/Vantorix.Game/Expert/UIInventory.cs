@@ -101,7 +101,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
             Inventory.Equip(item, ship, currentSlot);
             slots[currentSlot - 1].Transform.PunchScale(new Vector2(0.15f), 0.3f, 2).Unscaled();
         }
-        IconPickUpgrade.instance?.UpdateCP(true);
+        HangarScreen.instance?.UpdateCP(true);
         Refresh();
     }
 
@@ -114,7 +114,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     /// <summary>While the last upgrade still shines, nothing is bought.</summary>
     void ClickRankUp()
     {
-        if (IconPickUpgrade.instance is { isUpgrade: true })
+        if (HangarScreen.instance is { isUpgrade: true })
             return;
         Click();
         if (!Inventory.CanRankUp(ship))
@@ -128,7 +128,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         AnalyticsManager.Instance.ExpertRankShip(ship, Inventory.GetUnlockRank(ship));
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
         txtRank.Transform.PunchScale(new Vector2(0.3f), 0.4f, 2).Unscaled();
-        IconPickUpgrade.instance?.ShowUpgrade();
+        HangarScreen.instance?.ShowUpgrade();
         Refresh();
     }
 
@@ -145,9 +145,9 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     void ShowRank()
     {
         int rank = Inventory.GetUnlockRank(ship);
-        bool isMost = rank >= SyncDataUtil.MAX_EXPERT_RANK;
+        bool isMost = rank >= GameNumbers.MAX_EXPERT_RANK;
         txtRank.Value = Say("txt_ranknew", rank);
-        int experience = Math.Min(Inventory.GetExpExpert(ship), isMost ? Inventory.expPoint[^1] : Inventory.expPoint[rank + 1]), from = Inventory.expPoint[Math.Min(rank, SyncDataUtil.MAX_EXPERT_RANK)];
+        int experience = Math.Min(Inventory.GetExpExpert(ship), isMost ? Inventory.expPoint[^1] : Inventory.expPoint[rank + 1]), from = Inventory.expPoint[Math.Min(rank, GameNumbers.MAX_EXPERT_RANK)];
         int to = isMost ? from : Inventory.expPoint[rank + 1];
         meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Say("title_max") : $"{Number(experience)} / {Number(to)}", "violet");
         btnRank.GameObject.SetActive(!isMost);

@@ -20,7 +20,7 @@ public sealed class EnergyTimeManager : Component
 
     static TimeSpan Interval => TimeSpan.FromSeconds(Math.Max(1, ItemManager.time_countdowm_energy));
 
-    static bool IsFull => ItemManager.GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME;
+    static bool IsFull => ItemManager.GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME;
 
     /// <summary>What has come back meanwhile counts, also behind a battle's result, where no clock runs.</summary>
     public static bool CheckEnoughEnergy(int value)
@@ -48,7 +48,7 @@ public sealed class EnergyTimeManager : Component
             return from;
         long points = Math.Max(0, (now - from).Ticks / Interval.Ticks);
         if (points > 0)
-            ItemManager.AddPVPEnergy((int)Math.Min(points, SyncDataUtil.MAX_ENERGY_TIME - ItemManager.GetPVPEnergy()));
+            ItemManager.AddPVPEnergy((int)Math.Min(points, GameNumbers.MAX_ENERGY_TIME - ItemManager.GetPVPEnergy()));
         from = from > now ? now : from + points * Interval;
         ItemManager.WriteTimestamp(TimeKey, from);
         return from;
@@ -60,7 +60,7 @@ public sealed class EnergyTimeManager : Component
         if (txtCurrentEnergy != null)
             txtCurrentEnergy.Value = energy.ToString(CultureInfo.InvariantCulture);
         if (imgProcessEnergyTime != null)
-            imgProcessEnergyTime.Fill = Math.Min(1, (float)energy / SyncDataUtil.MAX_ENERGY_TIME);
+            imgProcessEnergyTime.Fill = Math.Min(1, (float)energy / GameNumbers.MAX_ENERGY_TIME);
     }
 
     protected override void Update()

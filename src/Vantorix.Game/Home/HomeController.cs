@@ -42,7 +42,7 @@ public partial class HomeController : Singleton<HomeController>
         ShopVisit.Begin(this);
         GiftLink.Claim(this);
         CheckVersionUpdate.AskOnce();
-        CrossAdsManager.Instance.Preload();
+        NewsCardManager.Instance.Preload();
         StartRoutine(WatchDays());
         WaitScene.HideLoading();
     }
@@ -99,7 +99,7 @@ public partial class HomeController : Singleton<HomeController>
         Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(txtNextLevel, CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking ? Say("home_next_star", lacking)
-            : Say(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
+            : Say(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.MAX_LEVEL)));
         if (imgFrameAvatar != null)
             imgFrameAvatar.Sprite = Avatars.Frame(Inventory.GetUserProfileLevel());
         if (imgAvatar != null)

@@ -21,7 +21,7 @@ public sealed class HomeFleet : Component
             ship.GameObject.Destroy();
         ships.Clear();
         int shown = FavouriteShip.Shown.Ship;
-        int[] owned = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(ship => ship != shown && Ships.IsOwned(ship))];
+        int[] owned = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => ship != shown && Ships.IsOwned(ship))];
         for (int i = 0; i < owned.Length; i++)
         {
             // Along the front rim, side by side.

@@ -50,7 +50,7 @@ public sealed class HomeShip : Component
 
     void ShowDrones()
     {
-        int[] owned = [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Where(Drones.IsOwned).Reverse().Take(DronePlaces.Length)];
+        int[] owned = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.IsOwned).Reverse().Take(DronePlaces.Length)];
         for (int i = 0; i < owned.Length; i++)
         {
             GameObject thing = Templates.Create("Drone" + owned[i], parent: Transform, active: false);

@@ -38,7 +38,7 @@ public sealed class MenuSky : Component
     public const int LevelsOfSector = 4;
 
     /// <summary>Behind every boss begins another sky.</summary>
-    public static int RegionOf(float level) => ((int)Math.Clamp(level - 1, 0, SyncDataUtil.MAX_LEVEL - 1) / LevelsOfSector % Regions) + 1;
+    public static int RegionOf(float level) => ((int)Math.Clamp(level - 1, 0, GameNumbers.MAX_LEVEL - 1) / LevelsOfSector % Regions) + 1;
 
     /// <summary>Each match has a place of its own, the same for all who fly it.</summary>
     public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static letter => letter) % Regions;

@@ -20,7 +20,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     public GameObject? modeText, levelText, hand;
     public Transform bonusEffect = null!;
     public TextMesh tutorialTextMesh = null!;
-    public Text? beybeyText;
+    public Text? farewellText;
 
     /// <summary>Text keys, in their order. The last is the farewell, the one before it goes with a ship.</summary>
     public string[] dialogMsg = [];
@@ -69,9 +69,9 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     }
 
     /// <summary>It goes by itself.</summary>
-    public void ShowBeyBeyMessage()
+    public void ShowFarewellMessage()
     {
-        if (beybeyText is not { } farewell || dialogIndex >= dialogMsg.Length)
+        if (farewellText is not { } farewell || dialogIndex >= dialogMsg.Length)
             return;
         farewell.Value = Say(dialogMsg[dialogIndex]);
         farewell.GameObject.SetActive(true);
@@ -114,7 +114,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     public void Pause()
     {
         GameContext.Instance.pauseTime = (float)Time.UnscaledNow;
-        if (Player.Instance is { isDieOnTutorial: true } ship)
+        if (Player.Instance is { hasDiedOnTutorial: true } ship)
             ship.ReviveOnTutorial();
         TimeScale.Request(Owner, SlowScale);
         GameContext.Instance.isPause = true;
@@ -137,13 +137,13 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         if (PlayerController.Instance.levelBull is var power and <= Strong)
             MGBossController.instances[0].SetHPMult(0.4f + 0.075f * power);
         dialogIndex = dialogMsg.Length - 1;
-        ShowBeyBeyMessage();
+        ShowFarewellMessage();
     }
 
     /// <summary>Ends the lesson of the moment.</summary>
     public void HideTutorial()
     {
-        beybeyText?.GameObject.SetActive(false);
+        farewellText?.GameObject.SetActive(false);
         WakeBoss();
         tutorialBonusTran = null;
         isShowFirstTutorial = showingMsg = false;

@@ -29,7 +29,7 @@ sealed record RetryHelp(int Ship)
     {
         int most = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
         return level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < Defeats ? null
-            : Ranking.Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UICustomItem.LevelOfExtraShip).Select(static ship => new RetryHelp(ship))
+            : Ranking.Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.LevelOfExtraShip).Select(static ship => new RetryHelp(ship))
                 .Where(help => help.Gold <= most).OrderBy(static help => help.WasThere).FirstOrDefault();
     }
 
@@ -40,7 +40,7 @@ sealed record RetryHelp(int Ship)
     public bool IsTried => IsLife ? WasThere : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);
 
     /// <summary>Nothing for what he has.</summary>
-    static int PriceOf(int ship) => ship == Life ? ExtraLife.IsFree || ExtraLife.Owned > 0 ? 0 : ItemController.PriceOf(ExtraLife).Gold
+    static int PriceOf(int ship) => ship == Life ? ExtraLife.IsFree || ExtraLife.Owned > 0 ? 0 : BoosterPicker.PriceOf(ExtraLife).Gold
         : ExtraShips.IsFree(ship) || ExtraShips.Stock(ship) > 0 ? 0 : ExtraShips.PriceOf(ship);
 
     public string Words => (IsLife, Gold) switch

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>What a win there may bring. The note stands in place of the amount, such as a chance.</summary>
 readonly record struct Promise(Prize Prize, string Note = "", bool IsDaily = false);
 
-/// <summary>A battle beside the campaign as the loadout asks about it. A mode shows the loadout with <c>UICustomItem.Instance.Show(new …)</c>.</summary>
+/// <summary>A battle beside the campaign as the loadout asks about it. A mode shows the loadout with <c>UILoadout.Instance.Show(new …)</c>.</summary>
 abstract class SideBattle(BattleMode mode)
 {
     public BattleMode Mode => mode;

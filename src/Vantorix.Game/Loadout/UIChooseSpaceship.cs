@@ -19,7 +19,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
         btnOk.OnClick.Set(Hide);
         ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.CanFly)];
         ShowChoices();
-        if (Array.IndexOf(ships, UICustomItem.Help?.Ship ?? 0) is >= 0 and var helper)
+        if (Array.IndexOf(ships, UILoadout.Help?.Ship ?? 0) is >= 0 and var helper)
             BoosterButton.Beckon(choices[helper].Transform);
     }
 
@@ -51,8 +51,8 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
             Purchase.TellWhatIsMissing(new(ExtraShips.PriceOf(ship)));
             return;
         }
-        if (UICustomItem.hasInstance)
-            UICustomItem.Instance.ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
+        if (UILoadout.hasInstance)
+            UILoadout.Instance.ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
         Hide();
     }
 }

@@ -104,7 +104,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     void ClickAnswer()
     {
         Click();
-        HideFor(() => PopupSentMail.Instance.Show(data.name, data.userId), () => Instance.Show(data, changed));
+        HideFor(() => PopupSendMail.Instance.Show(data.name, data.userId), () => Instance.Show(data, changed));
     }
 
     void ClickGo()

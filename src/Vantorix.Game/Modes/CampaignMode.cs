@@ -47,12 +47,12 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 
     public override string? Remark(int passed) => HowLittleWasLacking(passed);
 
-    public override void Replay() => UICustomItem.Instance.ShowAgain(GameManager.Instance.Ended == BattleEnd.Won ? null : GameManager.difficultLevelCampaign);
+    public override void Replay() => UILoadout.Instance.ShowAgain(GameManager.Instance.Ended == BattleEnd.Won ? null : GameManager.difficultLevelCampaign);
 
     public override void Next()
     {
         GameManager.difficultLevelCampaign = 0;
-        if (GameManager.levelScene >= SyncDataUtil.MAX_LEVEL)
+        if (GameManager.levelScene >= GameNumbers.MAX_LEVEL)
         {
             Scenes.Load("Home");
             return;

@@ -53,7 +53,7 @@ sealed class EndlessMode : BattleMode
     public override void Replay()
     {
         EndlessLevelGenerator.StayAtTheLast();
-        UICustomItem.Instance.Show(true);
+        UILoadout.Instance.Show(true);
     }
 
     public override void Next()

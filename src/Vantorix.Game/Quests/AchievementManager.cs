@@ -12,7 +12,7 @@ public static partial class AchievementManager
     /// <summary>Campaign levels passed. The next one is open.</summary>
     public static int levelPassCampaignMode
     {
-        get => CampaignEnd.IsReached ? SyncDataUtil.MAX_LEVEL : DecodeData.Get(GAMESTATE.LEVEL, 1) - 1;
+        get => CampaignEnd.IsReached ? GameNumbers.MAX_LEVEL : DecodeData.Get(GAMESTATE.LEVEL, 1) - 1;
         set => DecodeData.Set(GAMESTATE.LEVEL, value + 1);
     }
 

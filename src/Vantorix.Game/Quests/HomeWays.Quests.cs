@@ -43,7 +43,7 @@ public static partial class HomeWays
 
     public static readonly HomeWay Events = new("home_events", "icons/festival", HomePlace.Left, 30)
     {
-        Level = SyncDataUtil.LEVEL_EVENT,
+        Level = GameNumbers.LEVEL_EVENT,
         Introduced = 18,
         Open = static () => UIEventList.Instance.Show(),
         News = static () => EventWay.All.Count(static way => way.Calls),

@@ -1,26 +1,96 @@
 namespace Vantorix.Game;
 
-public enum BossRushType { BigBoss = 0, MiniBoss = 1 }
-
-/// <summary>One boss of the boss rush.</summary>
-public sealed class BossInfo
-{
-    public BossRushType typeBoss;
-    public int index;
-
-    public string Name => typeBoss == BossRushType.MiniBoss ? NameBossView.listNameNews[index - 1] : BossBook.NameOf(index);
-
-    public Sprite Portrait => typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMini(index) : BossBook.PortraitOf(index);
-}
-
-/// <summary>The quest groups that come and go, and the store of the boss rush.</summary>
+/// <summary>The newcomer's seven days: a day of quests opens with each day's gift, and their points open eight chests.</summary>
 public static partial class NewbieEventManager
 {
-    public static int bossRushNum = 1, bossRushLevel = 1;
-    public static bool isBossRushVideo;
-    public static BossRushType bossRushType;
+    const string DayKey = "NewbieEvent_DayTime", PointsKey = "NewbieEvent_EventItem", ChestKey = "NewbieEvent_ChestState",
+        ClaimKey = "NewbieEvent_Quest_IsClaimed", TotalKey = "NewbieEvent_LastDayProgress";
+    const int Opened = 2, FirstLevel = 5;
 
-    /// <summary>In order, and the health by rush level.</summary>
-    public static IReadOnlyList<BossInfo> listBossRush => RushBook.Bosses;
-    public static IReadOnlyList<int> bossHP => RushBook.Health;
+    public const int LastPlayDay = 7;
+
+    /// <summary>Days on which the player was here, this one included.</summary>
+    public static int Today => Math.Clamp(ItemManager.GetDayTotalPlay(), 1, LastPlayDay);
+
+    public static NewbieEvent SevenDays => Assets.Data<NewbieEvent>("Quests/SevenDays")!;
+
+    /// <summary>The latest day that is open, from 0.</summary>
+    public static int GetDayTime() => DecodeData.Get(DayKey);
+
+    /// <summary>Opens later days.</summary>
+    public static void AddDayTime(int days) => DecodeData.Set(DayKey, Math.Min(SevenDays.days.Count - 1, GetDayTime() + days));
+
+    /// <summary>
+    /// Every quest of a kind goes by the kind's one total since the first day, so that a later day begins where the player stands.
+    /// </summary>
+    public static void CompleteQuest(NewbieQuest type, int value)
+    {
+        string key = TotalKey + type;
+        DecodeData.Set(key, DecodeData.Get(key).AddSaturated(value));
+    }
+
+    public static int GetProgress(QuestData7DaySO quest) => Math.Min(quest.totalProgress,
+        quest.type == NewbieQuest.Complete_Campaign_LV ? AchievementManager.levelPassCampaignMode : DecodeData.Get(TotalKey + quest.type));
+
+    public static bool IsClaimed(int day, int index) => DecodeData.Get($"{ClaimKey}{day}/{index}") == 1;
+
+    public static bool CanClaim(int day, int index) =>
+        day <= GetDayTime() && !IsClaimed(day, index) && SevenDays.days[day].quests[index] is var quest && GetProgress(quest) >= quest.totalProgress;
+
+    /// <summary>Pays a finished quest of an open day; nothing where there is none.</summary>
+    public static RewardList? ClaimNewbieQuest(int day, int index)
+    {
+        if (!CanClaim(day, index))
+            return null;
+        QuestData7DaySO quest = SevenDays.days[day].quests[index];
+        DecodeData.Set($"{ClaimKey}{day}/{index}", 1);
+        DecodeData.Set(PointsKey, GetCurrentEventItem() + quest.eventItem);
+        return new RewardList { IsBrief = true }.Grant(TypeRewardAll.CRYSTAL, quest.crystalItem, TransactionSource.Event);
+    }
+
+    /// <summary>The points of the claimed quests.</summary>
+    public static int GetCurrentEventItem() => DecodeData.Get(PointsKey);
+
+    public static bool IsOpened(int chest) => DecodeData.Get(ChestKey + chest) == Opened;
+
+    public static bool CanOpen(int chest) => !IsOpened(chest) && GetCurrentEventItem() >= SevenDays.chests[chest].requirementValue;
+
+    /// <summary>Nothing from a chest that is open already, or not reached.</summary>
+    public static RewardList? ClaimNewbieChest(int chest)
+    {
+        if (!CanOpen(chest))
+            return null;
+        DecodeData.Set(ChestKey + chest, Opened);
+        Prize prize = SevenDays.chests[chest].prize;
+        return new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.Event);
+    }
+
+    /// <summary>The home screen offers the seven days.</summary>
+    public static bool IsNewbieEvent() => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
+
+    public const string EndedKey = "NewbieEvent_Ended";
+
+    /// <summary>Once: the totals go on, but what they reach later belongs to no day any more.</summary>
+    internal static void EndSevenDays()
+    {
+        if (ItemManager.GetDayTotalPlay() <= LastPlayDay || DecodeData.Get(EndedKey) == 1)
+            return;
+        DecodeData.Set(EndedKey, 1);
+        for (int day = 0; day <= GetDayTime(); day++)
+        {
+            for (int quest = 0; quest < SevenDays.days[day].quests.Count; quest++)
+                EarnedBefore.Add(ClaimNewbieQuest(day, quest));
+        }
+        for (int chest = 0; chest < SevenDays.chests.Count; chest++)
+            EarnedBefore.Add(ClaimNewbieChest(chest));
+    }
+
+    /// <summary>Quests and chests that can be claimed.</summary>
+    public static int Waiting => Enumerable.Range(0, GetDayTime() + 1).Sum(CountClaims) + Enumerable.Range(0, SevenDays.chests.Count).Count(CanOpen);
+
+    public static bool IsNotiNewbieEvent() => Waiting > 0;
+
+    static int CountClaims(int day) => Enumerable.Range(0, SevenDays.days[day].quests.Count).Count(index => CanClaim(day, index));
+
+    public static bool HasClaim(int day) => CountClaims(day) > 0;
 }

@@ -69,6 +69,6 @@ public static partial class OnlineQuestManager
         for (int gift = 1; gift <= Gifts; gift++)
             DecodeData.Set(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift, 0);
         SetBattlePassBought(0);
-        SetSkinCanClaim((int)ItemManager.GetSkinMatrixSaling());
+        SetSkinCanClaim((int)ItemManager.GetSkinMatrixOnSale());
     }
 }

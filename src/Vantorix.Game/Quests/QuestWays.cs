@@ -30,15 +30,15 @@ public static class QuestWays
         [GoSceneQuest.Miniship] = new(static () => Load("Upgrade", Asked.isGoMiniship = true)),
         [GoSceneQuest.Spin] = new(static () => SpinController.Show(SpinController.Type.Spin), SpinController.FirstLevel),
         [GoSceneQuest.Chest] = new(static () => SpinController.Show(SpinController.Type.Chest), SpinController.FirstLevel),
-        [GoSceneQuest.Shop] = new(static () => DialogInapp.Show(3, true, null)),
-        [GoSceneQuest.Video] = new(static () => DialogInapp.Show(0, true, null)),
+        [GoSceneQuest.Shop] = new(static () => DialogShop.Show(3, true, null)),
+        [GoSceneQuest.Video] = new(static () => DialogShop.Show(0, true, null)),
         // Whatever is free counts, wherever it is taken: "Free today" may still have to wait.
         [GoSceneQuest.WatchVideoItem] = new(static () =>
         {
             if (HomeWays.Free.IsThere && (FreeToday.HasNews || ShopGifts.ReadyCrystals == 0))
                 UIVideoRecord.Show();
             else
-                DialogInapp.Show(3, true, null);
+                DialogShop.Show(3, true, null);
         }),
         [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
         [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans) with { IsWanted = HomeWays.Clan.IsWanted },

@@ -10,7 +10,7 @@ public static class SalePilots
         if (DecodeData.Get(key) is > 0 and var drawn)
             return drawn;
         int other = place == 2 ? Of(eventName, 1) : 0;
-        int[] all = [.. Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Where(pilot => pilot != other)];
+        int[] all = [.. Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(pilot => pilot != other)];
         int[] missing = [.. all.Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1)];
         int pilot = Rng.Pick(missing.Length > 0 ? missing : all);
         DecodeData.Set(key, pilot);

@@ -23,7 +23,7 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
         txtItem.Value = WeeklyQuestManager.ItemName;
         list.Fill(Enumerable.Range(1, ItemManager.MAX_QUEST_WEEKLY).Select(step =>
         {
-            WeekyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
+            WeeklyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
             TaskState state = step < current ? TaskState.Done : step == current ? TaskState.Open : TaskState.Locked;
             int items = step < current ? quest.target : step == current ? WeeklyQuestManager.Items : 0;
             return new TaskEntry(Say("hunt_step", step), items, quest.target, state, WeeklyQuestManager.PrizesOf(step), null);

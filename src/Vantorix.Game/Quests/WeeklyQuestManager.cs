@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>One step of the weekly hunt.</summary>
-public sealed class WeekyQuest
+public sealed class WeeklyQuest
 {
     /// <summary>The first ten also name the item of a week each.</summary>
     public string questName = "";
@@ -22,7 +22,7 @@ public static class WeeklyQuestManager
     public const int VipWithoutWaits = 12;
     const int FirstCrystalStep = 10, LastDoubledStep = 6, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
 
-    public static List<WeekyQuest> listWeeklyQuest => Assets.Data<List<WeekyQuest>>("01 FendrelJson/WeekyQuest")!;
+    public static List<WeeklyQuest> listWeeklyQuest => Assets.Data<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest")!;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -54,7 +54,7 @@ public static class WeeklyQuestManager
         ItemManager.ResetNowWeeklyQuest();
     }
 
-    public static WeekyQuest Current => listWeeklyQuest[Number - 1];
+    public static WeeklyQuest Current => listWeeklyQuest[Number - 1];
 
     public static int Items => Math.Min(ItemManager.GetItemWeeklyQuest(), Current.target);
 
@@ -115,7 +115,7 @@ public static class WeeklyQuestManager
 
     public static Prize[] PrizesOf(int step)
     {
-        WeekyQuest quest = listWeeklyQuest[step - 1];
+        WeeklyQuest quest = listWeeklyQuest[step - 1];
         Prize second = PaysSkin(step) ? MatrixPieces.PrizeOf(OnlineQuestManager.GetSkinCanClaim(), quest.reward2)
             : new(step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, quest.reward2);
         return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), second];

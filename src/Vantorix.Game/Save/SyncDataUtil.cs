@@ -1,106 +1,153 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
-/// <summary>How many there are of everything, and the balance tables that several features read.</summary>
-public static partial class SyncDataUtil
+/// <summary>Why a record is written into the store.</summary>
+public enum SetSyncDataSource { NONE = 0, LogOut = 1, SetDataAndReset = 2, UpdateDataAndReset = 3, OnSaveCompleted = 4 }
+
+/// <summary>Between the store and the record of the whole progress.</summary>
+public static class SyncDataUtil
 {
-    public const int
-        MAX_BOSS_RAID_LV = 325,
-        REMAIN_BEST_SALE_TODAY = 3,
-        SHOP_PACK_ONE_TODAY = 7,
-        MAX_COSTUME_SHIP = 3,
-        MAX_SHIP = 14,
-        MAX_PILOT = 30,
-        MAX_PILOT_SQUAD = 20,
-        TIME_PILOT_REGEN = 900,
-        MAX_EXPERT_RANK = 6,
-        MAX_TALENT = 13,
-        MAX_VIDEO_INGAME = 6,
-        LEVEL_EVENT = 12,
-        LEVEL_BOOSTER_SUPPORT = 32,
-        MAX_LEVEL = 180,
-        MAX_LEVEL_HERO = 30,
-        MAX_ACHIEVEMENT = 31,
-        TOTAL_ACHIEVEMENT = 186,
-        PIECE_UNLOCK_GUN10 = 50,
-        TOTAL_BOSS = 45,
-        MAX_LEVEL_SPECIAL = 10,
-        LIFE_TIME_MINI = 14,
-        MAX_WING = 17,
-        MAX_DRONE = 10,
-        MAX_SKIN = 50,
-        LIMIT_POWER = 8,
-        POWER = 40,
-        PROMOTION_POWER = 30,
-        SKIN_POWER = 13,
-        DRONE_POWER = 15,
-        PROMOTION_SKIN_POWER = 10,
-        START_BULLET = 7,
-        LEVEL_EVOLVE_OPEN = 6,
-        MAX_CARD = 12,
-        MAX_SKIN_DRONE = 10,
-        MAX_EXPERT_ITEM = 24,
-        MAX_SKIN_SHIP = 3,
-        MAX_SKIN_SHIP_NEW = 6,
-        MAX_GOLDEN_SHIP_LV = 5,
-        X_CHAPTER_NUM = 8,
-        X_CHAPTER_REWARD_NUM = 8,
-        X_TALENT_ID_NUM = 62,
-        TECH_ID_NUM = 31,
-        TECH_FUNCTION_ID_NUM = 10,
-        TECH_SHIP_DAMAGE_ID_NUM = 6,
-        TECH_DRONE_DAMAGE_ID_NUM = 4,
-        TECH_MAX_ENERGY_ID_NUM = 3,
-        TECH_POWER_OF_REVIVAL_ID_NUM = 3,
-        TECH_CRIT_RATE_ID_NUM = 3,
-        TECH_CRIT_DAMAGE_ID_NUM = 3,
-        TECH_REFLECTION_ID_NUM = 3,
-        TECH_EXPBUFFER_ID_NUM = 2,
-        TECH_CALL_OF_CAPTAIN_ID_NUM = 2,
-        TECH_MAINTAIN_ATTACK_ID_NUM = 2,
-        TECH_TOTAL_UPGRADE = 175;
+    /// <summary>Members that no key holds as they are.</summary>
+    const string OwnName = "userName", Offset = "utcDif", HasOffset = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip";
 
-    /// <summary>The cap of play energy; VIP levels and technology raise it.</summary>
-    public static int MAX_ENERGY_TIME = 100;
+    /// <summary>The whole progress as it is now.</summary>
+    public static SyncData GetAllPlayerPrefData() => TakePicture()();
 
-    static readonly (int Crystals, int Bosses)[] CrystalCaps = [(2, 3), (3, 5), (4, 7), (5, 9), (6, 11), (7, 8), (8, 2)];
+    /// <summary>Copies the store, which is quick; what it returns makes the record from that, on any thread.</summary>
+    public static Func<SyncData> TakePicture()
+    {
+        ItemManager.UpdateCP(fromStart: false, save: false);
+        MGEncryptedData store = MGEncryptedData.encData!;
+        Dictionary<string, int> ints = new(store.ints);
+        Dictionary<string, float> floats = new(store.floats);
+        Dictionary<string, string> texts = new(store.strings);
+        Dictionary<string, string> names = SaveRecord.NamesOfNow();
+        (string name, int offset) = (GetNameUser(""), TrustedTime.utcDif);
+        return () =>
+        {
+            SyncData data = new() { Names = names };
+            string[] KeysOf(SaveRecord.Row row) => row.KeysWith(names);
+            foreach (SaveRecord.Row row in SaveRecord.Rows)
+            {
+                string[] own = KeysOf(row);
+                if (row.Kind == typeof(int))
+                    data.Set(row.Name, Take(own, ints, NothingIn(row)));
+                else if (row.Kind == typeof(float))
+                    data.Set(row.Name, Take(own, floats, 0));
+                else
+                    data.Set(row.Name, Take(own, texts, row.Default));
+            }
+            data.Set(OwnName, name);
+            data.Set(Offset, offset);
+            data.Set(HasOffset, true);
+            (data.RestOfInts, data.RestOfFloats, data.RestOfTexts) = (Rest(ints, KeysOf), Rest(floats, KeysOf), Rest(texts, KeysOf));
+            return data;
+        };
+    }
 
-    /// <summary>How many crystals a boss can drop in all, boss 1 first.</summary>
-    public static int[] maxValueCr { get; private set; } = CapsRaised(0);
+    /// <summary>What stands there for a number that was never written.</summary>
+    static int NothingIn(SaveRecord.Row row) => int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    static int[] CapsRaised(int by) => [.. CrystalCaps.SelectMany(cap => Enumerable.Repeat(cap.Crystals + by, cap.Bosses))];
+    static T[] Take<T>(string[] keys, Dictionary<string, T> table, T otherwise) => Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
 
-    /// <summary>For this run, to that much above the plain caps.</summary>
-    public static void RaiseCrystalCaps(int by) => maxValueCr = CapsRaised(by);
+    /// <summary>What no row names, without what belongs to the device. Settings are told here, too: in a row, switched off and never touched are the same 0.</summary>
+    static Dictionary<string, T> Rest<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
+    {
+        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf).Except(WhoPlays.Settings))
+            table.Remove(key);
+        return table.Where(static entry => !SaveRecord.IsOfDevice(entry.Key)).ToDictionary();
+    }
 
-    // The value of a talent at its levels 1 to 12.
-    public static readonly float[]
-        VALUE_TALENT_SUPER_TIME = [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8],
-        VALUE_TALENT_SHIELD_TIME = [.. VALUE_TALENT_SUPER_TIME],
-        VALUE_TALENT_DRONE_TIME = [.. VALUE_TALENT_SUPER_TIME],
-        VALUE_TALENT_BOMB_DAMAGE = [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25],
-        VALUE_TALENT_SLOW_ENEMY = [.. VALUE_TALENT_BOMB_DAMAGE],
-        VALUE_TALENT_SLOW_BULLET = [.. VALUE_TALENT_BOMB_DAMAGE],
-        VALUE_TALENT_STONE_RATE = [.. VALUE_TALENT_BOMB_DAMAGE],
-        VALUE_TALENT_DAMAGE = [1.6f, 3.3f, 5, 6.6f, 8.3f, 10, 11.6f, 13.3f, 15, 16.6f, 18.3f, 20],
-        VALUE_TALENT_LUCKY_SHIP = [.. VALUE_TALENT_DAMAGE],
-        VALUE_TALENT_DRONE_DAMAGE = [.. VALUE_TALENT_DAMAGE],
-        VALUE_TALENT_QUEST_ITEM = [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60],
-        VALUE_TALENT_EVOLVE_TIME = [0.3f, 0.6f, 1, 1.3f, 1.6f, 2, 2.3f, 2.6f, 3, 3.3f, 3.6f, 4];
+    static HashSet<string> Listed(Type kind, IReadOnlyDictionary<string, string> names) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(names))];
 
-    public static readonly int[] VALUE_TALENT_POWER_UP = [2, 3, 4, 5];
+    /// <summary>That progress takes the place of the one in the store. What belongs to this device stays.</summary>
+    public static void SetAllPlayerPrefData(SyncData data, SetSyncDataSource source)
+    {
+        Log.Info("SetAllPlayerPrefData from " + source);
+        MGEncryptedData store = MGEncryptedData.encData!;
+        Dictionary<string, string> experience = store.strings.Where(static entry => entry.Key.StartsWith(Experience, StringComparison.Ordinal)).ToDictionary();
+        Dictionary<string, string> names = data.Names ?? SaveRecord.NamesOfNow();
+        foreach (SaveRecord.Row row in SaveRecord.Rows)
+        {
+            if (row.Kind == typeof(int))
+                Write(row.KeysWith(names), data.List<int>(row.Name), store.ints, NothingIn(row));
+            else if (row.Kind == typeof(float))
+                Write(row.KeysWith(names), data.List<float>(row.Name), store.floats, 0);
+            else if (row.Kind == typeof(string))
+                Write(row.KeysWith(names), data.List<string>(row.Name), store.strings, "");
+        }
+        Replace(store.ints, data.RestOfInts, Listed(typeof(int), names));
+        Replace(store.floats, data.RestOfFloats, Listed(typeof(float), names));
+        Replace(store.strings, data.RestOfTexts, Listed(typeof(string), names));
+        DecodeData.ForgetAll();
+        // What lay here may have been somebody else's.
+        if (SyncUtils.GetVersionByID(WhoPlays.Id) > 0)
+            KeepHigher(experience);
+        Correct(data);
+        MGEncryptedData.Save(checkLimit: false);
+        ItemManager.UpdateData();
+    }
 
-    /// <summary>The ship that has twin power in each season of matches.</summary>
-    public static readonly int[] TWIN_POWER_SEASON =
-    [
-        2, 4, 7, 9, 1, 3, 5, 8, 10, 6, 11,
-        2, 4, 7, 9, 1, 3, 5, 8, 10, 6, 12, 13,
-        2, 4, 7, 9, 1, 3, 5, 8, 10, 6, 11,
-        2, 4, 7, 9, 1, 3, 5, 8, 10, 6, 12, 13, 14,
-        2, 4, 7, 9, 1, 3, 5, 8, 10, 6, 12, 13,
-    ];
+    /// <summary>What the record lacks is reset.</summary>
+    static void Write<T>(string[] keys, T[] values, Dictionary<string, T> table, T nothing)
+    {
+        for (int i = 0; i < keys.Length; i++)
+        {
+            if (SaveRecord.IsOfDevice(keys[i]))
+                continue;
+            T value = i < values.Length ? values[i] : nothing;
+            if (Equals(value, nothing))
+                table.Remove(keys[i]);
+            else
+                table[keys[i]] = value;
+        }
+    }
 
-    /// <summary>What the ship that is flown, by its index, and those before it add to the drop rate of merge ships.</summary>
-    public static readonly int[] dropMergeShip = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+    static void Replace<T>(Dictionary<string, T> table, Dictionary<string, T>? rest, HashSet<string> listed)
+    {
+        if (rest == null)
+            return;
+        foreach (string key in table.Keys.Where(key => !listed.Contains(key) && !SaveRecord.IsOfDevice(key)).ToArray())
+            table.Remove(key);
+        foreach ((string key, T value) in rest)
+        {
+            if ((!listed.Contains(key) || WhoPlays.Settings.Contains(key)) && !SaveRecord.IsOfDevice(key))
+                table[key] = value;
+        }
+    }
+
+    /// <summary>Experience of ships never goes down.</summary>
+    static void KeepHigher(Dictionary<string, string> before)
+    {
+        foreach ((string key, string value) in before)
+        {
+            if (DecodeData.DecodeValue(value) is var old && old > DecodeData.Get(key))
+                DecodeData.Set(key, old);
+        }
+    }
+
+    static void Correct(SyncData data)
+    {
+        if (data.List<bool>(HasOffset) is [true] && data.List<int>(Offset) is [var offset])
+            TrustedTime.utcDif = offset;
+        SetNameUser(data.userName);
+        if (DecodeData.Get(GAMESTATE.LEVEL) == 0)
+            DecodeData.Set(GAMESTATE.LEVEL, 1);
+        MGEncryptedData.SetInt("Level", Math.Max(1, MGEncryptedData.GetInt("Level")));
+        DecodeData.Set(Synced, 1);
+    }
+
+    /// <summary>False for no name.</summary>
+    public static bool SetNameUser(string? name)
+    {
+        if (string.IsNullOrEmpty(name) || name is "NoName" or "---")
+            name = MGMonoAccount.socialName;
+        if (string.IsNullOrEmpty(name))
+            return false;
+        MGEncryptedData.SetString("NameUser", name);
+        return true;
+    }
 
     /// <summary>The default is for a player without a name and is not stored as one.</summary>
     public static string GetNameUser(string defaultName) =>

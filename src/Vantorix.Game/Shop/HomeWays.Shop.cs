@@ -10,7 +10,7 @@ public static partial class HomeWays
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);
-            DialogInapp.Show(1, true, null);
+            DialogShop.Show(1, true, null);
         },
     };
 

@@ -13,7 +13,7 @@ public sealed partial class SocketManager
         if (!paces.TryGetValue(talk, out ChatPace? pace))
             paces[talk] = pace = new();
         int wait = pace.Wait(Time.UnscaledNow);
-        if (wait == 0 && isLogined && Send(said))
+        if (wait == 0 && isLoggedIn && Send(said))
         {
             pace.Speak(Time.UnscaledNow);
             return true;

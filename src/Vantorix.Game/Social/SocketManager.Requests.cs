@@ -26,7 +26,7 @@ public sealed partial class SocketManager
     void TellBattle()
     {
         bool isInBattle = GameManager.state == GameManager.State.Playing && UIGameplay.instance.IsAlive();
-        if (!isLogined || isInBattle == isFighting)
+        if (!isLoggedIn || isInBattle == isFighting)
             return;
         isFighting = !isFighting;
         Send(new(SocialDoor.Fights, a: isFighting ? 1 : 0));

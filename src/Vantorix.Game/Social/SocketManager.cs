@@ -27,7 +27,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     LiveLink? link;
 
     /// <summary>The server knows that this player is here.</summary>
-    public bool isLogined { get; private set; }
+    public bool isLoggedIn { get; private set; }
 
     bool isOnTheWay;
 
@@ -35,7 +35,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     bool isClanCalling;
 
     /// <summary>What a page without rows says: as long as nobody answers, that is the reason.</summary>
-    public string NoticeFor(string empty) => Say(isLogined ? empty : isOnTheWay ? "clan_waiting" : "msg_check_internet");
+    public string NoticeFor(string empty) => Say(isLoggedIn ? empty : isOnTheWay ? "clan_waiting" : "msg_check_internet");
 
     protected override void Start()
     {
@@ -65,7 +65,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>The player does not want to wait for the next try.</summary>
     public void TryNow()
     {
-        if (isLogined || isOnTheWay)
+        if (isLoggedIn || isOnTheWay)
             return;
         isOnTheWay = true;
         eventFriends.Raise();
@@ -83,7 +83,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void TakeUpAgain()
     {
-        isLogined = isFighting = isOnTheWay = false;
+        isLoggedIn = isFighting = isOnTheWay = false;
         // With the next line they come again.
         unconfirmed.Clear();
         CancelInvoke(nameof(Ping));
@@ -113,7 +113,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 link?.Dispose();
                 return;
             }
-            (isLogined, isOnTheWay) = (IsSuccess(answer), false);
+            (isLoggedIn, isOnTheWay) = (IsSuccess(answer), false);
             ReadListFollow();
             PublicTalk.ReadAgain();
             if (OwnClan.Name != "")

@@ -8,7 +8,7 @@ public partial class AnalyticsManager
     public void UseSpaceshipWinCampaign(int level, int ship) => Send("SpaceshipWinCampaign", ("Level", level), ("TypeShip", ship));
     public void WinLevel(int level) => Send("level_up", ("Level", level));
     public void DefeatLevel(int level) => Send("DefeatLevel", ("DefeatLevel", level));
-    public void CampainDifficultControl(int level, int wave) => Send("CampainDifficultControl", ("Level", level), ("Wave", wave));
+    public void CampaignDifficultyControl(int level, int wave) => Send("CampainDifficultControl", ("Level", level), ("Wave", wave));
     public void LogEvent_TutorialBegin() => Send("tutorial_begin");
     public void LogEvent_TutorialComplete() => Send("tutorial_complete");
     public void PlayMode(ModePlay mode) => Send("PlayMode", ("Mode", mode));
@@ -27,7 +27,7 @@ public partial class AnalyticsManager
     public void LoseHero(int level, int wave) => Send("LoseHero", ("Level", level), ("Wave", wave));
     public void PlayEvent(int level) => Send("PlayEvent", ("Level", level));
     public void TournamentClaim(int rank) => Send("Tournament_Claim", ("Top", rank));
-    public void LeageTournament(int league) => Send("LeageTournament", ("Leage", league));
+    public void LeagueTournament(int league) => Send("LeageTournament", ("Leage", league));
     public void EndPlayTournament(int waves) => Send("EndPlayTournament", ("Wave", waves));
     public void TournamentChecking() => Send("TournamentChecking");
     public void BossRushPlay(int level) => Send("BossRush_Play", ("BossRushLv", level));

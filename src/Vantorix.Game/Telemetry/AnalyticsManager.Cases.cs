@@ -12,13 +12,13 @@ public partial class AnalyticsManager
             Send("New_Level_Win_" + level);
     }
 
-    public void WinCamPaign(int difficulty, int level)
+    public void WinCampaign(int difficulty, int level)
     {
         if (difficulty == 0 && level is 5 or 10 or 15 or 20)
             Send("Campaign_Level_Pass" + level);
     }
 
-    public void LoseCamPaign(CampaignLevels difficulty, int level, int wave) => Send($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
+    public void LoseCampaign(CampaignDifficulty difficulty, int level, int wave) => Send($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
 
     public void CampaignLose(int level, int waves)
     {

@@ -24,11 +24,11 @@ public partial class AnalyticsManager
     public void PlayPVPWithoutLimitCP(bool agree) => Send("PVPWithoutLimitCP", ("agree", agree));
     public void PlayPVPReachFree(bool agree) => Send("PlayPVPReachFree", ("agree", agree));
     public void CreateClan() => Send("CreateClan");
-    public void RequestJoinCLan() => Send("MemberAction", ("Action", "SentJoinClan"));
+    public void RequestJoinClan() => Send("MemberAction", ("Action", "SentJoinClan"));
     public void LeaveClan() => Send("MemberAction", ("Action", "Leave"));
     public void KickUserClan() => Send("LeaderAciton", ("Action", "Kich"));
     public void TransferLeaderClan() => Send("LeaderAciton", ("Action", "TranferLeaderClan"));
-    public void BuyItemInShopCLan(int pack) => Send("BuyItemShopClan", ("item", pack));
+    public void BuyItemInClanShop(int pack) => Send("BuyItemShopClan", ("item", pack));
     public void ExchangeRewardClan(int reward) => Send("ExchangeRewardClan", ("IdReward", reward));
     public void Xin(ClanAidType item) => Send("XinClan", ("item", item));
     public void Cho(ClanAidType item) => Send("ChoClan", ("item", item));

@@ -29,7 +29,7 @@ public partial class AnalyticsManager
         SetPieceProperty();
         SetVIPProperties();
         SetUserProperty("Star", Text(Group(ItemManager.GetAllCurrentStar())));
-        DaylastPlay();
+        DayLastPlay();
         if (MGEncryptedData.GetInt("tryNowUser") is var tries and not 0)
             SetUserProperty("TryUser", Text(tries));
         SetUserProperty("SkillLevel", ItemManager.GetUserSkillLevel());
@@ -56,7 +56,7 @@ public partial class AnalyticsManager
 
     public void SetLevelProperties()
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) is >= 0 and <= SyncDataUtil.MAX_LEVEL and var level)
+        if (DecodeData.Get(GAMESTATE.LEVEL) is >= 0 and <= GameNumbers.MAX_LEVEL and var level)
             SetUserProperty("Level", Text(level));
     }
 
@@ -65,7 +65,7 @@ public partial class AnalyticsManager
     public void SetCpProperties() => SetUserProperty("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));
     public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
     public void SetVIPProperties() => SetUserProperty("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
-    public void DaylastPlay() => SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - Beginning).TotalDays));
+    public void DayLastPlay() => SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - Beginning).TotalDays));
     public void SetGameStateProperties(int step) => SetUserProperty("GameState", Text(step));
     public void SetLimitPVPUserProperties(int totalMatches) => SetUserProperty("LimitPVPUser", Text(totalMatches));
     public void SetDayTotalPlayProperty(int day) => SetUserProperty("DayTotalPlay", Text(day));

@@ -59,7 +59,7 @@ public enum TypeBattleQuest
 }
 
 /// <summary>The difficulty of a campaign level.</summary>
-public enum CampaignLevels
+public enum CampaignDifficulty
 {
     Medium = 0, Hard = 1, Crazy = 2,
 }

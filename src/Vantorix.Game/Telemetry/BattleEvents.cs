@@ -48,7 +48,7 @@ static class BattleEvents
         else if (mode is CampaignMode && GameManager.levelScene > 0)
         {
             FareTally.Instance.BeginLevel(GameManager.levelScene, GameManager.difficultLevelCampaign);
-            Events.LogEvent_SelectContent(ContentType.Campaign, ((CampaignLevels)GameManager.difficultLevelCampaign).ToString());
+            Events.LogEvent_SelectContent(ContentType.Campaign, ((CampaignDifficulty)GameManager.difficultLevelCampaign).ToString());
         }
     }
 

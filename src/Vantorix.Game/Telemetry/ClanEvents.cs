@@ -9,7 +9,7 @@ static class ClanEvents
         switch (wish)
         {
             case AskJoinClanRequest:
-                events.RequestJoinCLan();
+                events.RequestJoinClan();
                 break;
             case ApproveJoinClanRequest answer:
                 events.HandleRequestJoinClan(answer.accept);

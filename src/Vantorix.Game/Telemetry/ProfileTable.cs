@@ -60,10 +60,10 @@ static class ProfileTable
     }
 
     static Row Ship(int ship) => new("s", ship, One("se", Coded("EShip" + ship)), One("sp", Coded(GAMESTATE.POWER_UP_SHIP2 + ship)), One("sb", Coded(GAMESTATE.LIMIT_POWER2 + ship)),
-        Many("ss", SyncDataUtil.MAX_SKIN_SHIP_NEW, skin => Owned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")), One("xp", Experience(ship)));
+        Many("ss", GameNumbers.MAX_SKIN_SHIP_NEW, skin => Owned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")), One("xp", Experience(ship)));
 
     static Row Drone(int drone) => new("di", drone, One("sp", Owned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
-        Many("ss", SyncDataUtil.MAX_SKIN_DRONE, skin => Owned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}")));
+        Many("ss", GameNumbers.MAX_SKIN_DRONE, skin => Owned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}")));
 
     static Row Item(ExpertItemId item) => new("ei", (int)item, One("lv", new(() => Inventory.GetTypeItemOwned((int)item), rarity =>
     {
@@ -79,8 +79,8 @@ static class ProfileTable
     static Row GoldenShip(int ship) => new("st", ship, One("lv", Coded($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
         Many("pa", HextechManager.totalPart[ship - 1], part => Good(HextechManager.GetShipPartEnum(ship, part, TypeHextechShip.GOLDEN))));
 
-    static readonly Row Stars = new("", 0, Many("c", SyncDataUtil.MAX_LEVEL, level => Coded("PassCampaignDC" + level)), Many("s", SyncDataUtil.MAX_LEVEL_SPECIAL, level => Kept("PassLevelSpecial" + level)),
-        Many("ss", SyncDataUtil.MAX_LEVEL_SPECIAL, level => Kept("PassSkinSpecial" + level)), Many("d", SyncDataUtil.MAX_LEVEL_SPECIAL, level => Coded("PassDroneSpecial" + level)),
+    static readonly Row Stars = new("", 0, Many("c", GameNumbers.MAX_LEVEL, level => Coded("PassCampaignDC" + level)), Many("s", GameNumbers.MAX_LEVEL_SPECIAL, level => Kept("PassLevelSpecial" + level)),
+        Many("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => Kept("PassSkinSpecial" + level)), Many("d", GameNumbers.MAX_LEVEL_SPECIAL, level => Coded("PassDroneSpecial" + level)),
         One("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))), One("b", Coded("MNBS")));
 
     static Group List(int first, int count, Func<int, Row> row) => new([.. Enumerable.Range(first, count).Select(row)], true);
@@ -100,11 +100,11 @@ static class ProfileTable
         ["vp"] = Single(Copied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
         ["ec"] = Single(new(ItemManager.GetEventCoin, static total => Copied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total))),
         ["dd"] = new([Stars], false),
-        ["sl"] = List(1, SyncDataUtil.MAX_SHIP, Ship),
-        ["dl"] = List(1, SyncDataUtil.MAX_DRONE, Drone),
+        ["sl"] = List(1, GameNumbers.MAX_SHIP, Ship),
+        ["dl"] = List(1, GameNumbers.MAX_DRONE, Drone),
         ["xl"] = List(1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
-        ["tl"] = List(0, SyncDataUtil.MAX_TALENT, static talent => new("ti", talent, One("lv", Coded(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))),
-        ["pl"] = List(1, SyncDataUtil.MAX_PILOT, Pilot),
+        ["tl"] = List(0, GameNumbers.MAX_TALENT, static talent => new("ti", talent, One("lv", Coded(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))),
+        ["pl"] = List(1, GameNumbers.MAX_PILOT, Pilot),
         ["ch"] = List(0, 3, static chest => new("ct", chest, One("am", new(() => ItemManager.GetChest((TypeChest)chest), amount => ItemManager.SetChest((TypeChest)chest, Math.Max(0, amount)))))),
         ["es"] = List(1, 10, static stone => new("st", stone, One("am", Coded("EStone" + stone)))),
         ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),

@@ -50,7 +50,7 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>Nobody flies with a skin, a drone's skin or a pilot that he does not have any more, not in matches either.</summary>
     static void TakeOffWhatIsGone()
     {
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
             string active = "SkinActive" + ship;
             if (MGEncryptedData.GetInt(active) is var skin and > 0 && !Skins.IsOwned(ship, skin))
@@ -58,7 +58,7 @@ public sealed partial class UpdateProfileBehaviour
             if (!Skins.IsOwned(ship, ItemManager.GetSkinUsePvP(ship)))
                 ItemManager.SetSkinUsePvP(ship, 0);
         }
-        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
             if (ItemManager.GetDroneSkinActive(drone) is var skin and > 0 && ItemManager.GetDroneSkin(drone, skin) == 0)
                 DecodeData.Set("SNDEA" + drone, 0);

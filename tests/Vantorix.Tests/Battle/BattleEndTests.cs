@@ -67,7 +67,7 @@ public class BattleEndTests
             DecodeData.Set(GAMESTATE.LEVEL, 20);
             DecodeData.Set(GAMESTATE.GOLD, 60_000);
             DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, power);
-            DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, SyncDataUtil.LIMIT_POWER);
+            DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, GameNumbers.LIMIT_POWER);
         });
         for (int ship = 0; ship < 5 && !Screen.dialogLose!.ActiveSelf; ship++)
         {
@@ -82,7 +82,7 @@ public class BattleEndTests
         TestShip.Run(2);
         Screen.ClickUpgrade();
         TestShip.Run(3);
-        Assert.Equal(chosen, IconPickUpgrade.instance!.index);
+        Assert.Equal(chosen, HangarScreen.instance!.index);
     }
 
     /// <summary>Where a loadout comes between, that one names its price.</summary>
@@ -116,9 +116,9 @@ public class BattleEndTests
         {
             Lose();
             Assert.Equal((offer, true, GameManager.State.GameOver), (GameManager.countSave, Screen.dialogSaveMe!.ActiveSelf, GameManager.state));
-            Screen.ClickRelifeFree();
+            Screen.ClickReviveFree();
             TestShip.Run(0.1f);
-            Assert.Equal((GameManager.State.Playing, false), (GameManager.state, Player.Instance.isDie));
+            Assert.Equal((GameManager.State.Playing, false), (GameManager.state, Player.Instance.isDead));
         }
         LevelManager.Instance.countWave = 4;
         Lose();
@@ -143,7 +143,7 @@ public class BattleEndTests
         Assert.Equal(1, Heard());
         Lose();
         Assert.Equal(0, Heard());
-        Screen.ClickRelifeFree();
+        Screen.ClickReviveFree();
         Assert.Equal(1, Heard());
         Lose();
         TestShip.Run(ItemManager.time_save_me_count + 0.5f);
@@ -382,11 +382,11 @@ public class BattleEndTests
     [Fact]
     public void The_last_level_is_won_for_the_first_time_once_as_well()
     {
-        GameManager battle = TestBattle.Begin(SyncDataUtil.MAX_LEVEL, before: static () => DecodeData.Set(GAMESTATE.LEVEL, SyncDataUtil.MAX_LEVEL));
+        GameManager battle = TestBattle.Begin(GameNumbers.MAX_LEVEL, before: static () => DecodeData.Set(GAMESTATE.LEVEL, GameNumbers.MAX_LEVEL));
         battle.WinLevel();
         int first = GameManager.goldMake;
         battle.WinLevel();
-        Assert.Equal((1, SyncDataUtil.MAX_LEVEL), (DecodeData.Get("PassCampaignDC" + SyncDataUtil.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL)));
+        Assert.Equal((1, GameNumbers.MAX_LEVEL), (DecodeData.Get("PassCampaignDC" + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL)));
         Assert.True(GameManager.goldMake < first, "a replay pays less");
     }
 
@@ -424,7 +424,7 @@ public class BattleEndTests
         Assert.NotEmpty(CampaignBoss.linkedBosses);
         foreach (CampaignBoss boss in CampaignBoss.linkedBosses.ToArray())
             boss.GameObject.SetActive(false);
-        Screen.ClickRelifeFree();
+        Screen.ClickReviveFree();
         TestShip.Run(6);
         Assert.True(Screen.dialogWin!.ActiveSelf);
     }
@@ -458,7 +458,7 @@ public class BattleEndTests
             Player.Instance.TakeHit(null, 1);
             battle.LoseShip();
         }
-        Assert.Equal((false, GameManager.State.Win), (Player.Instance.isDie, GameManager.state));
+        Assert.Equal((false, GameManager.State.Win), (Player.Instance.isDead, GameManager.state));
         Assert.NotEqual(BattleEnd.None, battle.Ended);
     }
 
@@ -558,7 +558,7 @@ public class BattleEndTests
             UIShipRecommend.Instance.ClickGetNow();
         }
         TestShip.Run(3);
-        Assert.Equal(shown, IconPickUpgrade.instance!.index);
+        Assert.Equal(shown, HangarScreen.instance!.index);
     }
 
     [Fact]
@@ -764,7 +764,7 @@ public class BattleEndTests
         UIPause.PauseActive();
         UIPause.Instance.ClickMenu();
         TestShip.Run(1);
-        Assert.Equal(("Upgrade", "5"), (Scenes.Active, $"{IconPickUpgrade.instance!.index}"));
+        Assert.Equal(("Upgrade", "5"), (Scenes.Active, $"{HangarScreen.instance!.index}"));
     }
 
     [Fact]
@@ -822,7 +822,7 @@ public class BattleEndTests
     public void Ship_10_has_its_second_life_until_it_is_spent_in_the_same_run(bool isSpent, int left)
     {
         const int Ship = 9;
-        static bool Spent() => Player.Instance.ship10Controller!.isRelife;
+        static bool Spent() => Player.Instance.ship10Controller!.isSecondLife;
         static void Fly(string scene, bool spend)
         {
             Scenes.Load(scene);
@@ -849,7 +849,7 @@ public class BattleEndTests
     [InlineData("BossRush", "BRWAIT")]
     public void A_window_that_is_closed_in_battle_keeps_what_was_flown(string scene, string key)
     {
-        TestBattle.Begin(scene: scene, before: static () => (NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushNum) = (1, 1));
+        TestBattle.Begin(scene: scene, before: static () => (RushState.bossRushLevel, RushState.bossRushNum) = (1, 1));
         TestShip.Run(3);
         Assert.Equal("", MGEncryptedData.GetString(key));
         World.Quit();

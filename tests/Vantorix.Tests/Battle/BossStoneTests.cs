@@ -51,7 +51,7 @@ public class BossStoneTests
             DecodeData.Set(GAMESTATE.LEVEL, 8);
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 8, 0);
         });
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         loadout.Show(false);
         TestShip.Run(0.5f);
         Assert.Equal((true, 1), (loadout.stoneBonus.ActiveSelf, loadout.imgStoneBonus.Color.A));
@@ -72,7 +72,7 @@ public class BossStoneTests
         TestShip.Run(9);
         Assert.True(UIGameplay.instance!.isShowSaveMe);
         Assert.All(fallen, static thing => Assert.True(thing.IsAlive() && thing.Active));
-        GameManager.Instance.Relife();
+        GameManager.Instance.Revive();
         TestShip.Run(7);
         Assert.All(fallen, static thing => Assert.False(thing.IsAlive() && thing.Active));
     }

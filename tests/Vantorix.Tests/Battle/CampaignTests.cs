@@ -7,7 +7,7 @@ public class CampaignTests
     /// <summary>A ship that nothing can stop follows the nearest enemy.</summary>
     static void Steer()
     {
-        if (!PlayerController.instanceExists || Player.Instance.isDie)
+        if (!PlayerController.instanceExists || Player.Instance.isDead)
             return;
         PlayerController ship = PlayerController.Instance;
         Player.Instance.canDie = Player.canTakeShip = false;
@@ -66,7 +66,7 @@ public class CampaignTests
     public void Every_level_of_the_campaign_runs_to_its_end()
     {
         List<string> wrong = [];
-        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
         {
             string problem = Play(level, out float seconds);
             Console.WriteLine($"level {level}: {seconds:0} s {problem}");

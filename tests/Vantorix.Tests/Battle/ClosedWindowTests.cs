@@ -136,7 +136,7 @@ public sealed class ClosedWindowTests : IDisposable
             Player.Instance.TakeHit(null, 1);
             World.Tick();
         }
-        Assert.Equal((false, BattleEnd.Won), (Player.Instance.isDie, GameManager.Instance.Ended));
+        Assert.Equal((false, BattleEnd.Won), (Player.Instance.isDead, GameManager.Instance.Ended));
     }
 
     [Fact]
@@ -169,11 +169,11 @@ public sealed class ClosedWindowTests : IDisposable
         TestShip.Run(1);
         Rewards.Grant(TypeRewardAll.ITEM_LIFE, 1, TransactionSource.None, null);
         (int, int) before = (LoadoutBoosters.All[Life].Owned, ItemManager.GetPVPEnergy());
-        UICustomItem.Instance.Show(isEndless);
+        UILoadout.Instance.Show(isEndless);
         TestShip.Run(1);
         if (!LoadoutBoosters.All[Life].IsChosen())
             Assert.True(LoadoutBoosters.All[Life].TryTake(0));
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         for (int i = 0; i < 600 && Scenes.Active != scene; i++)
             World.Tick();
         TestShip.Run(seconds);
@@ -286,7 +286,7 @@ public sealed class ClosedWindowTests : IDisposable
         else
         {
             TypicalPlayers.Become(Far);
-            (GameManager.levelScene, NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushNum) = (Far, 1, 1);
+            (GameManager.levelScene, RushState.bossRushLevel, RushState.bossRushNum) = (Far, 1, 1);
             Scenes.Load(scene);
         }
         TestShip.Run(2);

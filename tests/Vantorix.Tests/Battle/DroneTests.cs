@@ -47,16 +47,16 @@ public class DroneTests
     public void Every_kind_hurts_enemies_and_leaves_nothing_behind(int power)
     {
         Player ship = Begin();
-        for (int kind = 1; kind <= SyncDataUtil.MAX_DRONE; kind++)
+        for (int kind = 1; kind <= GameNumbers.MAX_DRONE; kind++)
         {
             foreach (Enemy enemy in GameManager.aliveEnemies)
                 enemy.health = Full;
             MiniShipController drone = Call(ship, kind, power, evolve: 3);
             Assert.True(Wait(25, () => GameManager.aliveEnemies.Exists(static e => e.health < Full)), $"drone {kind} struck nobody");
-            ship.isDie = true;
+            ship.isDead = true;
             Assert.True(Wait(2, () => !drone.GameObject.Active), $"drone {kind} stayed");
             TestShip.Run(3);
-            ship.isDie = false;
+            ship.isDead = false;
             Assert.Equal((0, 0), (GameManager.Instance.miniLeft, GameManager.Instance.miniRight));
             Assert.Equal(0, Pools.Live("BulletDrone10") + Pools.Live("BombDrone9") + Pools.Live("RocketMiniShip"));
         }
@@ -66,7 +66,7 @@ public class DroneTests
     [Fact]
     public void What_a_drone_takes_from_a_boss_that_many_fight_is_counted()
     {
-        for (int kind = 1; kind <= SyncDataUtil.MAX_DRONE; kind++)
+        for (int kind = 1; kind <= GameNumbers.MAX_DRONE; kind++)
         {
             MGBossController boss = TestBattle.Begin(1, "BossWorldPlay").clanBossController!;
             TestShip.Run(6);

@@ -26,13 +26,13 @@ public class ElementTests
     {
         ship.Controller.shieldType = shield;
         Touch(puff);
-        Assert.False(ship.State.isDie);
+        Assert.False(ship.State.isDead);
         Assert.Equal(temperature, ship.State.temperature, 1.2f);
     }
 
     static readonly Action<Player>[] Shields =
     [
-        static _ => ItemInGamePlay.Instance.InviClick(), static ship => ship.SetShield(9), static ship => ship.ActiveSafeZone(9), static ship => ship.ActiveShieldBomb(true),
+        static _ => ItemInGamePlay.Instance.InviClick(), static ship => ship.SetShield(9), static ship => ship.ActivateSafeZone(9), static ship => ship.ActivateShieldBomb(true),
     ];
 
     /// <summary>Whoever has a shield stops evading. Nothing sticks to the ship that would eat it later; only frost holds it all the same.</summary>
@@ -43,12 +43,12 @@ public class ElementTests
     [InlineData("frost")]
     public void Nothing_burns_freezes_or_eats_a_ship_under_a_shield(string puff) => Assert.All(Shields, raise =>
     {
-        ship.State.ActiveShieldBomb(false);
+        ship.State.ActivateShieldBomb(false);
         ship.State.ClearInvulStatus();
         raise(ship.State);
         for (int touch = 0; touch < 20; touch++)
             Touch(puff);
-        Assert.Equal((false, 50, 0), (ship.State.isDie, ship.State.temperature, ship.State.gooAmount));
+        Assert.Equal((false, 50, 0), (ship.State.isDead, ship.State.temperature, ship.State.gooAmount));
         Assert.Equal((false, puff != "frost"), (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.canMove));
     });
 
@@ -88,7 +88,7 @@ public class ElementTests
     {
         ship.State.SetShield(1);
         Touch("orb@red");
-        Assert.False(ship.State.isDie);
+        Assert.False(ship.State.isDead);
         Assert.Equal((null, null), (ship.State.ebull, ship.State.struckBy));
         ship.State.ClearInvulStatus();
         Touch("orb@red");

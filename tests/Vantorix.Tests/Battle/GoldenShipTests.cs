@@ -59,12 +59,12 @@ public class GoldenShipTests
         screen.AddHexEXP(500);
         Player ship = Player.Instance;
         ship.Die(false);
-        Assert.False(ship.isDie || screen.IsGoldenShip());
+        Assert.False(ship.isDead || screen.IsGoldenShip());
         screen.CheckHextechPower();
         screen.AddHexEXP(5000);
         Assert.False(screen.IsGoldenShip());
         ship.Die(false);
-        Assert.True(ship.isDie);
+        Assert.True(ship.isDead);
     }
 
     /// <summary>The wings give the first step alone; the rest is the ship's own, once in a battle.</summary>

@@ -73,7 +73,7 @@ public class LosingStreakTests
         if (way == "closed while it loads")
         {
             TestShip.Run(1);
-            UICustomItem.Instance.btnStart.Click();
+            UILoadout.Instance.btnStart.Click();
             TestServer.RunUntil(static () => Scenes.Active == "Loading");
         }
         if (way is "home" or "another battle")
@@ -104,9 +104,9 @@ public class LosingStreakTests
         ItemManager.retryBooster = 3;
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
-        BoosterButton shown = Array.Find(UICustomItem.Instance.boosters, button => button.Shows(life))!;
+        BoosterButton shown = Array.Find(UILoadout.Instance.boosters, button => button.Shows(life))!;
         Assert.Equal((true, true, owned), (shown.GameObject.Active, shown.chosenMark.ActiveSelf, life.Owned));
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         TestServer.RunUntil(static () => Scenes.Active == "Level" && GameManager.hasInstance);
         Assert.True(ItemManager.life);
         LoadoutBoosters.Spend();
@@ -163,13 +163,13 @@ public class LosingStreakTests
         ItemManager.retryShip = Won;
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
-        Assert.Equal((UIUpgradeShip.NameOf(Won, 0), 1), (UICustomItem.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual)));
+        Assert.Equal((UIUpgradeShip.NameOf(Won, 0), 1), (UILoadout.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual)));
         // It is nothing to be paid for.
         int gold = DecodeData.Get(GAMESTATE.GOLD);
         UIChooseSpaceship.Instance.Show(0);
         TestShip.Run(0.5f);
         Array.Find(UIChooseSpaceship.Instance.choices, static choice => choice.txtName.Value == UIUpgradeShip.NameOf(Won, 0))!.button.Click();
-        Assert.Equal((UIUpgradeShip.NameOf(Won, 0), gold), (UICustomItem.Instance.txtSpaceship.Value, DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal((UIUpgradeShip.NameOf(Won, 0), gold), (UILoadout.Instance.txtSpaceship.Value, DecodeData.Get(GAMESTATE.GOLD)));
     }
 
     [Theory]

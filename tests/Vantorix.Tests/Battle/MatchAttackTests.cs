@@ -13,7 +13,7 @@ public class MatchAttackTests
     static MatchAttack Find(string name) =>
         char.IsDigit(name[0]) ? new DroneVisit(int.Parse(name.Split(' ')[0]), name[^1] - '0') : SkinAttack.All.First(attack => name.StartsWith(attack.Name, StringComparison.Ordinal));
 
-    static bool IsDeadly => PatternField.Count > 0 || Player.Instance.isDie || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
+    static bool IsDeadly => PatternField.Count > 0 || Player.Instance.isDead || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
 
     /// <summary>In the super league players have no skins that could attack, so nobody else has.</summary>
     [Theory]
@@ -34,11 +34,11 @@ public class MatchAttackTests
         Help(10);
         TestShip.Run(3);
         ship.TakeBlast();
-        Assert.False(ship.isDie);
+        Assert.False(ship.isDead);
         TestShip.Run(3);
         ship.TakeBlast();
         Help(9);
-        Assert.Equal((true, false), (ship.isDie, PlayerController.Instance.super));
+        Assert.Equal((true, false), (ship.isDead, PlayerController.Instance.super));
     }
 
     /// <summary>The line below it brightens as its beam comes near.</summary>

@@ -29,11 +29,11 @@ public sealed class PaidEntryTests : IDisposable
     {
         ["a loadout"] = static () =>
         {
-            UICustomItem.Instance.Show(false);
+            UILoadout.Instance.Show(false);
             TestShip.Run(1);
             LoadoutBoosters.All[0].TryTake(0);
             ExtraShips.TryTake(ExtraShips.First);
-            UICustomItem.Instance.btnStart.Click();
+            UILoadout.Instance.btnStart.Click();
         },
         ["a boss again"] = static () => BossRecord.Fight(1, 1),
         ["small bosses"] = static () =>
@@ -60,7 +60,7 @@ public sealed class PaidEntryTests : IDisposable
     /// <summary>The pilot's energy and the turns, too.</summary>
     static int[] Possessions() =>
     [
-        .. Enum.GetValues<TypeRewardAll>().Select(Rewards.Owned), PilotManager.GetPilotEnergy(Pilot), ExtraShips.Stock(ExtraShips.First), NewbieEventManager.GetBossRushCrystalTurn(),
+        .. Enum.GetValues<TypeRewardAll>().Select(Rewards.Owned), PilotManager.GetPilotEnergy(Pilot), ExtraShips.Stock(ExtraShips.First), RushState.GetBossRushCrystalTurn(),
     ];
 
     /// <summary>The second time after the first: a price that rises with each turn would show.</summary>
@@ -87,9 +87,9 @@ public sealed class PaidEntryTests : IDisposable
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         int energy = ItemManager.GetPVPEnergy();
-        UICustomItem.Instance.Show(false);
+        UILoadout.Instance.Show(false);
         TestShip.Run(1);
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         TestServer.RunUntil(static () => Scenes.Active == "Loading");
         World.Quit();
         TestProfile.Restart();
@@ -166,7 +166,7 @@ public sealed class PaidEntryTests : IDisposable
         MGEncryptedData.SetString("ClanDeal", "boss " + Convert.ToBase64String(Messages.Pack(first)));
         server.Clock.Move(TimeSpan.FromDays(daysLater));
         if (pressesAgain)
-            UICustomItem.Instance.btnStart.Click();
+            UILoadout.Instance.btnStart.Click();
         else
             Scenes.Load("ClanHome");
         TestServer.RunUntil(() => ClanDeal.Open.Length == 0 && GameManager.hasInstance == pressesAgain);
@@ -224,7 +224,7 @@ public sealed class PaidEntryTests : IDisposable
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true });
         GameObject.FindFirst<ClanBossHome>()!.btnPlay.Click();
         TestShip.Run(1);
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
     }
 
     static void FlyTournament()
@@ -243,7 +243,7 @@ public sealed class PaidEntryTests : IDisposable
             WorldBossTurns.Take();
         GameObject.FindFirst<GameManagerWorldBoss>()!.btnPlay.Click();
         TestShip.Run(1);
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
     }
 
     /// <summary>Until one comes home again, a pilot goes on resting.</summary>

@@ -172,7 +172,7 @@ public class PickupTests
 
     /// <summary>It does not stay for long.</summary>
     [Fact]
-    public void Who_keeps_below_the_enemy_with_a_prize_has_it_with_any_ship() => Assert.All(Enumerable.Range(1, SyncDataUtil.MAX_SHIP), static ship =>
+    public void Who_keeps_below_the_enemy_with_a_prize_has_it_with_any_ship() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
     {
         TestBattle.Begin(30, before: static () => TypicalPlayers.Become(30));
         LevelManager.Instance.Enabled = Player.Instance.canDie = false;
@@ -217,7 +217,7 @@ public class PickupTests
         LevelManager.Instance.Enabled = false;
         PlayerController.Instance.shootBanned = true;
         // Before the last ship it has most health.
-        Player.Instance.ChangePlayer(SyncDataUtil.MAX_SHIP - 1);
+        Player.Instance.ChangePlayer(GameNumbers.MAX_SHIP - 1);
         Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
         World.Tick();
         if (isHeadshot)

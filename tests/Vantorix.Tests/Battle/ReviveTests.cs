@@ -84,7 +84,7 @@ public class ReviveTests
         TestBattle.Begin(5, scene, static () =>
         {
             DecodeData.Set(GAMESTATE.LEVEL, 100);
-            GameManager.relifeInlevel = true;
+            GameManager.revivedInLevel = true;
         });
         Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
     }
@@ -107,7 +107,7 @@ public class ReviveTests
     {
         Begin(20, 0, 0);
         ItemManager.activeInvi = ItemManager.activeBoom = true;
-        (GameManager.relifeInlevel, GameManager.Instance.dieByWaveCampaign) = (true, 1);
+        (GameManager.revivedInLevel, GameManager.Instance.dieByWaveCampaign) = (true, 1);
         ReviveOffer offer = ReviveOffers.Find().Find(static offer => offer.Name is "Shield" or "Bomb")!;
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
         int owned = booster.Owned;
@@ -120,7 +120,7 @@ public class ReviveTests
     public void The_figures_tell_what_came_with_a_last_life_at_a_boss()
     {
         Begin(40, 0, 100);
-        (GameManager.relifeInlevel, GameManager.Instance.dieByBossCampaign) = (true, 10);
+        (GameManager.revivedInLevel, GameManager.Instance.dieByBossCampaign) = (true, 10);
         for (int draw = 0; draw < 60; draw++)
         {
             Screen.ShowSaveMe();
@@ -137,11 +137,11 @@ public class ReviveTests
     {
         Begin(20, 0, 100);
         LoseShip();
-        (GameManager.relifeInlevel, GameManager.Instance.dieByWaveCampaign, Player.Instance.canDie) = (true, 1, false);
+        (GameManager.revivedInLevel, GameManager.Instance.dieByWaveCampaign, Player.Instance.canDie) = (true, 1, false);
         Screen.TakeRevive(Enumerable.Range(0, 100).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Name == "Life"));
         TestShip.Run(5);
         Assert.Equal((true, true), (ItemManager.life, Player.Instance.safeZone!.Active));
-        Player.Instance.ActiveSafeZone(1);
+        Player.Instance.ActivateSafeZone(1);
         TestShip.Run(2);
         Assert.True(Player.Instance.safeZone.Active);
         Player.Instance.Die(true);
@@ -262,7 +262,7 @@ public class ReviveTests
         Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
-        Screen.countRelife = 0;
+        Screen.countRevives = 0;
         ItemManager.WriteTimestamp(nameof(SubscriptionState.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
         Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.Find());
     }

@@ -39,7 +39,7 @@ public class ShipDamageTests
     }
 
     [Fact]
-    public void What_makes_shots_stronger_does_so_with_every_ship() => Assert.All(Enumerable.Range(1, SyncDataUtil.MAX_SHIP), static ship =>
+    public void What_makes_shots_stronger_does_so_with_every_ship() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
     {
         double plain = Dealt(ship), inSuperMode = Dealt(ship, wings: 1);
         Assert.InRange(inSuperMode / plain, 1.5, 6);
@@ -54,7 +54,7 @@ public class ShipDamageTests
     {
         TestProfile.Fresh();
         GameStart.Register();
-        UpdateProfileBehaviour.config.shipDmgMul = [.. Enumerable.Repeat(server, SyncDataUtil.MAX_SHIP)];
+        UpdateProfileBehaviour.config.shipDmgMul = [.. Enumerable.Repeat(server, GameNumbers.MAX_SHIP)];
         Rng.Seed(ship);
         Scenes.Load("ShipTest");
         TestShip.Run(0.5f);

@@ -12,20 +12,20 @@ public class ShipLifeTests
         state.BeFrozenMove();
         controller.damageMult = 1.2f;
         controller.isFireMain11 = controller.isBladeAttack = true;
-        state.ActiveShieldBomb(true);
-        state.ActiveShieldHawkWing();
+        state.ActivateShieldBomb(true);
+        state.ActivateShieldHawkWing();
         state.Die(true);
-        Assert.True(state.isDie && GameManager.state == GameManager.State.GameOver);
+        Assert.True(state.isDead && GameManager.state == GameManager.State.GameOver);
         TestShip.Run(1);
         GameManager.state = GameManager.State.Playing;
         state.GameObject.SetActive(true);
-        state.Relife();
+        state.Revive();
         Assert.True(controller.canMove);
         Assert.False(controller.isFrozen || controller.isFireMain11 || controller.isBladeAttack);
         Assert.Equal(1, controller.damageMult);
         Assert.True(state.isInvul);
         TestShip.Run(4);
-        Assert.False(state.SafeLife || state.safeLifeShieldBomb || state.isDie);
+        Assert.False(state.SafeLife || state.safeLifeShieldBomb || state.isDead);
         Assert.False(state.safeZone!.ActiveSelf);
     }
 
@@ -64,7 +64,7 @@ public class ShipLifeTests
         test.State.pvpMinDownBull = floor;
         test.Battle.endlessLife = 2;
         test.State.Die(false);
-        Assert.Equal((after, 1, false), (test.Controller.levelBull, test.Battle.endlessLife, test.State.isDie));
+        Assert.Equal((after, 1, false), (test.Controller.levelBull, test.Battle.endlessLife, test.State.isDead));
     }
 
     /// <summary>Its own bomb, a blast, what sweeps over it, goo and gas: behind the ring nothing counts.</summary>
@@ -86,7 +86,7 @@ public class ShipLifeTests
             ship.gooAmount += 0.1f;
             TestShip.Run(1);
         }
-        Assert.Equal((false, hp, power), (ship.isDie, ShipStatsManager.Instance.hp, PlayerController.Instance.levelBull));
+        Assert.Equal((false, hp, power), (ship.isDead, ShipStatsManager.Instance.hp, PlayerController.Instance.levelBull));
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public class ShipLifeTests
         {
             protect();
             state.TakeHit(bullet, 0.2f);
-            Assert.True(dies == state.isDie, what);
+            Assert.True(dies == state.isDead, what);
         }
     }
 
@@ -232,7 +232,7 @@ public class ShipLifeTests
     {
         TestShip test = new(12, 4);
         test.State.safeSpaceShip12 = new GameObject("Bubble", active: false, test.State.Transform);
-        test.State.ActiveShield12(2, true);
+        test.State.ActivateShield12(2, true);
         test.State.ChangePlayer(0);
         Assert.True(test.State.safeSpaceShip12.Active);
         TestShip.Run(2.1f);

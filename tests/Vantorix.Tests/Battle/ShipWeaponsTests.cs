@@ -107,7 +107,7 @@ public class ShipWeaponsTests
         MGEvolve3Drone drone = Templates.Create("Evolve3Drone").Get<MGEvolve3Drone>()!;
         drone.Spawn();
         SupportGunController gun = Templates.Create("SupportGun", new Vector2(0, -5)).Get<SupportGunController>()!;
-        gun.ActiveSubGun();
+        gun.ActivateSubGun();
         BulletController missile = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -5));
         missile.setBull(0, 1, 0, 0.1f, wreck.Transform, 0, 0);
         TestShip.Run(0.1f);
@@ -195,7 +195,7 @@ public class ShipWeaponsTests
         ship.ChangePlayer(7);
         ship.playerCtrl.shootBanned = true;
         Enemy enemy = Target(new(2, 4));
-        ship.ActiveShield(5, true);
+        ship.ActivateShield(5, true);
         GameManager.totalEnemiesKilled += 7;
         GameManager.totalDamageDealt += 1000;
         TestShip.Run(6);
@@ -282,7 +282,7 @@ public class ShipWeaponsTests
 
     static void EndTest(int ship) => (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (false, 0, 0);
 
-    public static TheoryData<int> Fleet => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP)];
+    public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP)];
 
     [Theory]
     [MemberData(nameof(Fleet))]
@@ -344,7 +344,7 @@ public class ShipWeaponsTests
     {
         FlyEvolved(ship).player.ship10Controller!.ChangeLife();
         BonusMiniController.ShowDrone(5);
-        Templates.Create("SupportGun").Get<SupportGunController>()!.ActiveSubGun();
+        Templates.Create("SupportGun").Get<SupportGunController>()!.ActivateSubGun();
         GameManager.Instance.ClearField();
         TestShip.Run(2);
         for (int frame = 0; frame < 8 * 60; frame++)

@@ -14,19 +14,19 @@ public class TakenAlongTests
 
     static readonly Dictionary<string, Action> Loadouts = new()
     {
-        ["a level"] = static () => UICustomItem.Instance.Show(false),
-        ["an endless run"] = static () => UICustomItem.Instance.Show(true),
-        ["a planet"] = static () => UICustomItem.Instance.Show(new PlanetBattle(Planet.All[0], 1)),
-        ["hell"] = static () => UICustomItem.Instance.Show(new HellBattle(1)),
-        ["a mission"] = static () => UICustomItem.Instance.Show(new MissionBattle(new Mission(MissionKind.Ship, 2))),
-        ["a daily card"] = static () => UICustomItem.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), true),
-        ["the clan's boss"] = static () => UICustomItem.Instance.Show(new WornBoss()),
+        ["a level"] = static () => UILoadout.Instance.Show(false),
+        ["an endless run"] = static () => UILoadout.Instance.Show(true),
+        ["a planet"] = static () => UILoadout.Instance.Show(new PlanetBattle(Planet.All[0], 1)),
+        ["hell"] = static () => UILoadout.Instance.Show(new HellBattle(1)),
+        ["a mission"] = static () => UILoadout.Instance.Show(new MissionBattle(new Mission(MissionKind.Ship, 2))),
+        ["a daily card"] = static () => UILoadout.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), true),
+        ["the clan's boss"] = static () => UILoadout.Instance.Show(new WornBoss()),
     };
 
     /// <summary>Those of a battle come once all that was taken along has been used.</summary>
     static readonly Dictionary<string, (bool IsFlown, Action End)> Ends = new()
     {
-        ["thinks better of it"] = (false, static () => UICustomItem.Instance.Hide()),
+        ["thinks better of it"] = (false, static () => UILoadout.Instance.Hide()),
         ["is led elsewhere"] = (false, static () => PopupManager.Instance.HideAllPopup()),
         ["closes the loadout with the window"] = (false, Restart),
         ["closes the window while it loads"] = (false, CloseWhileItLoads),
@@ -46,7 +46,7 @@ public class TakenAlongTests
             Player.Instance.canDie = true;
             Player.Instance.ClearInvulStatus();
             Player.Instance.Die(true);
-            return !Player.Instance.isDie;
+            return !Player.Instance.isDead;
         },
         static () =>
         {
@@ -98,8 +98,8 @@ public class TakenAlongTests
         TestShip.Run(0.5f);
         Assert.Equal(before, Stock());
         // Nor does anything come back a second time.
-        Open(static () => UICustomItem.Instance.Show(false));
-        UICustomItem.Instance.Hide();
+        Open(static () => UILoadout.Instance.Show(false));
+        UILoadout.Instance.Hide();
         TestShip.Run(0.5f);
         Assert.Equal(before, Stock());
     }
@@ -129,7 +129,7 @@ public class TakenAlongTests
 
     static void TakeAll()
     {
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {
             if (loadout.boosters[i].GameObject.Active)
@@ -155,7 +155,7 @@ public class TakenAlongTests
 
     static void Start()
     {
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         TestShip.Run(0.5f);
         if (DialogConfirm.hasInstance)
             DialogConfirm.Instance.YesButton.Click();
@@ -168,7 +168,7 @@ public class TakenAlongTests
     {
         TurnBack();
         TestShip.Run(1);
-        Open(static () => UICustomItem.Instance.Show(true));
+        Open(static () => UILoadout.Instance.Show(true));
         Start();
     }
 
@@ -216,13 +216,13 @@ public class TakenAlongTests
         TestShip.Run(3);
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
-        if (UICustomItem.hasInstance)
-            UICustomItem.Instance.Hide();
+        if (UILoadout.hasInstance)
+            UILoadout.Instance.Hide();
     }
 
     static void CloseWhileItLoads()
     {
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
         Restart();
     }

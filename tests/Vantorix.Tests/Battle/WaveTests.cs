@@ -158,7 +158,7 @@ public class WaveTests
     public void Neighbours_in_a_figure_have_room_and_stand_within_the_field()
     {
         HashSet<string> flown = [];
-        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
         {
             for (int wave = 1; wave <= LevelLibrary.OrdinaryWaves(level); wave++)
                 flown.UnionWith(LevelLibrary.Plan(level, wave).Formations);
@@ -211,7 +211,7 @@ public class WaveTests
     [Fact]
     public void Who_crosses_the_field_neither_fires_nor_bursts()
     {
-        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
         {
             for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
             {
@@ -266,7 +266,7 @@ public class WaveTests
         TestShip.Run(1);
         Stone[] shining = [.. GameManager.aliveStones.Where(static stone => stone.fxPower is { Active: true })];
         Assert.Equal(60, shining.Length);
-        Assert.All(shining, static stone => Assert.Equal((false, false, 30f), (stone.isIron, stone.isExplose, stone.hp)));
+        Assert.All(shining, static stone => Assert.Equal((false, false, 30f), (stone.isIron, stone.isExplosive, stone.hp)));
     }
 
     [Fact]
@@ -294,7 +294,7 @@ public class WaveTests
         List<int> most = [];
         foreach (string sky in new[] { "plain", "fast", "still", "dark" })
         {
-            Waves.spawnEnemys[0] = BaseSpawner.Holding<SpawnEnemy>("Wave", WaveBuilder.Build(WavePlan.Read("line7 sky=" + sky), 10, 0, 1)).Get<SpawnEnemy>();
+            Waves.spawners[0] = BaseSpawner.Holding<SpawnEnemy>("Wave", WaveBuilder.Build(WavePlan.Read("line7 sky=" + sky), 10, 0, 1)).Get<SpawnEnemy>();
             attacks.SetInfoNextWave();
             most.Add(attacks.maxEnemyFly);
         }

@@ -34,7 +34,7 @@ public class BossMatrixTests
         Assert.Equal([-2, 0, 2], storm.balls.Select(static ball => ball.targetPos.X).Order());
         Assert.Equal(deaths, ship.State.timesDied);
         TestShip.Run(1.5f);
-        Assert.Equal(dies, ship.State.timesDied > deaths || ship.State.isDie);
+        Assert.Equal(dies, ship.State.timesDied > deaths || ship.State.isDead);
     }
 
     [Fact]
@@ -78,10 +78,10 @@ public class BossMatrixTests
         ship.State.ClearInvulStatus();
         int deaths = ship.State.timesDied;
         Link();
-        Assert.Equal((deaths, false), (ship.State.timesDied, ship.State.isDie));
+        Assert.Equal((deaths, false), (ship.State.timesDied, ship.State.isDead));
         ship.Controller.Transform.Position = new Vector2(-2, 2);
         TestShip.Run(0.1f);
-        Assert.True(ship.State.timesDied > deaths || ship.State.isDie);
+        Assert.True(ship.State.timesDied > deaths || ship.State.isDead);
 
         static MGElectroMatrix_Node Star(Vector2 at)
         {

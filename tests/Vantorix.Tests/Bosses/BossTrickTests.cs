@@ -97,8 +97,8 @@ public class BossTrickTests
         Assert.InRange(Length(), length * 0.3f, length * 0.95f);
         snake.UseSkill_Matrix();
         TestShip.Run(1.5f);
-        Assert.Equal(5, snake.splittedNodes.Count);
-        Assert.True(snake.splittedNodes.Min(node => Vector2.Distance(node.place, snake.nodes[0].place)) > 1);
+        Assert.Equal(5, snake.splitNodes.Count);
+        Assert.True(snake.splitNodes.Min(node => Vector2.Distance(node.place, snake.nodes[0].place)) > 1);
         TestShip.Run(4);
         Assert.True(Length() < length * 0.95f);
 
@@ -156,11 +156,11 @@ public class BossTrickTests
         MGSnakeCallIn fresh = snake.freshNodes.Single();
         TestShip.Run(9);
         Assert.Equal((9, fresh.node, tail), (snake.nodes.Count, snake.nodes[^2], snake.nodes[^1]));
-        (snake.isSplitted, snake.matrixLoopCount) = (false, 1);
+        (snake.isSplit, snake.matrixLoopCount) = (false, 1);
         snake.UseSkill_Matrix();
         TestShip.Run(0.5f);
         // One link more than there are places to strike from.
-        Assert.Equal(6, snake.splittedNodes.Count);
+        Assert.Equal(6, snake.splitNodes.Count);
         fresh.enemy.Kill();
         Assert.Equal((8, 0), (snake.nodes.Count, snake.freshNodes.Count));
     }

@@ -32,7 +32,7 @@ public class CampaignBossTests
     public void Every_campaign_boss_has_all_that_its_clips_speak_of_and_grows_with_its_difficulty()
     {
         List<string> wrong = [];
-        for (int number = 1; number <= SyncDataUtil.MAX_LEVEL / 4; number++)
+        for (int number = 1; number <= GameNumbers.MAX_LEVEL / 4; number++)
         {
             _ = new TestShip();
             GameStart.Register();

@@ -206,16 +206,16 @@ public sealed class GoOnKeyTests : IDisposable
             SideLevels.Of("Terra").Begin(1);
             TestShip.Run(2);
             LoseShip();
-            UIGameplay.instance!.ClickRelifeFree();
+            UIGameplay.instance!.ClickReviveFree();
             LoseShip();
         });
-        Try("a turn for gold", static () => UICustomItem.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), isFree: false));
+        Try("a turn for gold", static () => UILoadout.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), isFree: false));
         Try("a match for a stake", () =>
         {
             LiveVisitor anna = server.Visit(SocialDoor.Path, "anna");
             anna.Say(new SocialRequest(SocialDoor.Login, n: "anna"));
             Scenes.Load("ChoseLevel");
-            TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+            TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
             anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: RoomLink.Version, terms: new(PVPType.PvPSocketInvite, 1000)));
             TestServer.RunUntil(static () => Wallet.IsChallenged);
         });

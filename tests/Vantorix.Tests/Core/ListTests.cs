@@ -69,7 +69,7 @@ public sealed class ListTests : IDisposable
     static void Fill(WholeGame game)
     {
         game.Server.WriteSetting("Mail", $"[{string.Join(',', Enumerable.Range(0, Many).Select(static i => $$"""{ "id": "{{i}}", "title": "Hello", "text": "Hello" }"""))}]");
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         string me = SyncUtils.GetDeviceId();
         int clan = game.Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).clan!.clanId;
         for (int i = 0; i < Many; i++)

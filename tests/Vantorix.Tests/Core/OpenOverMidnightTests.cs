@@ -102,7 +102,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         ChallengeDays.Refill();
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
         card.Left = 1;
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         loadout.Show(card, card.IsFree);
         TestShip.Run(0.1f);
         DeviceClock.Device = static () => Midnight;

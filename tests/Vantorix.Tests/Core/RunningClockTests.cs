@@ -176,19 +176,19 @@ public sealed class RunningClockTests : IDisposable
             TestServer.Run(3);
             RushVisit.ShowLeague();
         }, null),
-        ("lent ship", "Upgrade", static () => IconPickUpgrade.instance!.Select(Lent), static _ =>
+        ("lent ship", "Upgrade", static () => HangarScreen.instance!.Select(Lent), static _ =>
         {
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(Lent), 0);
             Assert.True(RentedShip.TryRent(Lent, forDay: false));
         }),
-        ("sale for a ship", "Upgrade", static () => IconPickUpgrade.instance!.Select(3), static _ => FlashSaleManager.ShowStoneFlashSale(3, false)),
+        ("sale for a ship", "Upgrade", static () => HangarScreen.instance!.Select(3), static _ => FlashSaleManager.ShowStoneFlashSale(3, false)),
         ("tired pilot", "Home", static () => UIPilotInfo.Instance.Show(1), static _ =>
         {
             PilotManager.SetPilotUnlock(1, 1, PilotSource.NONE, null);
             PilotManager.AddPilotEnergy(1, -10, 0);
         }),
         ("resting boss", "ChoseLevel", static () => UIChooseLevel.instance!.btnBoss.Click(), static _ => BossRecord.Win(DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1)),
-        ("free gold", "Home", static () => DialogInapp.Show(0, true, null), static _ => ShopGifts.Gold.Watched()),
+        ("free gold", "Home", static () => DialogShop.Show(0, true, null), static _ => ShopGifts.Gold.Watched()),
         ("energy", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial(), static _ => ItemManager.AddPVPEnergy(-60)),
     ];
 

@@ -76,7 +76,7 @@ public class BotTests
         (gun._BulletTemplate, gun._BulletNum, gun._WayNum, gun._BetweenAngle, gun._NextLineDelay, gun._BulletSpeed) = ("orb@pink", 30, 1, 0, 0.3f, 6);
         gun.Shot();
         TestShip.Run(9);
-        Assert.False(Player.Instance.isDie);
+        Assert.False(Player.Instance.isDead);
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public class BotTests
         MGPlayerAI.Switch(true).skill = BotSkill.Careful;
         Pools.Spawn<BulletFlashGun>("BulletFlashGun", Vector2.Zero).Fire(Player.Instance.Transform.Position);
         TestShip.Run(2.5f);
-        Assert.False(Player.Instance.isDie);
+        Assert.False(Player.Instance.isDead);
     }
 
     [Theory]

@@ -71,7 +71,7 @@ public class DebugPanelTests
         panel.Suicide();
         World.Tick();
         Assert.Equal("1", panel.txtDeaths);
-        Assert.False(ship.player.isDie);
+        Assert.False(ship.player.isDead);
     }
 
     [Fact]
@@ -132,10 +132,10 @@ public class DebugPanelTests
         UIBossRush.Instance.Show();
         MGDebugHotkey.WinRush(1);
         RushShop.Renew(RushShop.ByVideo);
-        Assert.Equal((150, 0), (NewbieEventManager.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo)));
+        Assert.Equal((150, 0), (RushState.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo)));
         Assert.Equal("150", UIBossRush.Instance.txtCoin.Value);
         MGDebugHotkey.ResetRush();
-        Assert.Equal((0, 1, false), (NewbieEventManager.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo), UIBossRush.Instance.IsShowed));
+        Assert.Equal((0, 1, false), (RushState.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo), UIBossRush.Instance.IsShowed));
     }
 
     [Fact]

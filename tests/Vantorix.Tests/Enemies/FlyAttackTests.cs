@@ -52,7 +52,7 @@ public class FlyAttackTests
         enemy.BigEnemyAttack();
         TestShip.Run(3.5f);
         Assert.Equal(TheShip.Transform!.Position, GameObject.FindFirst<BulletFlashGun>()!.Transform.Position);
-        ship.State.isDie = true;
+        ship.State.isDead = true;
         TestShip.Run(5);
         Assert.Null(GameObject.FindFirst<BulletFlashGun>());
     }

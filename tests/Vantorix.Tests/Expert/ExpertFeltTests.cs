@@ -119,7 +119,7 @@ public class ExpertFeltTests
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(true);
         TestShip.Run(3);
-        UIGameplay.instance!.ClickRelifeFree();
+        UIGameplay.instance!.ClickReviveFree();
         TestShip.Run(1);
     }
 

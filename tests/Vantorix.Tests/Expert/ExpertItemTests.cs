@@ -31,7 +31,7 @@ public class ExpertItemTests
             Player.Instance.Die(true);
             TestShip.Run(3);
             if (GameManager.state == GameManager.State.GameOver)
-                UIGameplay.instance!.ClickRelifeFree();
+                UIGameplay.instance!.ClickReviveFree();
             TestShip.Run(1);
             Assert.Equal(equipped, Totals(battle));
             Player.Instance.ChangePlayer(2);

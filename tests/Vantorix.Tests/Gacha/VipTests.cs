@@ -12,12 +12,12 @@ public class VipTests
         ["vip_daily_ticket"] = static () => Today(TypeRewardAll.TICKET_MINISHIP),
         ["vip_daily_epic"] = static () => Today(TypeRewardAll.EPIC_CHEST),
         ["msg_double_daily_reward"] = static () => Today(TypeRewardAll.ITEM_POWER),
-        ["vip_energy"] = static () => SyncDataUtil.MAX_ENERGY_TIME,
+        ["vip_energy"] = static () => GameNumbers.MAX_ENERGY_TIME,
         ["msg_bonus_gold_boss_kille"] = static () => EndGameGoldManager.TotalCampaignGoldReward(8, 0, 1, ItemManager.vip),
         ["vip_revives"] = static () => GameManager.RevivesOfPlayer,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTake(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.First, 9).Count(ExtraShips.TryTake),
-        ["vip_skins"] = static () => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Count(static ship => Skins.MeetsDemands(ship, 1)),
+        ["vip_skins"] = static () => Enumerable.Range(1, GameNumbers.MAX_SHIP).Count(static ship => Skins.MeetsDemands(ship, 1)),
         ["vip_races"] = static () => new SurvivalJoinCost().FreeTurnsLeft,
         ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.CrystalsOf(0),
         ["vip_world_boss"] = static () => WorldBossTurns.Most,
@@ -76,7 +76,7 @@ public class VipTests
         const int Level = 6;
         MetWith(0);
         HandleAward.Instance.Handle(new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""), "token");
-        Assert.Equal((Level, ItemManager.EnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), SyncDataUtil.MAX_ENERGY_TIME));
+        Assert.Equal((Level, ItemManager.EnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), GameNumbers.MAX_ENERGY_TIME));
         // The card that comes with it works, too, and talents grow no dearer when he looks at it, or is given another one there.
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         Assert.Equal((false, true), (FeatureCards.Greet(), FeatureCards.Greet()));
@@ -102,7 +102,7 @@ public class VipTests
         Assert.True(card.picture.Effects.Grey > 0);
         BuyOver(WithCard);
         Assert.Equal(0, card.picture.Effects.Grey);
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         loadout.Show(false);
         TestShip.Run(0.5f);
         BuyOver(Free);

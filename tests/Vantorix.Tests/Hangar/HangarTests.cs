@@ -23,13 +23,13 @@ public class HangarTests
     }
 
     static string Purse(int kind) =>
-        $"{DecodeData.Get(GAMESTATE.GOLD)} {DecodeData.Get(GAMESTATE.CRYSTAl)} {ItemManager.GetPiece()} {NewbieEventManager.GetOverloadBall()} {ItemManager.GetEvolveStone(kind)}";
+        $"{DecodeData.Get(GAMESTATE.GOLD)} {DecodeData.Get(GAMESTATE.CRYSTAl)} {ItemManager.GetPiece()} {RushState.GetOverloadBall()} {ItemManager.GetEvolveStone(kind)}";
 
-    static IconPickUpgrade Open(int ship)
+    static HangarScreen Open(int ship)
     {
         Scenes.Load("Upgrade");
         Run(0.2f);
-        IconPickUpgrade hub = IconPickUpgrade.instance!;
+        HangarScreen hub = HangarScreen.instance!;
         hub.ClickSpaceship(ship);
         Run(0.1f);
         return hub;
@@ -62,7 +62,7 @@ public class HangarTests
         Own(ship);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, power);
         Give(gold, crystals, pieces, 0, stones, ShipPrices.StoneKind(ship));
-        IconPickUpgrade hub = Open(ship);
+        HangarScreen hub = Open(ship);
         // The second tap comes while the first one still shines.
         hub.upgradePower.ClickUpgrade();
         hub.upgradePower.ClickUpgrade();
@@ -96,7 +96,7 @@ public class HangarTests
     {
         DecodeData.Set((isLimit ? GAMESTATE.LIMIT_POWER2 : GAMESTATE.POWER_UP_SHIP2) + 1, level);
         Give(gold, crystals, stones: 99);
-        IconPickUpgrade hub = Open(1);
+        HangarScreen hub = Open(1);
         Assert.Equal([(0, crystals), (0, 0)], TapAway((isLimit ? hub.upgradeLimit : hub.upgradePower).card.button.Place()));
     }
 
@@ -118,10 +118,10 @@ public class HangarTests
         const int Gold = 500_000;
         Give(Gold);
         ItemManager.AddTicketMiniship(99, false, null, TransactionSource.None);
-        IconPickUpgrade hub = Open(1);
+        HangarScreen hub = Open(1);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
         UIMiniShip drones = hub.uiUpgrade.drones;
-        drones.Select(Enumerable.Range(1, SyncDataUtil.MAX_DRONE).First(static drone => !Drones.IsOwned(drone)));
+        drones.Select(Enumerable.Range(1, GameNumbers.MAX_DRONE).First(static drone => !Drones.IsOwned(drone)));
         Run(0.5f);
         (int bought, int raised) = (Gold - Drones.Cost(drones.drone, false).Gold, Drones.NextCost(drones.drone, 0)!.Value.Gold);
         Bounds box = drones.btnUnlockTicket.Rect.WorldBounds;
@@ -133,7 +133,7 @@ public class HangarTests
     public void The_strip_of_the_drones_comes_with_the_best_of_them_in_sight()
     {
         ItemManager.SetMiniShip(8);
-        IconPickUpgrade hub = Open(1);
+        HangarScreen hub = Open(1);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
         UIMiniShip drones = hub.uiUpgrade.drones;
         Bounds card = drones.cards[drones.drone - 1].Rect.WorldBounds, strip = drones.list.Get<UIRect>()!.WorldBounds;
@@ -198,7 +198,7 @@ public class HangarTests
         const int Ship = 3;
         Open(Ship);
         ExpertItemId wanted = ItemManager.ReadyExpertItems[5];
-        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Ship, SyncDataUtil.MAX_EXPERT_RANK);
+        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Ship, GameNumbers.MAX_EXPERT_RANK);
         UIInventory.Instance.Show(Ship, wanted);
         Run(0.5f);
         UIInventory.Instance.slots[1].button.Click();
@@ -239,7 +239,7 @@ public class HangarTests
         Give(gold: UpgradeWP.NextPrices(2).First().Gold);
         QuestWays.To(GoSceneQuest.Upgrade)!();
         Run(2);
-        Assert.True(UpgradeWP.CanRaise(IconPickUpgrade.instance!.index), $"ship {IconPickUpgrade.instance.index}");
+        Assert.True(UpgradeWP.CanRaise(HangarScreen.instance!.index), $"ship {HangarScreen.instance.index}");
     }
 
     [Theory]
@@ -259,7 +259,7 @@ public class HangarTests
         Give();
         QuestWays.To(GoSceneQuest.Upgrade)!();
         Run(2);
-        Assert.Equal((true, Best), (SaleOfTheDay.IsRunning, IconPickUpgrade.instance!.index));
+        Assert.Equal((true, Best), (SaleOfTheDay.IsRunning, HangarScreen.instance!.index));
     }
 
     [Fact]
@@ -268,7 +268,7 @@ public class HangarTests
         float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);
         int cap = PlayerController.CapOf(2);
         Give(gold: 5000, stones: 1, kind: 2);
-        IconPickUpgrade hub = Open(2);
+        HangarScreen hub = Open(2);
         hub.upgradePower.ClickUpgrade();
         Run(0.6f);
         hub.upgradeLimit.ClickUpgrade();
@@ -282,7 +282,7 @@ public class HangarTests
     public void What_was_gained_is_written_as_the_language_writes_numbers()
     {
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.German);
-        IconPickUpgrade hub = Open(1);
+        HangarScreen hub = Open(1);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);
         hub.UpdateCP(false);
         Assert.Matches(@"^\+\d{1,3}\.\d{3}$", hub.txtGain.Value);
@@ -293,7 +293,7 @@ public class HangarTests
     {
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);
         Give(crystals: 25, orbs: 21, stones: 10);
-        IconPickUpgrade hub = Open(1);
+        HangarScreen hub = Open(1);
         hub.upgradePower.ClickUpgrade();
         Yes();
         Run(0.6f);
@@ -315,7 +315,7 @@ public class HangarTests
             DecodeData.Set("EShip" + source, 2);
         }
         Give(gold, crystals, pieces);
-        IconPickUpgrade hub = Open(ship);
+        HangarScreen hub = Open(ship);
         hub.uiUpgrade.ClickUnlock();
         if (owned)
             Yes();
@@ -340,7 +340,7 @@ public class HangarTests
     public void Who_looks_on_quickly_sees_no_ship_evolve_that_never_did()
     {
         DecodeData.Set("EShip2", 1);
-        IconPickUpgrade hub = Open(2);
+        HangarScreen hub = Open(2);
         Run(0.65f);
         hub.ClickSpaceship(1);
         Run(1.5f);
@@ -370,7 +370,7 @@ public class HangarTests
     {
         Give(gold: 101500, stones: 12);
         FavouriteShip.Choose(1);
-        IconPickUpgrade hub = Open(1);
+        HangarScreen hub = Open(1);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(1);
         hub.uiUpgrade.skins.Feature();
@@ -396,7 +396,7 @@ public class HangarTests
         Rewards.Grant(TypeRewardAll.SKIN_SHIP_72, 1, TransactionSource.None, null);
         if (hasShip)
             Own(Ship);
-        IconPickUpgrade hub = Open(Ship);
+        HangarScreen hub = Open(Ship);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(Skin);
         hub.uiUpgrade.skins.ClickUpgradeSkin();
@@ -413,7 +413,7 @@ public class HangarTests
         const int Ship = 4;
         Price cost = Skins.Cost(Ship, 1)!.Value;
         Give(crystals: cost.Crystals, stones: cost.Stones, kind: cost.StoneKind);
-        IconPickUpgrade hub = Open(Ship);
+        HangarScreen hub = Open(Ship);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(1);
         hub.uiUpgrade.skins.Feature();
@@ -437,7 +437,7 @@ public class HangarTests
     public void Who_may_not_buy_a_skin_yet_can_look_up_the_VIP_levels_and_comes_back_to_it()
     {
         const int Ship = 9;
-        IconPickUpgrade hub = Open(Ship);
+        HangarScreen hub = Open(Ship);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(1);
         hub.uiUpgrade.skins.Feature();
@@ -445,7 +445,7 @@ public class HangarTests
         Assert.Equal("Vip", Scenes.Active);
         WayBack.Go();
         Run(1);
-        Assert.Equal((Ship, true, 1), (IconPickUpgrade.instance!.index, IconPickUpgrade.instance.uiUpgrade.ShowsSkins, IconPickUpgrade.instance.uiUpgrade.skins.indexShow));
+        Assert.Equal((Ship, true, 1), (HangarScreen.instance!.index, HangarScreen.instance.uiUpgrade.ShowsSkins, HangarScreen.instance.uiUpgrade.skins.indexShow));
     }
 
     /// <summary>Pieces of its later skins strengthen a ship in its first two looks alone: who changes into a new one must see what that costs.</summary>
@@ -563,7 +563,7 @@ public class HangarTests
 
     [Theory]
     [InlineData(1)]
-    [InlineData(SyncDataUtil.MAX_SHIP)] // has no golden form itself
+    [InlineData(GameNumbers.MAX_SHIP)] // has no golden form itself
     public void The_dot_of_the_golden_ships_leads_to_the_key_that_can_be_made_and_is_gone_with_it(int shown)
     {
         Own(shown);
@@ -658,17 +658,17 @@ public class HangarTests
     [Fact]
     public void Whatever_is_bought_in_the_shop_is_seen_below_it_once_it_closes()
     {
-        IconPickUpgrade hub = Open(4);
+        HangarScreen hub = Open(4);
         UIInventory.Instance.Show(1);
         Run(0.5f);
         UIDialogFusion.Instance.Show(1);
         Run(0.5f);
-        DialogInapp.Show(0, true, null);
+        DialogShop.Show(0, true, null);
         Run(0.5f);
         Own(4);
         ItemManager.AddEvolveStone(1, 7, null, TransactionSource.None);
         ItemManager.AddTicketMiniship(10, false, null, TransactionSource.None);
-        DialogInapp.Instance.Hide();
+        DialogShop.Instance.Hide();
         Run(0.5f);
         Assert.Equal("x10", UIDialogFusion.Instance.luck[1].label.Value);
         UIDialogFusion.Instance.Hide();

@@ -41,12 +41,12 @@ public class HextechTests
     {
         const int Growing = 4;
         for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
-            HextechManager.SetRawShipLv(ship, ship == Growing ? 1 : SyncDataUtil.MAX_GOLDEN_SHIP_LV, Golden);
+            HextechManager.SetRawShipLv(ship, ship == Growing ? 1 : GameNumbers.MAX_GOLDEN_SHIP_LV, Golden);
         HextechManager.AddHextechChest(2 * HextechWorkshop.MostChests, TransactionSource.Cheat, null, Golden);
         HextechManager.AddHextechKey(2 * HextechWorkshop.MostChests, TransactionSource.Cheat, null);
         HextechWorkshop.OpenChests();
         Assert.Equal(HextechWorkshop.MostChests, Enumerable.Range(0, HextechManager.totalPart[Growing]).Sum(static part => HextechManager.GetHextechPart(Growing, part, Golden)));
-        HextechManager.SetRawShipLv(Growing, SyncDataUtil.MAX_GOLDEN_SHIP_LV, Golden);
+        HextechManager.SetRawShipLv(Growing, GameNumbers.MAX_GOLDEN_SHIP_LV, Golden);
         Assert.NotNull(HextechWorkshop.OpenChests());
     }
 

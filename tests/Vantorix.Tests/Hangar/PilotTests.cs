@@ -219,9 +219,9 @@ public class PilotTests : IDisposable
         PilotManager.AddPilotEnergy(Pilot, energy - PilotManager.GetPilotEnergy(Pilot), 0);
         DecodeData.Set(GAMESTATE.LEVEL, GameManager.levelScene = Level);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + Level, 0);
-        UICustomItem.Instance.Show(false);
+        UILoadout.Instance.Show(false);
         World.Tick();
-        string promised = UICustomItem.Instance.txtGoldAward.Value;
+        string promised = UILoadout.Instance.txtGoldAward.Value;
         Assert.True(ItemManager.TryPayEnergy(5));
         Assert.Equal(Words.Number(EndGameGoldManager.TotalCampaignGoldReward(Level, 0, 1, 0)), promised);
     }
@@ -328,9 +328,9 @@ public class PilotTests : IDisposable
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         ItemManager.isActivePilot = false;
-        UICustomItem.Instance.Show(true);
+        UILoadout.Instance.Show(true);
         TestShip.Run(1);
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         TestShip.Run(0.5f);
         DialogConfirm.Instance.YesButton.Click();
         TestShip.Run(0.5f);
@@ -366,7 +366,7 @@ public class PilotTests : IDisposable
     {
         TestShip ship = new();
         UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.BigBoy;
-        ship.State.Relife();
+        ship.State.Revive();
         TestShip.Run(61);
         Assert.Equal(2, ship.Controller.levelBull);
     }

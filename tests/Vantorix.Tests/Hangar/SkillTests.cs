@@ -59,10 +59,10 @@ public class SkillTests
     [Fact]
     public void A_skin_fires_as_its_words_say()
     {
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
             Fire plain = Watch(ship, 1);
-            for (int skin = 2; skin <= SyncDataUtil.MAX_SKIN_SHIP_NEW; skin++)
+            for (int skin = 2; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin++)
             {
                 Fire own = Watch(ship, skin);
                 string[] seen = [.. Extras.Where(extra => extra.Key.Split('_')[2] == ship.ToString() && extra.Value(own, plain)).Select(static extra => extra.Key)];
@@ -130,7 +130,7 @@ public class SkillTests
     public void A_wing_does_what_its_words_say()
     {
         Super plain = Fly(1);
-        for (int wing = 1; wing <= SyncDataUtil.MAX_WING; wing++)
+        for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
             Assert.Equal((wing, WingExtras[Skills.ExtraOf(wing) ?? "wing_plain"](plain)), (wing, Fly(wing)));
     }
 
@@ -148,7 +148,7 @@ public class SkillTests
         Assert.True(Pools.Live("Attacks/Arrows") > 0);
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(false);
-        Assert.False(Player.Instance.isDie);
+        Assert.False(Player.Instance.isDead);
         TestShip.Run(15);
         Assert.True(Player.Instance.canDie);
     }

@@ -90,7 +90,7 @@ public class TalentTests
         TestShip ship = new();
         foreach (TalentID talent in talents)
             ItemManager.SetTalentLevel(talent, 12, TalentSource.Spin, null);
-        ship.Battle.talentEvolveValue = SyncDataUtil.VALUE_TALENT_EVOLVE_TIME[^1];
+        ship.Battle.talentEvolveValue = GameNumbers.VALUE_TALENT_EVOLVE_TIME[^1];
         ItemManager.evolveLevel[0] = 1;
         ship.State.QueueEvolve(false);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));

@@ -32,9 +32,9 @@ public class TechTests
         for (int step = 0; step < TechTree.Steps; step++)
             Assert.True(TechManager.TryUpgrade(Node(0)));
         Assert.False(TechManager.TryUpgrade(Node(0)));
-        int energy = SyncDataUtil.MAX_ENERGY_TIME;
+        int energy = GameNumbers.MAX_ENERGY_TIME;
         Assert.True(TechManager.TryUpgrade(Node(2)));
-        Assert.Equal((energy + 5, 3), (SyncDataUtil.MAX_ENERGY_TIME, TechManager.GetTechPoint()));
+        Assert.Equal((energy + 5, 3), (GameNumbers.MAX_ENERGY_TIME, TechManager.GetTechPoint()));
         Assert.Equal(3.3f, TechManager.GetTechStat(TechID.SHIP_DAMAGE), 1e-4f);
 
         MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 500);
@@ -90,15 +90,15 @@ public class TechTests
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
         ComeHome();
         Assert.True(TechManager.TryUpgrade(Node(0)));
-        int energy = SyncDataUtil.MAX_ENERGY_TIME;
+        int energy = GameNumbers.MAX_ENERGY_TIME;
         MGDebugHotkey.SetTechs(true);
         ComeHome();
         Assert.All(TechTree.Nodes, static node => Assert.True(TechManager.IsDone(node)));
         Assert.Equal(4, TechManager.GetTechPoint());
-        Assert.True(SyncDataUtil.MAX_ENERGY_TIME > energy);
+        Assert.True(GameNumbers.MAX_ENERGY_TIME > energy);
         MGDebugHotkey.SetTechs(false);
         ComeHome();
-        Assert.Equal((0, 0, energy), (TechManager.StepsDone(Node(0)), TechManager.GetTechStat(TechID.SHIP_DAMAGE), SyncDataUtil.MAX_ENERGY_TIME));
+        Assert.Equal((0, 0, energy), (TechManager.StepsDone(Node(0)), TechManager.GetTechStat(TechID.SHIP_DAMAGE), GameNumbers.MAX_ENERGY_TIME));
         Assert.True(TechManager.TryUpgrade(Node(0)));
     }
 

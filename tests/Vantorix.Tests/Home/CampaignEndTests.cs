@@ -6,7 +6,7 @@ public sealed class CampaignEndTests : IDisposable
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(SyncDataUtil.MAX_LEVEL);
+        TypicalPlayers.Become(GameNumbers.MAX_LEVEL);
     }
 
     public void Dispose() => World.Reset();
@@ -17,13 +17,13 @@ public sealed class CampaignEndTests : IDisposable
         int part = MilestoneTable.All.campaign.Count - 1, row = MilestoneTable.All.campaign[part].rows.Count - 1;
         Assert.Equal((false, false), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row)));
         WinLastLevel();
-        Assert.Equal((true, true, SyncDataUtil.MAX_LEVEL), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row), AchievementManager.levelPassCampaignMode));
-        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        Assert.Equal((true, true, GameNumbers.MAX_LEVEL), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row), AchievementManager.levelPassCampaignMode));
+        for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, level < 5 ? 3 : 2);
         Assert.Equal(5, CampaignEnd.NextStar);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 90, 1);
         Assert.Equal(90, CampaignEnd.NextStar);
-        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 3);
         Assert.Equal(0, CampaignEnd.NextStar);
     }
@@ -50,13 +50,13 @@ public sealed class CampaignEndTests : IDisposable
         TestShip.Run(2);
         UIChooseLevel map = GameObject.FindFirst<UIChooseLevel>()!;
         LevelItem last = map.listLevel[^1];
-        Assert.Equal((7, SyncDataUtil.MAX_LEVEL, Color.White, false), (map.levelInFocus, last.level, last.boss.Color, last.eclipse.ActiveSelf));
+        Assert.Equal((7, GameNumbers.MAX_LEVEL, Color.White, false), (map.levelInFocus, last.level, last.boss.Color, last.eclipse.ActiveSelf));
     }
 
     static void WinLastLevel()
     {
         GameStart.Register();
-        (GameManager.levelScene, GameManager.difficultLevelCampaign) = (SyncDataUtil.MAX_LEVEL, 0);
+        (GameManager.levelScene, GameManager.difficultLevelCampaign) = (GameNumbers.MAX_LEVEL, 0);
         Scenes.Load("Level");
         TestShip.Run(2);
         GameManager.Instance.ClearField();

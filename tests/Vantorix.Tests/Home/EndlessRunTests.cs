@@ -71,10 +71,10 @@ public class EndlessRunTests
         TestShip.Run(1);
         Rewards.Grant(life.Stock, 1, TransactionSource.None, null);
         int owned = life.Owned;
-        UICustomItem.Instance.Show(true);
+        UILoadout.Instance.Show(true);
         TestShip.Run(1);
-        UICustomItem.Instance.TakeAlong(life);
-        Assert.Equal((false, false, owned), (UICustomItem.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned));
+        UILoadout.Instance.TakeAlong(life);
+        Assert.Equal((false, false, owned), (UILoadout.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned));
     }
 
     /// <summary>Who wants another one may still go back, or close the window while it loads.</summary>
@@ -86,32 +86,32 @@ public class EndlessRunTests
         ItemManager.superPower = true;
         run.BreakOff();
         AskForAnother();
-        UICustomItem.Instance.Hide();
+        UILoadout.Instance.Hide();
         AskForAnother();
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
         World.Quit();
         TestProfile.Restart();
         OpenLoadout();
-        Assert.False(UICustomItem.Instance.boosters[Super].button.Interactable);
+        Assert.False(UILoadout.Instance.boosters[Super].button.Interactable);
 
         static void OpenLoadout()
         {
             Scenes.Load("Home");
             TestShip.Run(1);
-            UICustomItem.Instance.Show(true);
+            UILoadout.Instance.Show(true);
             TestShip.Run(1);
-            Assert.True(UICustomItem.Instance.savedRun.ActiveSelf);
+            Assert.True(UILoadout.Instance.savedRun.ActiveSelf);
         }
 
         static void AskForAnother()
         {
             OpenLoadout();
-            UICustomItem.Instance.btnStart.Click();
+            UILoadout.Instance.btnStart.Click();
             TestShip.Run(1);
             DialogConfirm.Instance.NoButton.Click();
             TestShip.Run(1);
-            Assert.False(UICustomItem.Instance.savedRun.ActiveSelf);
+            Assert.False(UILoadout.Instance.savedRun.ActiveSelf);
         }
     }
 
@@ -126,7 +126,7 @@ public class EndlessRunTests
         Assert.Equal([4], Enumerable.Range(0, Run().levels.Count).Where(Run().IsCircleDue));
         LevelManager waves = LevelManager.Instance;
         (waves.waveIndex, waves.startEndlessWaveCount) = (4, 2);
-        MGEncryptedData.SetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS, hasWheel ? 0 : SyncDataUtil.MAX_VIDEO_INGAME);
+        MGEncryptedData.SetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS, hasWheel ? 0 : GameNumbers.MAX_VIDEO_INGAME);
         GameManager.state = GameManager.State.Playing;
         waves.ShowEndlessModeWave(checkWin: true);
         TestShip.Run(3);

@@ -18,7 +18,7 @@ public class FirstFlightTests
         TutorialManager lesson = Templates.Create("MG/Tutorial").Get<TutorialManager>()!;
         lesson.CheckShowTutorialWithItem(ship);
         lesson.HideTutorial();
-        Assert.Equal((true, LocalizationManager.Instance.GetLocalizedValue("tut_farewell")), (lesson.beybeyText!.GameObject.Active, lesson.beybeyText.Value));
+        Assert.Equal((true, LocalizationManager.Instance.GetLocalizedValue("tut_farewell")), (lesson.farewellText!.GameObject.Active, lesson.farewellText.Value));
         lesson.HideTutorial();
         Assert.Equal((true, true), (boss.childModules.TrueForAll(static part => part.enableDamage), boss.actionsEnabled));
         Assert.Equal(health, boss.maxHp / whole, 0.01f);

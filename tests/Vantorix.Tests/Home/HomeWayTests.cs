@@ -136,11 +136,11 @@ public sealed class HomeWayTests : IDisposable
         Input.Backend = hand;
         Scenes.Load("ChoseLevel");
         Hurry(after);
-        Assert.False(UICustomItem.hasInstance);
+        Assert.False(UILoadout.hasInstance);
         if (looksElsewhere)
             hand.Wheel(new(0, 1));
         TestShip.Run(2);
-        Assert.Equal(!looksElsewhere, UICustomItem.hasInstance);
+        Assert.Equal(!looksElsewhere, UILoadout.hasInstance);
     }
 
     [Fact]
@@ -159,8 +159,8 @@ public sealed class HomeWayTests : IDisposable
         LevelItem meant = map.listLevel.MinBy(static level => Math.Abs(level.btnLevel.Place().Y - 640))!;
         hand.Drag(meant.btnLevel.Place(), meant.btnLevel.Place(), 0.2f);
         hand.Play();
-        Assert.Equal((true, meant.level), (UICustomItem.hasInstance, GameManager.levelScene));
-        UICustomItem.Instance.Hide();
+        Assert.Equal((true, meant.level), (UILoadout.hasInstance, GameManager.levelScene));
+        UILoadout.Instance.Hide();
         TestShip.Run(1);
 
         map = Travelling();
@@ -272,13 +272,13 @@ public sealed class HomeWayTests : IDisposable
         Scenes.Load("ChoseLevel");
         TestShip.Run(3);
         UIChooseLevel map = UIChooseLevel.instance!;
-        Assert.Equal((true, false), (ItemManager.isTutorial, UICustomItem.hasInstance));
+        Assert.Equal((true, false), (ItemManager.isTutorial, UILoadout.hasInstance));
         if (follows)
             map.btnBoss.Click();
         else
             map.tutorialMode.HideTutorial();
         TestShip.Run(4);
-        Assert.Equal((follows, !follows), (map.groupBoss.ActiveSelf, UICustomItem.hasInstance));
+        Assert.Equal((follows, !follows), (map.groupBoss.ActiveSelf, UILoadout.hasInstance));
     }
 
     [Fact]
@@ -289,8 +289,8 @@ public sealed class HomeWayTests : IDisposable
         TestShip.Run(0.5f);
         UIChooseLevel.instance!.listLevel[29].ClickLevel();
         TestShip.Run(3);
-        Assert.Equal((true, false), (UICustomItem.hasInstance, ItemManager.isTutorial));
-        UICustomItem.Instance.Hide();
+        Assert.Equal((true, false), (UILoadout.hasInstance, ItemManager.isTutorial));
+        UILoadout.Instance.Hide();
         TestShip.Run(1);
         Scenes.Load("ChoseLevel");
         TestShip.Run(2);
@@ -603,7 +603,7 @@ public sealed class HomeWayTests : IDisposable
         Assert.Equal(shown, ItemManager.shipNotiRequire);
         HomeWays.Hangar.Go();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", shown), (Scenes.Active, IconPickUpgrade.instance!.index));
+        Assert.Equal(("Upgrade", shown), (Scenes.Active, HangarScreen.instance!.index));
     }
 
     /// <summary>Who has brought his ship as far as it goes hears what else makes him stronger.</summary>
@@ -614,8 +614,8 @@ public sealed class HomeWayTests : IDisposable
     {
         BeginAt(30);
         FavouriteShip.Choose(2);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, SyncDataUtil.PROMOTION_POWER);
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, SyncDataUtil.LIMIT_POWER);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, GameNumbers.PROMOTION_POWER);
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, GameNumbers.LIMIT_POWER);
         DecodeData.Set(GAMESTATE.SKIN + "21", 1);
         ItemManager.SetMiniShip(1);
         DecodeData.Set(GAMESTATE.GOLD, 4_000);
@@ -629,7 +629,7 @@ public sealed class HomeWayTests : IDisposable
         Assert.True(HomeWays.Hangar.Calls);
         HomeWays.Hangar.Go();
         TestShip.Run(2);
-        Assert.Equal((isDrone, isDrone ? 1 : 2), (UIUpgradeShip.instance!.ShowsDrones, isDrone ? UIUpgradeShip.instance.drones.drone : IconPickUpgrade.instance!.index));
+        Assert.Equal((isDrone, isDrone ? 1 : 2), (UIUpgradeShip.instance!.ShowsDrones, isDrone ? UIUpgradeShip.instance.drones.drone : HangarScreen.instance!.index));
         Assert.False(HomeWays.Hangar.Calls);
     }
 
@@ -640,8 +640,8 @@ public sealed class HomeWayTests : IDisposable
         const int Own = 3;
         BeginAt(30);
         FavouriteShip.Choose(Own);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + Own, SyncDataUtil.PROMOTION_POWER);
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + Own, SyncDataUtil.LIMIT_POWER);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + Own, GameNumbers.PROMOTION_POWER);
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + Own, GameNumbers.LIMIT_POWER);
         ItemManager.SetShipUnlockEvolve(Own, 2);
         DecodeData.Set($"{GAMESTATE.SKIN}{Own}1", 1);
         ItemManager.SetPowerSkinShip(Own, 1, Skins.MostPower(Own, 1));
@@ -651,7 +651,7 @@ public sealed class HomeWayTests : IDisposable
         while (CheckNotiUpgrade.NewShip is > 0 and var ship)
             CheckNotiUpgrade.MarkShipSeen(ship);
         Assert.Equal((true, (Own, 0)), (HomeWays.Hangar.Calls, CheckNotiUpgrade.Wanted));
-        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Own, SyncDataUtil.MAX_EXPERT_RANK);
+        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Own, GameNumbers.MAX_EXPERT_RANK);
         Assert.False(HomeWays.Hangar.Calls);
     }
 

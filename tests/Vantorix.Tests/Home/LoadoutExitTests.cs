@@ -15,9 +15,9 @@ public class LoadoutExitTests
         DecodeData.Set(GAMESTATE.Energy_Time, energy);
         new GameObject("Battle").Add<UIGameplay>().Enabled = false;
         GameManager.levelScene = 2;
-        UICustomItem.Instance.Show(false);
+        UILoadout.Instance.Show(false);
         World.Tick();
-        Assert.Equal(hasWayBack, UICustomItem.Instance.btnClose.GameObject.ActiveSelf);
+        Assert.Equal(hasWayBack, UILoadout.Instance.btnClose.GameObject.ActiveSelf);
         World.Reset();
     }
 }

@@ -66,9 +66,9 @@ public class LoadoutTests
         Assert.True(life.TryTake(0));
         LoadoutBoosters.Record();
         LoadoutBoosters.Spend();
-        UICustomItem.Instance.Show(new Fight());
+        UILoadout.Instance.Show(new Fight());
         TestShip.Run(1);
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         Assert.False(life.IsChosen());
         LoadoutBoosters.TakeLast();
         Assert.True(life.IsChosen());
@@ -83,7 +83,7 @@ public class LoadoutTests
         GameStart.Register();
         TypicalPlayers.Become(60);
         GameManager.levelScene = 60;
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         if (isChallenge)
             loadout.Show(DailyChallenge.Of(TypeChallenge.Gold), true);
         else
@@ -107,7 +107,7 @@ public class LoadoutTests
         LoadoutBooster life = LoadoutBoosters.All[2];
         Rewards.Adjust(life.Stock, 2 - life.Owned, TransactionSource.None, null);
         ItemManager.AddNumSpaceShip(Ship, 1);
-        UICustomItem.Instance.Show(false);
+        UILoadout.Instance.Show(false);
         TestShip.Run(1);
         Assert.True(life.TryTake(0) && ExtraShips.TryTake(Ship));
         PopupManager.Instance.HideAllPopup();
@@ -131,7 +131,7 @@ public class LoadoutTests
         Input.Backend = hand;
         try
         {
-            UICustomItem loadout = UICustomItem.Instance;
+            UILoadout loadout = UILoadout.Instance;
             loadout.Show(false);
             List<bool> seen = [];
             foreach (int clicks in new[] { 2, 1 })
@@ -168,20 +168,20 @@ public class LoadoutTests
         try
         {
             LoadoutBooster power = LoadoutBoosters.All[0];
-            UICustomItem.Instance.Show(false);
+            UILoadout.Instance.Show(false);
             if (isTaken)
                 power.Take(0, 1);
-            ItemController.Instance.Show();
+            BoosterPicker.Instance.Show();
             TestShip.Run(1);
             int gold = DecodeData.Get(GAMESTATE.GOLD), before = power.Owned;
-            Button buy = ItemController.Instance.rows[0].btnBuy;
+            Button buy = BoosterPicker.Instance.rows[0].btnBuy;
             for (int i = 0; i < clicks; i++)
             {
                 hand.Tap(buy.Place());
                 hand.Play();
                 TestShip.Run(0.15f);
             }
-            Assert.Equal((before + bought - (isTaken ? 0 : 1), gold - bought * ItemController.PriceOf(power).Gold), (power.Owned, DecodeData.Get(GAMESTATE.GOLD)));
+            Assert.Equal((before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPicker.PriceOf(power).Gold), (power.Owned, DecodeData.Get(GAMESTATE.GOLD)));
         }
         finally
         {
@@ -221,11 +221,11 @@ public class LoadoutTests
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
-        UICustomItem.Instance.Show(new Fight());
+        UILoadout.Instance.Show(new Fight());
         World.Tick();
-        ItemController.Instance.Show();
+        BoosterPicker.Instance.Show();
         World.Tick();
-        foreach (BoosterRow row in ItemController.Instance.rows.Where(static row => row.GameObject.Active))
+        foreach (BoosterRow row in BoosterPicker.Instance.rows.Where(static row => row.GameObject.Active))
             row.btnBuy.Click();
         Assert.Equal([true, true, false, false, false, false], LoadoutBoosters.All.Select(static booster => booster.IsChosen() || booster.Owned > 0));
     }
@@ -238,9 +238,9 @@ public class LoadoutTests
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 3);
         DecodeData.Set(GAMESTATE.GOLD, gold);
-        ItemController.Instance.Show();
+        BoosterPicker.Instance.Show();
         World.Tick();
-        Button buy = ItemController.Instance.rows[0].btnBuy;
+        Button buy = BoosterPicker.Instance.rows[0].btnBuy;
         buy.Click();
         buy.Click();
         Assert.Equal((left, boosters), (DecodeData.Get(GAMESTATE.GOLD), LoadoutBoosters.All[0].Owned));
@@ -253,9 +253,9 @@ public class LoadoutTests
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         DecodeData.Set(GAMESTATE.GOLD, 400);
         UIChooseSpaceship.Instance.Show(0);
-        ItemController.Instance.Show();
+        BoosterPicker.Instance.Show();
         World.Tick();
-        foreach (Button tooDear in new[] { UIChooseSpaceship.Instance.choices[^1].button, ItemController.Instance.rows[0].btnBuy })
+        foreach (Button tooDear in new[] { UIChooseSpaceship.Instance.choices[^1].button, BoosterPicker.Instance.rows[0].btnBuy })
         {
             tooDear.Click();
             Assert.True(UIDialogBuyItem.hasInstance);
@@ -268,7 +268,7 @@ public class LoadoutTests
     public void An_endless_run_begins_with_another_ship_for_its_plain_price()
     {
         GameManager.difficultLevelCampaign = 2;
-        UICustomItem.Instance.Show(true);
+        UILoadout.Instance.Show(true);
         World.Tick();
         Assert.Equal(10000, ExtraShips.PriceOf(10));
     }

@@ -198,10 +198,10 @@ public sealed class WayBackTests : IDisposable
         List<string> steps = [];
         DailyChallenge card = DailyChallenge.All.First(static card => !card.Ships.All(card.Allows));
         foreach (Action step in (Action[])[
-            () => UICustomItem.Instance.Show(card, false),
-            () => UICustomItem.Instance.challengeShips[Array.FindIndex(card.Ships, ship => !card.Allows(ship))].Click(),
-            static () => DialogInapp.Show(2, true, null),
-            static () => DialogInapp.Instance.btnVip.Click()])
+            () => UILoadout.Instance.Show(card, false),
+            () => UILoadout.Instance.challengeShips[Array.FindIndex(card.Ships, ship => !card.Allows(ship))].Click(),
+            static () => DialogShop.Show(2, true, null),
+            static () => DialogShop.Instance.btnVip.Click()])
         {
             steps.Add(Place);
             step();
@@ -219,7 +219,7 @@ public sealed class WayBackTests : IDisposable
     public void Whoever_looks_at_the_VIP_level_that_he_has_just_bought_comes_back_to_the_shop()
     {
         Begin();
-        DialogInapp.Show(2, true, null);
+        DialogShop.Show(2, true, null);
         Settle();
         string shop = Place;
         DialogGetVipPoint.Show(1);

@@ -167,7 +167,7 @@ public class BossRushTests : IDisposable
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
         DecodeData.Set(GAMESTATE.LEVEL, 100);
-        NewbieEventManager.bossRushLevel = Fought;
+        RushState.bossRushLevel = Fought;
         Assert.Equal(Words.Say("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
         Assert.Equal(Words.Say("title_level_with_value", GAMESTATE.raidLeague.lvBoss), LevelAfter(new BossRushMode().Next));
         Assert.NotEqual(Fought, GAMESTATE.raidLeague.lvBoss);
@@ -227,16 +227,16 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Every_offer_of_the_shop_can_be_bought_once_and_pays()
     {
-        NewbieEventManager.AddBossRushCoin(100_000, null, TransactionSource.BossRush);
+        RushState.AddBossRushCoin(100_000, null, TransactionSource.BossRush);
         for (int draw = 0; draw < 60; draw++)
         {
             RushShop.Renew();
             for (int place = 0; place < RushShop.Offers; place++)
             {
-                int coins = NewbieEventManager.GetBossRushCoin(), cost = RushShop.On(place).Cost;
+                int coins = RushState.GetBossRushCoin(), cost = RushShop.On(place).Cost;
                 Assert.NotEmpty(RushShop.Buy(place)!.Ids);
                 Assert.Null(RushShop.Buy(place));
-                Assert.Equal(coins - cost, NewbieEventManager.GetBossRushCoin());
+                Assert.Equal(coins - cost, RushState.GetBossRushCoin());
             }
         }
     }
@@ -249,7 +249,7 @@ public class BossRushTests : IDisposable
         GameStart.Register();
         for (int ship = 1; ship <= ships; ship++)
             Ships.Own(ship);
-        NewbieEventManager.AddBossRushCoin(100, null, TransactionSource.BossRush);
+        RushState.AddBossRushCoin(100, null, TransactionSource.BossRush);
         RushShop.Renew();
         DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + 1, 7);
         UIBossRushShop.Instance.Show();

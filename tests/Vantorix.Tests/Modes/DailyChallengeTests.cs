@@ -73,7 +73,7 @@ public sealed class DailyChallengeTests : IDisposable
         Wallet.UpdateGold(6000, CollectGold.Campaign);
         int gold = Wallet.gold, energy = ItemManager.GetPVPEnergy();
         Assert.Equal(isFree, card.IsFree);
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         loadout.Show(card, card.IsFree);
         World.Tick();
         loadout.btnStart.OnClick.Raise();
@@ -92,7 +92,7 @@ public sealed class DailyChallengeTests : IDisposable
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Crystal);
         Ships.Own(5);
         Ships.Own(6);
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         loadout.Show(card, isFree: true);
         World.Tick();
         LoadoutBoosters.All[1].Take(0, 1);
@@ -236,12 +236,12 @@ public sealed class DailyChallengeTests : IDisposable
     public void A_missing_ship_leads_to_itself_in_the_hangar()
     {
         (ItemManager.clickUpgradeHome, ItemManager.shipNotiRequire) = (1, 2);
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         loadout.Show(DailyChallenge.Of(TypeChallenge.Crystal), isFree: true);
         World.Tick();
         loadout.challengeShips[2].OnClick.Raise();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", 6), (Scenes.Active, IconPickUpgrade.instance!.index));
+        Assert.Equal(("Upgrade", 6), (Scenes.Active, HangarScreen.instance!.index));
     }
 
     [Fact]
@@ -254,10 +254,10 @@ public sealed class DailyChallengeTests : IDisposable
 
         bool IsGrey()
         {
-            UICustomItem.Instance.Show(card, isFree: true);
+            UILoadout.Instance.Show(card, isFree: true);
             World.Tick();
-            bool isGrey = UICustomItem.Instance.btnStart.GameObject.Get<Image>()!.Effects.Grey > 0;
-            UICustomItem.Instance.Hide();
+            bool isGrey = UILoadout.Instance.btnStart.GameObject.Get<Image>()!.Effects.Grey > 0;
+            UILoadout.Instance.Hide();
             TestShip.Run(1);
             return isGrey;
         }
@@ -268,7 +268,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void The_next_difficulty_opens_with_a_win()
     {
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
-        UICustomItem loadout = UICustomItem.Instance;
+        UILoadout loadout = UILoadout.Instance;
         loadout.Show(card, isFree: true);
         World.Tick();
         loadout.btnNext.OnClick.Raise();

@@ -27,13 +27,13 @@ public sealed class GuardianTests : IDisposable
         ItemManager.life = false;
         for (int left = 2; left >= 0; left--)
         {
-            Assert.False(Player.Instance.isDie);
+            Assert.False(Player.Instance.isDead);
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2.5f, -5.9f));
             enemy.SetHp(500);
             TestShip.Run(0.1f);
             Assert.Equal((left, false), (stage.NexusHp, enemy.GameObject.Active));
         }
-        Assert.True(Player.Instance.isDie || GameManager.state != GameManager.State.Playing);
+        Assert.True(Player.Instance.isDead || GameManager.state != GameManager.State.Playing);
     }
 
     [Fact]

@@ -77,7 +77,7 @@ public sealed class HellTests : IDisposable
     public void A_wanderer_shows_where_he_will_burn()
     {
         Begin(3);
-        EnemyPupple blazer = Templates.Create("Hell/Blazer", new Vector2(2.8f, 3)).Get<EnemyPupple>()!;
+        WanderingEnemy blazer = Templates.Create("Hell/Blazer", new Vector2(2.8f, 3)).Get<WanderingEnemy>()!;
         (blazer.rateAttack, blazer.Get<Enemy>()!.hp) = (100, 10_000);
         (float warned, float burnt) = (0, 0);
         for (int frame = 0; frame < 900 && burnt < 0.5f; frame++)

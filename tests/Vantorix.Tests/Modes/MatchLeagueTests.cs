@@ -43,7 +43,7 @@ public class MatchLeagueTests
     /// <summary>Who owns none yet meets them there like everybody.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, 0)]
-    [InlineData(PVPType.PvP1vs1Super, SyncDataUtil.MAX_DRONE)]
+    [InlineData(PVPType.PvP1vs1Super, GameNumbers.MAX_DRONE)]
     public void In_the_super_league_all_drones_may_come(PVPType kind, int drones)
     {
         TestProfile.Fresh();

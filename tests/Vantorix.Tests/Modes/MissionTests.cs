@@ -107,7 +107,7 @@ public sealed class MissionTests : IDisposable
             Assert.True(drone is { GameObject.Active: true, posOrder: MiniShipController.Left, timeLife: > 1000 });
             Player.Instance.GoDown();
             TestShip.Run(0.5f);
-            GameManager.Instance.Relife();
+            GameManager.Instance.Revive();
             TestShip.Run(1.5f);
         }
     }
@@ -126,7 +126,7 @@ public sealed class MissionTests : IDisposable
         int grown = drone.levelPower;
         Assert.True(grown > 7);
         drone.GameObject.SetActive(false);
-        Player.Instance.Relife();
+        Player.Instance.Revive();
         Assert.Equal(grown, drone.levelPower);
     }
 

@@ -58,20 +58,20 @@ public sealed class PlanetTests : IDisposable
         HeroFleet.Keep([3, 5, 4]);
         Rewards.Grant(TypeRewardAll.ITEM_SUPER, 1, TransactionSource.None, null);
         int energy = ItemManager.GetPVPEnergy();
-        UICustomItem Open()
+        UILoadout Open()
         {
-            UICustomItem loadout = UICustomItem.Instance;
+            UILoadout loadout = UILoadout.Instance;
             loadout.Show(new PlanetBattle(Planet.All[0], 1));
             TestShip.Run(1);
             return loadout;
         }
-        UICustomItem first = Open();
+        UILoadout first = Open();
         first.boosters[1].button.OnClick.Raise();
         Assert.Equal((true, 0), (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER)));
         first.btnClose.OnClick.Raise();
         TestShip.Run(1);
         Assert.Equal((false, 1, energy), (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER), ItemManager.GetPVPEnergy()));
-        UICustomItem second = Open();
+        UILoadout second = Open();
         second.btnStart.OnClick.Raise();
         second.btnStart.OnClick.Raise();
         Assert.Equal((3, energy - 4), (ItemManager.startShip, ItemManager.GetPVPEnergy()));

@@ -11,7 +11,7 @@ public class RushBossTests
         int level = number * RushLadder.LevelsOfBoss;
         TestBattle.Begin(scene: "BossRush", before: () =>
         {
-            NewbieEventManager.BossRushShip = 1;
+            RushState.BossRushShip = 1;
             RushFight.Prepare(level, isVideo: false);
         });
         for (int frame = 0; frame < 20 * 60 && !BossRushGameManager.Foes.Any(); frame++)
@@ -40,7 +40,7 @@ public class RushBossTests
         TestBattle.Begin(scene: "BossRush", before: static () =>
         {
             MGBufferLite.Set_CanDie(false);
-            NewbieEventManager.BossRushShip = 1;
+            RushState.BossRushShip = 1;
             RushFight.Prepare(1, isVideo: false);
         });
         BossRushGameManager clock = BossRushGameManager.Instance!;
@@ -62,14 +62,14 @@ public class RushBossTests
         TestBattle.Begin(scene: "BossRush", before: () =>
         {
             for (int slot = 0; slot < chosen.Length; slot++)
-                NewbieEventManager.SetBossRushDrone(slot, chosen[slot]);
-            NewbieEventManager.BossRushShip = 1;
+                RushState.SetBossRushDrone(slot, chosen[slot]);
+            RushState.BossRushShip = 1;
             RushFight.Prepare(1, isVideo: false);
         });
         TestShip.Run(1);
         Player.Instance.GoDown();
         TestShip.Run(0.5f);
-        GameManager.Instance.Relife();
+        GameManager.Instance.Revive();
         TestShip.Run(2);
         Assert.All(chosen, static drone => Assert.True(Player.Instance.miniShip[drone - 1] is { Active: true } there && there.Get<MiniShipController>()!.timeLife > 1000));
     }

@@ -44,7 +44,7 @@ public class TournamentTests : IDisposable
         bool isLoaded = false;
         void Loaded() => isLoaded = TournamentHandler.Instance.mTourDetail != null;
         TournamentHandler.Instance.OnTournamentStateChange += Loaded;
-        TournamentHandler.Instance.LoadCurrentScate();
+        TournamentHandler.Instance.LoadCurrentState();
         TestServer.RunUntil(() => isLoaded);
         TournamentHandler.Instance.OnTournamentStateChange -= Loaded;
     }
@@ -222,7 +222,7 @@ public class TournamentTests : IDisposable
         TestServer.RunUntil(static () => !ServerLink.IsAwaited);
         Assert.NotEqual("", MGEncryptedData.GetString("TOURWAIT"));
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined && MGEncryptedData.GetString("TOURWAIT") == "");
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn && MGEncryptedData.GetString("TOURWAIT") == "");
     }
 
     [Fact]

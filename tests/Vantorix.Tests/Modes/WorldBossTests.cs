@@ -114,7 +114,7 @@ public class WorldBossTests
             way();
             TestServer.RunUntil(static () => GameObject.FindFirst<GameManagerWorldBoss>() is { body.ActiveSelf: true } && !WaitScene.isLoading);
             TestShip.Run(1);
-            opened.Add(UICustomItem.hasInstance);
+            opened.Add(UILoadout.hasInstance);
             PopupManager.Instance.HideAllPopup();
             TestShip.Run(1);
         }

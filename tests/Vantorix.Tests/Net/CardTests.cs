@@ -35,7 +35,7 @@ public sealed class CardTests : IDisposable
             ]
             """);
         server.Connect();
-        CrossAdsManager cards = CrossAdsManager.Instance;
+        NewsCardManager cards = NewsCardManager.Instance;
         cards.Preload();
         TestServer.RunUntil(() => cards.Listed.Any());
         Assert.Equal(["twice", "huge"], cards.Listed.Select(static card => card.Id));
@@ -52,7 +52,7 @@ public sealed class CardTests : IDisposable
         File.WriteAllBytes(Path.Combine(pictures, "shared.png"), [.. Png(0), .. new byte[900_000]]);
         server.WriteSetting("Cards", """[{ "id": "one", "title": "One", "picture": "shared.png" }]""");
         server.Connect();
-        CrossAdsManager cards = CrossAdsManager.Instance;
+        NewsCardManager cards = NewsCardManager.Instance;
         cards.Preload();
         TestServer.RunUntil(() => cards.Listed.Any());
         string picture = cards.Listed.First().Picture;
@@ -69,11 +69,11 @@ public sealed class CardTests : IDisposable
     {
         server.WriteSetting("Cards", """[{ "id": "twice", "title": "Twice", "inAll": 2 }]""");
         server.Connect();
-        CrossAdsManager cards = CrossAdsManager.Instance;
+        NewsCardManager cards = NewsCardManager.Instance;
         cards.Preload();
         TestServer.RunUntil(() => cards.Listed.Any());
         DecodeData.Set(GAMESTATE.LEVEL, 20);
-        FloatAdManager.ShowBelow(new GameObject("Result").Transform);
+        NewsCardSmall.ShowBelow(new GameObject("Result").Transform);
         for (int i = 0; i < 30 * 60; i++)
             World.Tick();
         Assert.NotNull(cards.Next());
@@ -85,11 +85,11 @@ public sealed class CardTests : IDisposable
     {
         server.WriteSetting("Cards", """[{ "id": "one", "title": "One", "inAll": 1 }, { "id": "other", "title": "Other", "inAll": 1 }]""");
         server.Connect();
-        CrossAdsManager cards = CrossAdsManager.Instance;
+        NewsCardManager cards = NewsCardManager.Instance;
         cards.Preload();
         TestServer.RunUntil(() => cards.Listed.Any());
         DecodeData.Set(GAMESTATE.LEVEL, 20);
-        FloatAdManager.ShowBelow(new GameObject("Result").Transform);
+        NewsCardSmall.ShowBelow(new GameObject("Result").Transform);
         World.SetPaused(true);
         TestShip.Run(30);
         World.SetPaused(false);

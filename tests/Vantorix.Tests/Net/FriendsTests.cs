@@ -19,7 +19,7 @@ public class FriendsTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using LiveVisitor bert = Friend(server, "bert"), carl = Friend(server, "carl");
         foreach (LiveVisitor friend in (LiveVisitor[])[bert, carl])
             friend.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
@@ -42,7 +42,7 @@ public class FriendsTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         LiveVisitor bert = Friend(server, "bert");
         bert.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
@@ -61,7 +61,7 @@ public class FriendsTests
         SocketManager game = SocketManager.Instance;
         game.eventStatusNoti.Add(status => heard.Add($"{status.n} {status.ol}"));
         game.eventMessNoti.Add(letter => heard.Add($"{letter.fN}: {letter.t}"));
-        TestServer.RunUntil(() => game.isLogined);
+        TestServer.RunUntil(() => game.isLoggedIn);
 
         LiveVisitor bert = Friend(server, "bert");
         List<UserDataSocket>? found = null;
@@ -123,7 +123,7 @@ public class FriendsTests
         using TestServer server = new();
         TestBattle.Begin(3);
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using LiveVisitor bert = Friend(server, "bert");
         bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
         TestServer.RunUntil(static () => DataStorage.HasLetters);
@@ -175,7 +175,7 @@ public class FriendsTests
         List<string> heard = [];
         game.eventInvitePvP.Add(asked => heard.Add($"{asked.oK} {asked.terms!.bet}"));
         game.eventInvitationOver.Add(over => heard.Add($"{over.oK} {over.why}"));
-        TestServer.RunUntil(() => game.isLogined);
+        TestServer.RunUntil(() => game.isLoggedIn);
         using LiveVisitor stranger = Friend(server, "stranger"), friend = Friend(server, "friend");
         friend.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         TestServer.RunUntil(static () => DataStorage.IsOnline("friend"));
@@ -217,7 +217,7 @@ public class FriendsTests
         GameStart.Register();
         SyncDataUtil.SetNameUser("Anna");
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using LiveVisitor friend = Friend(server, "friend");
         UIMatchInvite.Show(new UserDataSocket("friend", "Friend", 0));
         UIMatchInvite.Instance.ClickInvite();
@@ -240,7 +240,7 @@ public class FriendsTests
         GameStart.Register();
         server.Connect();
         Scenes.Load("ChoseLevel");
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using LiveVisitor friend = Friend(server, "friend");
         PopupChatSocket.Show(ChatTab.World);
         friend.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
@@ -255,7 +255,7 @@ public class FriendsTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using LiveVisitor asked = Friend(server, "asked");
         SocketManager.Instance.InvitePvP("asked", new(PVPType.PvPSocketInvite));
         asked.Hear<InvitePvPRes>(SocialDoor.Invited);
@@ -272,7 +272,7 @@ public class FriendsTests
         GameStart.Register();
         server.Connect();
         Scenes.Load("ChoseLevel");
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using LiveVisitor friend = Friend(server, "friend");
         friend.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
         TestServer.RunUntil(static () => Wallet.Asks);
@@ -290,7 +290,7 @@ public class FriendsTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         SocketManager.Instance.AcceptPvPReq("friend", "Berta");
         TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Say("duel_Gone", "Berta"));
     }
@@ -302,7 +302,7 @@ public class FriendsTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         server.Stop();
         DataStorage.BeginChat(new("bert", "Bert", 1));
         Assert.True(SocketManager.Instance.SendChat("bert", "Are you there?"));
@@ -319,11 +319,11 @@ public class FriendsTests
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         SocketManager game = SocketManager.Instance;
-        TestServer.RunUntil(() => game.isLogined);
+        TestServer.RunUntil(() => game.isLoggedIn);
         server.Stop();
         bool? follows = null;
         game.FollowUser("bert", success => follows = success);
-        TestServer.RunUntil(() => !game.isLogined);
+        TestServer.RunUntil(() => !game.isLoggedIn);
         Assert.False(follows);
         server.Resume();
     }
@@ -386,7 +386,7 @@ public class FriendsTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using LiveVisitor bert = Friend(server, "bert");
         PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
         World.Tick();
@@ -410,7 +410,7 @@ public class FriendsTests
         MGEncryptedData.SetInt("FirstEnergyPVP", 1);
         server.Connect();
         Scenes.Load("EndLessChose");
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using LiveVisitor bert = Friend(server, "bert");
         PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
         TestShip.Run(1);
@@ -429,7 +429,7 @@ public class FriendsTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         PopupChatSocket.Show(ChatTab.Search);
         TestShip.Run(1);
         InputField name = GameObject.FindFirst<SearchPage>()!.inputNameUser;
@@ -466,7 +466,7 @@ public class FriendsTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         PopupChatSocket.Show(ChatTab.World);
         TestServer.RunUntil(static () =>
         {
@@ -483,7 +483,7 @@ public class FriendsTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(() => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(() => SocketManager.Instance.isLoggedIn);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId;
         bool hasAsked = false;

@@ -44,8 +44,8 @@ public class HallTests
         TestServer.RunUntil(static () => UIInputName.Instance.IsShowed);
         UIInputName.Instance.inputName.Value = "Berta";
         UIInputName.Instance.ClickCreate();
-        TestServer.RunUntil(static () => PopupManager.Instance.popupStacks is [UIFriendLeaderboard]);
-        UIFriendLeaderboard.Instance.Hide();
+        TestServer.RunUntil(static () => PopupManager.Instance.popupStacks is [UIPlayerCard]);
+        UIPlayerCard.Instance.Hide();
         TestServer.RunUntil(() => Board().name.Value == "Berta");
     }
 }

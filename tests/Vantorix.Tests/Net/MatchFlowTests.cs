@@ -359,7 +359,7 @@ public class MatchFlowTests
         using TestServer server = new(matchPace: 10);
         server.Connect();
         // It asks for all open prices as it connects.
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => SurvivalManager.Current is { IsFlying: true });
         Assert.False(Stakes.AllSettled);

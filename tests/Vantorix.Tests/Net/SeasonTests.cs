@@ -175,7 +175,7 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void A_good_season_wins_the_twin_power_of_its_ship_for_good()
     {
-        int[] Ships() => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(static ship => ItemManager.GetTwinPower(ship) == 1)];
+        int[] Ships() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(static ship => ItemManager.GetTwinPower(ship) == 1)];
         new SeasonAwards(29, TwinPower.Points - 1).Grant();
         Assert.Empty(Ships());
         new SeasonAwards(29, TwinPower.Points).Grant();

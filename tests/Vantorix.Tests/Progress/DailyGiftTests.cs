@@ -310,7 +310,7 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
         Take();
-        NewbieEventManager.AddBossRushFreeTurn(-1);
+        RushState.AddBossRushFreeTurn(-1);
         DeviceClock.Device = static () => Monday.AddDays(1);
         ScriptedInput hand = new();
         Input.Backend = hand;
@@ -322,7 +322,7 @@ public class DailyGiftTests : IDisposable
         }
         HomeController.Instance.ButtonOf(HomeWays.Shop)!.Get<Button>()!.Click();
         Pass(1);
-        Assert.Equal((2, true, false), (NewbieEventManager.GetBossRushFreeTurn(), DialogInapp.hasInstance, UIRewardAll.instance.IsOpen));
+        Assert.Equal((2, true, false), (RushState.GetBossRushFreeTurn(), DialogShop.hasInstance, UIRewardAll.instance.IsOpen));
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
         Assert.Equal((2, Words.Say("title_day", 2)), (HomeController.dayReturn, UIRewardAll.instance.txtTimeSub.Value));
@@ -339,9 +339,9 @@ public class DailyGiftTests : IDisposable
         DeviceClock.Device = static () => Monday.AddDays(1);
         Scenes.Load("Home");
         Pass(0.7f);
-        UICustomItem.Instance.Show(true);
+        UILoadout.Instance.Show(true);
         Pass(1);
-        UICustomItem.Instance.btnStart.Click();
+        UILoadout.Instance.btnStart.Click();
         TestServer.RunUntil(static () => Scenes.Active != "Home");
         Pass(0.1f);
         Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyEndless));

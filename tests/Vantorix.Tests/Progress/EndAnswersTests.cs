@@ -34,7 +34,7 @@ public sealed class EndAnswersTests : IDisposable
     static void Enter(string scene, int level)
     {
         TypicalPlayers.Become(level);
-        (GameManager.levelScene, GameManager.difficultLevelCampaign, NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushNum) = (level, 0, 1, 1);
+        (GameManager.levelScene, GameManager.difficultLevelCampaign, RushState.bossRushLevel, RushState.bossRushNum) = (level, 0, 1, 1);
         Scenes.Load(scene);
     }
 
@@ -180,7 +180,7 @@ public sealed class EndAnswersTests : IDisposable
         GameManager.Instance.endlessLife = 0;
         for (int second = 0; second < 20 && !IsOver; second++)
         {
-            if (!Player.Instance.isDie)
+            if (!Player.Instance.isDead)
                 Crash();
             TestShip.Run(1);
             if (UIGameplay.instance!.isShowSaveMe)

@@ -135,7 +135,7 @@ public sealed partial class FreeAnswersTests
     {
         MoveClock(TournamentDay.Current(Server.Clock.UtcNow).Start.AddMinutes(31) - Server.Clock.UtcNow);
         TournamentHandler tour = TournamentHandler.Instance;
-        tour.LoadCurrentScate();
+        tour.LoadCurrentState();
         TestServer.RunUntil(() => tour.mTourDetail != null);
         bool isIn = false;
         tour.JoinTournament(joined => isIn = joined);

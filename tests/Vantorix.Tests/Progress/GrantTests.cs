@@ -78,7 +78,7 @@ public class GrantTests
     {
         (TypeRewardAll good, Func<RewardList?> comes) = Ways[way];
         Assert.Empty(good == TypeRewardAll.RANDOM_SUPER_WIND ? [] : new RewardList().Grant(good, 1, TransactionSource.Cheat).StandsFor);
-        for (int wing = 1; wing <= SyncDataUtil.MAX_WING; wing++)
+        for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
             ItemManager.SetSuperWing(wing, 1);
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         RewardList rewards = comes()!;
@@ -160,7 +160,7 @@ public class GrantTests
 
         static string[] State() =>
         [
-            $"power {ItemManager.combatPower}", $"energy {SyncDataUtil.MAX_ENERGY_TIME}", $"gifts {Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim)}",
+            $"power {ItemManager.combatPower}", $"energy {GameNumbers.MAX_ENERGY_TIME}", $"gifts {Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim)}",
             .. Enum.GetValues<TypeRewardAll>().Select(static id => $"{id} {Rewards.Owned(id)}"),
         ];
     }
@@ -299,7 +299,7 @@ public class GrantTests
             if (Rewards.SkinOf(id) is { } skin)
                 Assert.Same(Sprite.Load(ShipLooks.SpriteOf(int.Parse(skin[..^1])), ShipLooks.PaletteOf(skin[^1] - '0')), Rewards.Icon(id));
         }
-        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
             for (int skin = 1; skin <= Drones.Skins; skin++)
                 Assert.Same(Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)), Rewards.Icon(UIRewardAll.GetTypeDroneSkin(drone, skin)));

@@ -388,7 +388,7 @@ public class MiniEventTests : IDisposable
         Assert.Null(GiftBoxes.Claim(0));
         Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.Break() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
-        Assert.Equal(1, Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
+        Assert.Equal(1, Enumerable.Range(1, GameNumbers.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
         ItemManager.AddEasterEggBreak(45);
         Ships.Own(1);
         // The skin is for the ship that he has.

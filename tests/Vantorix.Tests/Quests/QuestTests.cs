@@ -349,7 +349,7 @@ public class QuestTests : IDisposable
             (GAMESTATE.isClan, ItemManager.on_off_free_today) = (false, 0);
             Assert.Null(QuestWays.To(GoSceneQuest.Clan));
             QuestWays.To(GoSceneQuest.WatchVideoItem)!();
-            Assert.Equal((false, true), (UIVideoRecord.hasInstance, DialogInapp.hasInstance));
+            Assert.Equal((false, true), (UIVideoRecord.hasInstance, DialogShop.hasInstance));
         }
         finally
         {

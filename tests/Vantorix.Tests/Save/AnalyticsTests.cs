@@ -40,7 +40,7 @@ public class AnalyticsTests
         {
             InAppManager.Pay(ProductCatalog.Find("crystal3")!);
             ExtraShips.TryBuy(4);
-            for (int turn = 0; turn < SyncDataUtil.MAX_VIDEO_INGAME; turn++)
+            for (int turn = 0; turn < GameNumbers.MAX_VIDEO_INGAME; turn++)
                 BattleWheel.Count(new RewardList(), GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
         })];
         Assert.Subset(told, new HashSet<string> { "Day1InAppGame", "VIP-2", "→ Vip_2", "CustomItem", "RewardMaxVideoIngame" });

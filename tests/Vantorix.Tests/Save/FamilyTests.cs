@@ -50,7 +50,7 @@ public sealed class FamilyTests : IDisposable
     {
         Play(folder);
         _ = SocketManager.Instance;
-        TestServer.RunUntil(static () => SocketManager.Instance.isLogined);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
     }
 
     static void Reach(int level)

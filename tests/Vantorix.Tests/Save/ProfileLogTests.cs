@@ -89,7 +89,7 @@ public class ProfileLogTests
             Assert.Single(told, line => line.StartsWith("IapDone") && line.Contains($"\"{product.Id}\""));
             Assert.All(Fleet().Except(fleet), ship => Assert.Single(told, line => line.StartsWith("UnlockShipIap") && line.Contains($"\"st\":{ship},")));
         }
-        static int[] Fleet() => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(Ships.IsOwned)];
+        static int[] Fleet() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(Ships.IsOwned)];
         DecodeData.Set(GAMESTATE.GOLD, 9000);
         Rewards.Grant(TypeRewardAll.TICKET_MINISHIP, 9, TransactionSource.Event, null);
         Rewards.Grant(TypeRewardAll.PIECE, 9, TransactionSource.Event, null);

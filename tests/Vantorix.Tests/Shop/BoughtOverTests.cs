@@ -30,7 +30,7 @@ public sealed class BoughtOverTests : IDisposable
         Run(1);
         if (bought != null)
         {
-            DialogInapp.Show(0, true, null);
+            DialogShop.Show(0, true, null);
             Run(1);
             bought();
         }

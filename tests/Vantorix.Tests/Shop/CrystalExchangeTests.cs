@@ -49,7 +49,7 @@ public sealed class CrystalExchangeTests : IDisposable
                 Assert.Equal(owned + trade.Good.Amount, trade.Good.Owned);
             Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
         }
-        Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!.Collected);
+        Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!.Collected);
         // The day's quest asks for something from the shop.
         Assert.Equal(trades.Length, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.Buy));
     }
@@ -60,7 +60,7 @@ public sealed class CrystalExchangeTests : IDisposable
     public void Pieces_of_which_too_few_are_missing_say_how_many_stones_come_with_them(int pieces, int stones)
     {
         ItemManager.ResetNowDayMatrix();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!;
         skin.AddPieces(skin.Pieces - 3, ItemSource.Iap, null);
         PackGood good = CrystalExchange.Of(ShopShelves.Tab.Items).First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces).Good;
         Assert.Equal(stones, good.Spare);
@@ -75,12 +75,12 @@ public sealed class CrystalExchangeTests : IDisposable
     {
         GameStart.Register();
         ItemManager.ResetNowDayMatrix();
-        DialogInapp.Show((int)ShopShelves.Tab.Items, true, null);
+        DialogShop.Show((int)ShopShelves.Tab.Items, true, null);
         World.Tick();
         int trades = GameObject.FindAll<ExchangeItemButton>().Count();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!;
         skin.AddPieces(skin.Pieces, ItemSource.Iap, null);
-        DialogInapp.Instance.shelf.Fill();
+        DialogShop.Instance.shelf.Fill();
         Assert.Equal(trades - 3, GameObject.FindAll<ExchangeItemButton>().Count());
     }
 

@@ -64,7 +64,7 @@ public sealed class OfferTests : IDisposable
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
         World.Tick();
-        IconPickUpgrade hangar = IconPickUpgrade.instance!;
+        HangarScreen hangar = HangarScreen.instance!;
         hangar.ClickSpaceship(4);
         hangar.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hangar.uiUpgrade.skins.ClickSkin(3);
@@ -95,8 +95,8 @@ public sealed class OfferTests : IDisposable
         ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, Noon.AddHours(1));
         Scenes.Load("Upgrade");
         World.Tick();
-        IconPickUpgrade.instance!.ClickSpaceship(Ship);
-        UIUpgradeShip hangar = IconPickUpgrade.instance.uiUpgrade;
+        HangarScreen.instance!.ClickSpaceship(Ship);
+        UIUpgradeShip hangar = HangarScreen.instance.uiUpgrade;
         string Price() => $"{hangar.txtStore.Value[1..]} {hangar.sale.Active}";
         Assert.Equal("19.99 True", Price());
         DeviceClock.Device = static () => Noon.AddHours(2);
@@ -238,7 +238,7 @@ public sealed class OfferTests : IDisposable
         Text.Backend = new Fonts(static _ => default);
         try
         {
-            DialogInapp.Show((int)ShopShelves.Tab.Packs, true, null);
+            DialogShop.Show((int)ShopShelves.Tab.Packs, true, null);
             TestShip.Run(1);
             Text[] numbers = [.. GameObject.FindAll<GoodsView>().SelectMany(static view => view.GetAllInChildren<ItemRewardAll>()).Where(static good => good.Amount > 0).Select(static good => good.txtValue)];
             Assert.NotEmpty(numbers);
@@ -254,7 +254,7 @@ public sealed class OfferTests : IDisposable
     public void What_the_purse_no_longer_pays_is_dim_as_soon_as_the_cards_over_the_shop_close()
     {
         static bool Waits() => GameObject.FindAll<ShopCard>().Single(static card => card.GameObject.Name == "crystal4").wait.Active;
-        DialogInapp.Show((int)ShopShelves.Tab.Crystals, true, null);
+        DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null);
         TestShip.Run(1);
         Assert.False(Waits());
         UICards.Show();
@@ -289,7 +289,7 @@ public sealed class OfferTests : IDisposable
         {
             DeviceClock.Device = () => new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc);
             ItemManager.SetMatrixSkinWeekly();
-            return ItemManager.GetSkinMatrixSaling();
+            return ItemManager.GetSkinMatrixOnSale();
         }
         SkinMatrixSale first = On(2026, 12, 29);
         Assert.NotEqual(default, first);
@@ -538,7 +538,7 @@ public sealed class OfferTests : IDisposable
     {
         PackGood energy = new("ENERGY", 10);
         int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.Give(energy).Ids.Count)];
-        Assert.Equal([9, 19], sizes.Select(static (size, turn) => (size, turn)).Where(static one => one.size > 1 && one.turn != SyncDataUtil.MAX_VIDEO_INGAME - 1).Select(static one => one.turn));
+        Assert.Equal([9, 19], sizes.Select(static (size, turn) => (size, turn)).Where(static one => one.size > 1 && one.turn != GameNumbers.MAX_VIDEO_INGAME - 1).Select(static one => one.turn));
         Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift(GAMESTATE.SPIN_ENDGAME_SUCCESS));
     }
 
@@ -667,12 +667,12 @@ public sealed class OfferTests : IDisposable
         // It opens nothing, and nothing can be raised that is gone within the hour.
         Assert.Equal((false, false, 0, 0), (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship)));
         Ships.Own(3);
-        NewbieEventManager.BossRushShip = ship;
-        Assert.Equal(ship, NewbieEventManager.BossRushShip);
+        RushState.BossRushShip = ship;
+        Assert.Equal(ship, RushState.BossRushShip);
         FavouriteShip.Choose(ship);
         Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, MatchLeague.Shown.Ship));
         DeviceClock.Device = static () => Noon.AddMinutes(61);
-        Assert.Equal((false, 0, 0, 3), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), NewbieEventManager.BossRushShip));
+        Assert.Equal((false, 0, 0, 3), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), RushState.BossRushShip));
     }
 
     [Fact]
@@ -684,12 +684,12 @@ public sealed class OfferTests : IDisposable
         GameStart.Register();
         Scenes.Load("Upgrade");
         TestShip.Run(0.2f);
-        IconPickUpgrade.instance!.Select(ship);
+        HangarScreen.instance!.Select(ship);
         TestShip.Run(0.5f);
-        Assert.False(IconPickUpgrade.instance.cards[ship - 1].locked.ActiveSelf);
+        Assert.False(HangarScreen.instance.cards[ship - 1].locked.ActiveSelf);
         DeviceClock.Device = static () => Noon.AddMinutes(61);
         TestShip.Run(0.5f);
-        Assert.True(IconPickUpgrade.instance.cards[ship - 1].locked.ActiveSelf);
+        Assert.True(HangarScreen.instance.cards[ship - 1].locked.ActiveSelf);
     }
 
     [Fact]
@@ -755,9 +755,9 @@ public sealed class OfferTests : IDisposable
     public void Every_fourth_boss_shows_his_pack()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 20);
-        Assert.Equal([1], Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).Where(BossOffer.HasPack));
+        Assert.Equal([1], Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Where(BossOffer.HasPack));
         DecodeData.Set(GAMESTATE.LEVEL, 180);
-        Assert.Equal(10, Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).Count(BossOffer.HasPack));
+        Assert.Equal(10, Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Count(BossOffer.HasPack));
         InAppManager.Pay(ProductCatalog.Find("bosspack25")!);
         Assert.Equal([1, 9], Enumerable.Range(1, 12).Where(BossOffer.HasPack));
     }
@@ -838,9 +838,9 @@ public sealed class OfferTests : IDisposable
         try
         {
             ItemManager.on_off_free_gold = gifts;
-            DialogInapp.Show((int)ShopShelves.Tab.Gold, true, null);
+            DialogShop.Show((int)ShopShelves.Tab.Gold, true, null);
             TestShip.Run(0.5f);
-            Assert.Equal((gifts, gifts == 1), (GameObject.FindAll<ShopVideo>().Count(), DialogInapp.Instance.tabs[0].notice.Active));
+            Assert.Equal((gifts, gifts == 1), (GameObject.FindAll<ShopVideo>().Count(), DialogShop.Instance.tabs[0].notice.Active));
         }
         finally
         {

@@ -20,7 +20,7 @@ public sealed partial class TapSeriesTests : IDisposable
 
     static readonly Dictionary<string, Action> Places = new()
     {
-        ["a loadout"] = static () => UICustomItem.Instance.Show(false),
+        ["a loadout"] = static () => UILoadout.Instance.Show(false),
         ["the cards"] = UICards.Show,
         ["the hangar"] = static () => HomeWays.Hangar.Go(),
         ["the wheel"] = static () => HomeWays.Spin.Go(),
@@ -53,7 +53,7 @@ public sealed partial class TapSeriesTests : IDisposable
         {
             Fly();
             LoseShip();
-            UIGameplay.instance!.ClickRelifeFree();
+            UIGameplay.instance!.ClickReviveFree();
             TestShip.Run(1);
             LoseShip();
         },
@@ -134,7 +134,7 @@ public sealed partial class TapSeriesTests : IDisposable
 
     /// <summary>What lies under the pointer there leads on.</summary>
     [Theory]
-    [InlineData("Bottom/Shop", "DialogInapp")]
+    [InlineData("Bottom/Shop", "DialogShop")]
     [InlineData("Left/Events", "UIEventList")]
     public void Whoever_presses_a_way_again_stays_where_it_led(string way, string popup)
     {
@@ -156,7 +156,7 @@ public sealed partial class TapSeriesTests : IDisposable
             hand.Tap(place);
             TestShip.Run(0.4f);
         }
-        Assert.Equal(("ChoseLevel", false), (Scenes.Active, UICustomItem.hasInstance));
+        Assert.Equal(("ChoseLevel", false), (Scenes.Active, UILoadout.hasInstance));
     }
 
     [Fact]

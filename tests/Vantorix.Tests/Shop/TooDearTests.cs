@@ -19,11 +19,11 @@ public sealed class TooDearTests : IDisposable
             .. EventWay.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. windows.Select(static window => (window, "ShopRoom", (Action)(() => GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()))),
             ("ships", "EventsHome", static () => UIChooseSpaceship.Instance.Show(0)),
-            ("boosters", "EventsHome", static () => ItemController.Instance.Show()),
+            ("boosters", "EventsHome", static () => BoosterPicker.Instance.Show()),
             ("boss rush", "EventsHome", static () =>
             {
                 GAMESTATE.raidLeague = new() { league = 1, lvBoss = 1, timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds() };
-                NewbieEventManager.AddBossRushFreeTurn(-NewbieEventManager.GetBossRushFreeTurn());
+                RushState.AddBossRushFreeTurn(-RushState.GetBossRushFreeTurn());
                 UIBossRush.Instance.Show();
             }),
         ];

@@ -73,9 +73,9 @@ public class ChatTests
         UserDataSocket anna = new("anna", "Anna", 0);
         if (fromCard)
         {
-            UIFriendLeaderboard.Instance.Show(new User { k = anna.k, n = anna.n }, null, isUser: false, "", "");
+            UIPlayerCard.Instance.Show(new User { k = anna.k, n = anna.n }, null, isUser: false, "", "");
             TestShip.Run(1);
-            UIFriendLeaderboard.Instance.btnWrite.Click();
+            UIPlayerCard.Instance.btnWrite.Click();
         }
         else
         {
@@ -84,7 +84,7 @@ public class ChatTests
         TestShip.Run(1);
         PopupChatSocket.Instance.privatePage.ClickBack();
         TestShip.Run(1);
-        Assert.Equal((fromCard, !fromCard), (UIFriendLeaderboard.hasInstance, PopupChatSocket.isShowed));
+        Assert.Equal((fromCard, !fromCard), (UIPlayerCard.hasInstance, PopupChatSocket.isShowed));
     }
 
     [Fact]

@@ -134,8 +134,8 @@ public class ClanTests
         server.Clock.Move(TimeSpan.FromDays(26));
         if (isComing)
             ClanHomeManager.ReadAgain();
-        TestServer.RunUntil(static () => PopupReward.hasInstance);
-        Assert.Equal("1", PopupReward.Instance.txtMyClanGold.Value);
+        TestServer.RunUntil(static () => PopupClanMonth.hasInstance);
+        Assert.Equal("1", PopupClanMonth.Instance.txtMyClanGold.Value);
     }
 
     [Fact]
@@ -315,7 +315,7 @@ public class ClanTests
         TestShip.Run(1);
         ClanOffer offer = ClanOffer.All[0];
         Prize wanted = offer.Prize;
-        GameObject.Find("[PopupManager]/Popups/PopupShop/Panel/List/Window/Goods/OfferCard/Buy")!.Get<Button>()!.Click();
+        GameObject.Find("[PopupManager]/Popups/PopupClanMarket/Panel/List/Window/Goods/OfferCard/Buy")!.Get<Button>()!.Click();
         while (offer.Prize == wanted)
         {
             ItemManager.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);

@@ -188,7 +188,7 @@ public sealed class ClanWarTests : IDisposable
         int other = Found("anna"), own = 0;
         GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
             GameRequests.AskClan(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
-        TestServer.RunUntil(() => own > 0 && SocketManager.Instance.isLogined);
+        TestServer.RunUntil(() => own > 0 && SocketManager.Instance.isLoggedIn);
         OwnClan.Sign("Comets", 0);
         TestServer.RunUntil(static () => ClanMatches.Now != null);
         Try("anna", new SendClanPvPRequest { opClanId = own });
@@ -211,7 +211,7 @@ public sealed class ClanWarTests : IDisposable
         int clan = Found("anna");
         bool hasAsked = false;
         GameRequests.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
-        TestServer.RunUntil(() => hasAsked && SocketManager.Instance.isLogined);
+        TestServer.RunUntil(() => hasAsked && SocketManager.Instance.isLoggedIn);
         Try("anna", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true });
         TestServer.RunUntil(static () => OwnClan.Name != "");
         Scenes.Load("Home");

@@ -36,7 +36,7 @@ public class MailTests
         MGEncryptedData.OpenWithoutBoot();
         ScriptedInput hand = new();
         Input.Backend = hand;
-        PopupSentMail letter = PopupSentMail.Instance;
+        PopupSendMail letter = PopupSendMail.Instance;
         letter.Show("Bert", "bert");
         hand.Play();
         hand.Type("Hello");
@@ -45,24 +45,24 @@ public class MailTests
         hand.Strike(Key.Enter);
         hand.Type("Bye");
         hand.Play();
-        Assert.Equal(("Hello", "How are you? Bye"), (letter.ipfTittle.Value, letter.ipfContent.Value));
+        Assert.Equal(("Hello", "How are you? Bye"), (letter.ipfTitle.Value, letter.ipfContent.Value));
 
         new GameObject("Keys").Add<BackKey>();
         hand.Strike(Key.Escape);
         hand.Play();
         TestShip.Run(1);
         Assert.False(letter.IsAlive());
-        PopupSentMail.Instance.Show("Anna", "anna");
-        Assert.Equal("", PopupSentMail.Instance.ipfContent.Value);
+        PopupSendMail.Instance.Show("Anna", "anna");
+        Assert.Equal("", PopupSendMail.Instance.ipfContent.Value);
         hand.Type("Hi");
         hand.Strike(Key.Escape);
         hand.Play();
         TestShip.Run(1);
-        Assert.False(PopupSentMail.hasInstance);
-        PopupSentMail.Instance.Show("Anna", "anna");
-        Assert.Equal("Hi", PopupSentMail.Instance.ipfTittle.Value);
-        PopupSentMail.Instance.Show("Bert", "bert");
-        Assert.Equal("How are you? Bye", PopupSentMail.Instance.txtPaper.Value);
+        Assert.False(PopupSendMail.hasInstance);
+        PopupSendMail.Instance.Show("Anna", "anna");
+        Assert.Equal("Hi", PopupSendMail.Instance.ipfTitle.Value);
+        PopupSendMail.Instance.Show("Bert", "bert");
+        Assert.Equal("How are you? Bye", PopupSendMail.Instance.txtPaper.Value);
     }
 
     [Fact]

@@ -28,15 +28,15 @@ public class ProfileTests
 
         ProfileBehaviour.Visit("nobody");
         TestServer.RunUntil(static () => !UIWaiting.hasInstance);
-        Assert.False(UIFriendLeaderboard.hasInstance);
+        Assert.False(UIPlayerCard.hasInstance);
 
         // What the server's owner has closed in one place is open in others.
         UpdateProfileBehaviour.config.hClanEPL = true;
         ProfileBehaviour.Visit("anna", MeetingPlace.OtherClan);
         Assert.False(UIWaiting.hasInstance);
         ProfileBehaviour.Visit("anna", MeetingPlace.OwnClan);
-        TestServer.RunUntil(static () => UIFriendLeaderboard.hasInstance);
-        UIFriendLeaderboard card = UIFriendLeaderboard.Instance;
+        TestServer.RunUntil(static () => UIPlayerCard.hasInstance);
+        UIPlayerCard card = UIPlayerCard.Instance;
         Assert.Equal(("Anna b", "12"), (card.txtName.Value, card.txtCampaign.Value));
         Assert.NotEqual("–", card.txtRankGlobal.Value);
     }
@@ -52,7 +52,7 @@ public class ProfileTests
         Scenes.Load(scene);
         World.Tick();
         ProfileBehaviour.Visit(GAMESTATE.user_id);
-        UIFriendLeaderboard card = UIFriendLeaderboard.Instance;
+        UIPlayerCard card = UIPlayerCard.Instance;
         Assert.Equal((scene, true, leadsOn, leadsOn), (Scenes.Active, card.IsShowed, card.btnAccount.GameObject.Active, card.imgVip.Get<Button>()!.Enabled));
         PopupManager.Instance.Show_Profile(new User { k = "anna" }, null, false);
         Assert.Equal((true, leadsOn, leadsOn), (card.btnFollow.GameObject.Active, card.btnMatch.GameObject.Active, card.btnWrite.GameObject.Active));
@@ -87,7 +87,7 @@ public class ProfileTests
         Assert.Equal((12, 0), PlayerLooks.Shown(OwnCard.Read()));
         PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
         World.Tick();
-        UIFriendLeaderboard.Instance.shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();
+        UIPlayerCard.Instance.shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();
         Assert.Equal(1, FavouriteShip.Shown.Ship);
         Assert.Equal(1, OwnCard.Read().fvShip);
     }
@@ -99,7 +99,7 @@ public class ProfileTests
         ItemManager.SetSuperWingUsing(2);
         PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
         World.Tick();
-        UIFriendLeaderboard card = UIFriendLeaderboard.Instance;
+        UIPlayerCard card = UIPlayerCard.Instance;
         int[] seen = [.. new[] { 5, 2 }.Select(wing =>
         {
             card.shelves.Transform.Find("Wings/Things")!.Child(wing - 1).GameObject.Get<Button>()!.Click();
@@ -126,7 +126,7 @@ public class ProfileTests
         PilotManager.SetCoPilotUsing(1, 7);
         PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
         World.Tick();
-        UIFriendLeaderboard.Instance.shelves.Transform.Find("Pilots/Things")!.Child(0).GameObject.Get<Button>()!.Click();
+        UIPlayerCard.Instance.shelves.Transform.Find("Pilots/Things")!.Child(0).GameObject.Get<Button>()!.Click();
         Assert.Contains("5/", UIPilotInfo.Instance.txtLevel.Value);
     }
 

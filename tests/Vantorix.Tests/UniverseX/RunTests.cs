@@ -81,7 +81,7 @@ public class RunTests
     {
         Begin();
         UniverseXEnemySpawner.Instance!.StopSpawning();
-        for (int i = 0; i < 3600 && LevelManager.Instance.spawnEnemys.ElementAtOrDefault(0) is not { IsEnding: true }; i++)
+        for (int i = 0; i < 3600 && LevelManager.Instance.spawners.ElementAtOrDefault(0) is not { IsEnding: true }; i++)
             World.Tick();
         Enemy enemy = GameManager.aliveEnemies.Find(static enemy => !enemy.isMiniWave)!;
         enemy.SetHp(1e6f);

@@ -73,7 +73,7 @@ public sealed class NameBossView : Component
         {
             nameBoss.Value = CampaignName(battle, index, type);
             (battle.bossCurrent, battle.bossDifficult) = (index, type - 1);
-            if (index <= SyncDataUtil.MAX_LEVEL / 4 && PowerController.instanceExists)
+            if (index <= GameNumbers.MAX_LEVEL / 4 && PowerController.instanceExists)
                 PowerController.Instance.ShowBossCrawl(index);
         }
         if (isOneOfMany)
@@ -82,7 +82,7 @@ public sealed class NameBossView : Component
             return;
         }
         SlideIn();
-        BossEntrance.Begin(newBossIndex > 0 ? null : BossBook.PortraitOf(Math.Min(index, SyncDataUtil.TOTAL_BOSS)));
+        BossEntrance.Begin(newBossIndex > 0 ? null : BossBook.PortraitOf(Math.Min(index, GameNumbers.TOTAL_BOSS)));
     }
 
     static string CampaignName(GameManager battle, int index, int type)

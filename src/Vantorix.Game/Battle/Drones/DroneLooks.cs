@@ -16,7 +16,7 @@ static class DroneLooks
 
     public static void Register()
     {
-        for (int kind = 1; kind <= SyncDataUtil.MAX_DRONE; kind++)
+        for (int kind = 1; kind <= GameNumbers.MAX_DRONE; kind++)
         {
             int drone = kind;
             Templates.Register("Drone" + drone, thing => Build(thing, drone));

@@ -35,12 +35,12 @@ public partial class MiniShipController
         {
             if (isMaster)
             {
-                FireLazeMini4(Angles.Direction(90 - Spread));
-                FireLazeMini4(Angles.Direction(90 + Spread));
+                FireLaserMini4(Angles.Direction(90 - Spread));
+                FireLaserMini4(Angles.Direction(90 + Spread));
             }
             else
             {
-                FireLazeMini4(Vector2.UnitY);
+                FireLaserMini4(Vector2.UnitY);
             }
             yield return Wait.Seconds(TickTime);
         }
@@ -64,7 +64,7 @@ public partial class MiniShipController
     }
 
     /// <summary>The middle of the beam decides, then its left edge, then its right one.</summary>
-    void FireLazeMini4(Vector2 way)
+    void FireLaserMini4(Vector2 way)
     {
         Vector2 at = Transform.Position;
         float half = widthLaser / 2;

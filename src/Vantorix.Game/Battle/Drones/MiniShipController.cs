@@ -78,8 +78,8 @@ public partial class MiniShipController : Component
 
     /// <summary>The seconds that it stays when it comes now.</summary>
     public float CalculatorDroneTime() => timeCurrent = ItemManager.isPvpFullSkill
-        ? SyncDataUtil.LIFE_TIME_MINI
-        : SyncDataUtil.LIFE_TIME_MINI + Battle.talentDroneTimeValue + Pilot(PilotSkill.INCREASE_DRONE_TIME) + GetDroneEvolveBonusTime(evolveLevel);
+        ? GameNumbers.LIFE_TIME_MINI
+        : GameNumbers.LIFE_TIME_MINI + Battle.talentDroneTimeValue + Pilot(PilotSkill.INCREASE_DRONE_TIME) + GetDroneEvolveBonusTime(evolveLevel);
 
     static float Pilot(PilotSkill skill) => PilotManager.Instance.pilotIndex[(int)skill];
 
@@ -97,7 +97,7 @@ public partial class MiniShipController : Component
         if (delta <= 0)
             return;
         timeLife -= delta;
-        if (timeLife <= 0 || Player.Instance.isDie)
+        if (timeLife <= 0 || Player.Instance.isDead)
         {
             Leave();
             return;

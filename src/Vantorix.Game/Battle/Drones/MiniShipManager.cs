@@ -8,7 +8,7 @@ public sealed class MiniShipManager : Component
     public static MiniShipManager Create()
     {
         MiniShipManager made = new GameObject("Drones").Add<MiniShipManager>();
-        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
             made.miniships.Add(Templates.Create("Drone" + drone, parent: made.Transform, active: false).Get<MiniShipController>()!);
         return made;
     }

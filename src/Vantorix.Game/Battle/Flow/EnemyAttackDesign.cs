@@ -37,7 +37,7 @@ public partial class EnemyAttackDesign : Component
 
     /// <summary>Who only rushes through leaves no formation, what is still is to stay so, and a ring needs each of its members.</summary>
     static bool StaysTogether => LevelManager.instanceExists && LevelManager.Instance is var waves
-        && waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex) is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwap: true };
+        && waves.spawners.ElementAtOrDefault(waves.waveIndex) is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwap: true };
 
     protected override void Wake() => live = this;
 

@@ -66,7 +66,7 @@ public partial class GameManager
 
     bool HasCrystalLeft(string key, int boss)
     {
-        int[] caps = SyncDataUtil.maxValueCr;
+        int[] caps = GameNumbers.maxValueCr;
         if (isPvP)
             return boss >= 1 && boss <= caps.Length && MGEncryptedData.GetInt(key) < caps[boss - 1];
         if (endless)

@@ -14,7 +14,7 @@ public partial class GameManager
             MGEncryptedData.SetInt(wonBoss, 1);
             firstWinLevelBoss = true;
         }
-        if (levelScene == CampaignLevel(1) && levelScene < SyncDataUtil.MAX_LEVEL)
+        if (levelScene == CampaignLevel(1) && levelScene < GameNumbers.MAX_LEVEL)
             PassFirstTime();
         else if (!PassAgain())
             return false;
@@ -44,7 +44,7 @@ public partial class GameManager
     /// <summary>The log tells of a level once at each difficulty.</summary>
     void ReportWin(bool isNew)
     {
-        AnalyticsManager.Instance.WinCamPaign(difficultLevelCampaign, levelScene);
+        AnalyticsManager.Instance.WinCampaign(difficultLevelCampaign, levelScene);
         if (isNew && !isHeroMode)
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(levelScene, difficultLevelCampaign + 1, UpdateProfileMessageId.PlayCampaign, null);
     }
@@ -91,7 +91,7 @@ public partial class GameManager
         }
         PayConsolation();
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
-        AnalyticsManager.Instance.LoseCamPaign((CampaignLevels)difficultLevelCampaign, levelScene, PassedWaves + 1);
+        AnalyticsManager.Instance.LoseCampaign((CampaignDifficulty)difficultLevelCampaign, levelScene, PassedWaves + 1);
         if (LevelTries.NextDifficulty(levelScene) == difficultLevelCampaign)
             MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
         GAMESTATE.lastLoseLevel = levelScene;

@@ -179,7 +179,7 @@ public partial class GameManager
 
     static void CheckAvailableMini()
     {
-        ItemManager.countAvailableMini = Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Count(static drone => ItemManager.isPvpFullSkill || ItemManager.GetMiniShip(drone) == 1);
+        ItemManager.countAvailableMini = Enumerable.Range(1, GameNumbers.MAX_DRONE).Count(static drone => ItemManager.isPvpFullSkill || ItemManager.GetMiniShip(drone) == 1);
         if (ItemManager.retryDrone == 0)
             return;
         ItemManager.countAvailableMini++;

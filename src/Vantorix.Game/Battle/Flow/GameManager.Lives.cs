@@ -91,19 +91,19 @@ public partial class GameManager
     }
 
     /// <summary>Brings the ship back after a revive.</summary>
-    public void Relife()
+    public void Revive()
     {
         UIGameplay.instance?.ShowUiObj();
         UIGameplay.instance?.PlayMusicBackground();
         state = isFieldClear ? State.WaitWin : State.Playing;
         Player.Instance.GameObject.SetActive(true);
-        Player.Instance.Relife();
+        Player.Instance.Revive();
         if (endless)
         {
             endlessLife = 1;
             groupLife?.UpdateLife(endlessLife);
         }
-        relifeInlevel = true;
+        revivedInLevel = true;
         SkarvelTimer.Resume();
         checkDelay = checkGameOver = false;
         ApplyExpertItems(ExpertItem_ConditionId.OnRevived);
@@ -125,7 +125,7 @@ public partial class GameManager
             return;
         MGEncryptedData.SetInt(SavedLives, endlessLife);
         MGEncryptedData.SetInt(SavedRevives, countSave);
-        DecodeData.Set(GAMESTATE.STATE_GUN10_ENDLESS, Player.Instance.ship10Controller is { isRelife: true } ? SecondLifeSpent : 1);
+        DecodeData.Set(GAMESTATE.STATE_GUN10_ENDLESS, Player.Instance.ship10Controller is { isSecondLife: true } ? SecondLifeSpent : 1);
     }
 
     /// <summary>
@@ -154,7 +154,7 @@ public partial class GameManager
         MGEncryptedData.SetInt("ActiveSuper", ItemManager.superPower ? 1 : 0);
         MGEncryptedData.SetFloat(SavedFuel, timeFuel);
         MGEncryptedData.SetInt(SavedScore, UIGameplay.instance?.scoreController?.score ?? 0);
-        UICustomItem.MarkUsedInRun();
+        UILoadout.MarkUsedInRun();
         MGEncryptedData.Save(false);
     }
 

@@ -19,7 +19,7 @@ public partial class GameManager
             difficultLevelCampaign = 0;
         Mode.Load(this);
         // Only in a run that goes on can a life have been taken before.
-        relifeInlevel &= countSave > 0;
+        revivedInLevel &= countSave > 0;
         if (TrapSchedule.Of(this) != null)
             SwitchTrapsOn();
     }
@@ -27,7 +27,7 @@ public partial class GameManager
     /// <summary>Without its template a battle has no waves, and says so.</summary>
     internal static GameObject? Load(string path)
     {
-        relifeInlevel = false;
+        revivedInLevel = false;
         if (!Templates.Exists(path))
         {
             Log.Error("Data not exist: " + path);
@@ -40,7 +40,7 @@ public partial class GameManager
 
     internal void LoadCampaignLevel()
     {
-        relifeInlevel = false;
+        revivedInLevel = false;
         // The very first battle waits for its ship, which brings the level along.
         if (GameContext.Instance.isTutorial)
             return;
@@ -110,7 +110,7 @@ public partial class GameManager
         if (ItemManager.typeChallenge != TypeChallenge.Gold)
         {
             int lucky = MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0 ? ItemManager.ChooseRewardWaveDailyChallenge() : Rng.Range(1, 3);
-            ItemManager.listLuckWave.Add(lucky);
+            ItemManager.listLuckyWave.Add(lucky);
             Log.Info("Lucky Wave===============" + lucky);
         }
         Load("LevelDailyChallenge");
@@ -139,7 +139,7 @@ public partial class GameManager
         yield return Wait.Seconds(delay);
         difficultLevelCampaign = 0;
         if (isTournament)
-            relifeInlevel = false;
+            revivedInLevel = false;
         if (GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(WaitingRun) != 0)
         {
             UpdateSaveEndlessState();

@@ -98,7 +98,7 @@ public partial class GameManager
     }
 
     /// <summary>The ship is about to leave, and takes along what the last ones have dropped. So it does where only the time is up, or a rival was better.</summary>
-    internal bool TakesWhatFalls => Ended == BattleEnd.Won || (IsDecided && Player.Instance is { isDie: false });
+    internal bool TakesWhatFalls => Ended == BattleEnd.Won || (IsDecided && Player.Instance is { isDead: false });
 
     /// <summary>The ship would have taken it along.</summary>
     void TakeWhatFalls()

@@ -58,8 +58,8 @@ public partial class LevelManager
             run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
             PaidEntry.Use();
             if (!fromLastSave)
-                UICustomItem.ForgetUsedInRun();
-            UICustomItem.MarkUsedInRun();
+                UILoadout.ForgetUsedInRun();
+            UILoadout.MarkUsedInRun();
             waveIndex = run.waveIndex;
             if (waveIndex > 0)
                 SkipPlayedWaves();

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The waves of runs that go on until the ship is lost.</summary>
 public partial class LevelManager
 {
-    const int SpinsADay = SyncDataUtil.MAX_VIDEO_INGAME;
+    const int SpinsADay = GameNumbers.MAX_VIDEO_INGAME;
     const float BeforeSpin = 2;
 
     public void StartEndless() => Begin(fromLastSave: false);

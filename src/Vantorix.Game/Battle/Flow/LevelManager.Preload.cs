@@ -72,12 +72,12 @@ public partial class LevelManager
             HandleLoadLevel(BossBook.WaveOfMini(boss), true);
     }
 
-    static BossInfo? RushBoss => NewbieEventManager.listBossRush.ElementAtOrDefault(NewbieEventManager.bossRushNum - 1);
+    static BossInfo? RushBoss => RushState.listBossRush.ElementAtOrDefault(RushState.bossRushNum - 1);
 
     internal void PreloadBossRush()
     {
         if (RushBoss is { } boss)
-            HandleLoadLevel($"{BossFolder}{(NewbieEventManager.bossRushType == BossRushType.MiniBoss ? MiniBosses + boss.index : 4 * boss.index)}-1", true);
+            HandleLoadLevel($"{BossFolder}{(RushState.bossRushType == BossRushType.MiniBoss ? MiniBosses + boss.index : 4 * boss.index)}-1", true);
     }
 
     internal void PreloadChallenge()
@@ -123,7 +123,7 @@ public partial class LevelManager
     {
         BaseSpawner? spawner = wave?.Get<BaseSpawner>();
         levelWaveObjs.Add(wave);
-        spawnEnemys.Add(spawner);
+        spawners.Add(spawner);
         if (wave == null || spawner != null)
             return;
         if (!isBossLevel)

@@ -41,7 +41,7 @@ public partial class LevelManager
             ShowTutorialWave();
             return;
         }
-        bool isBossWave = countWave == waveLength && LevelLibrary.IsBossLevel(level) && waveIndex < spawnEnemys.Count && spawnEnemys[waveIndex] == null;
+        bool isBossWave = countWave == waveLength && LevelLibrary.IsBossLevel(level) && waveIndex < spawners.Count && spawners[waveIndex] == null;
         if (isBossWave)
             NameBossView.Show(level / 4, GameManager.difficultLevelCampaign + 1, -1);
         Assign();
@@ -89,11 +89,11 @@ public partial class LevelManager
     {
         if (RushBoss is { } boss)
         {
-            bool isMini = NewbieEventManager.bossRushType == BossRushType.MiniBoss;
+            bool isMini = RushState.bossRushType == BossRushType.MiniBoss;
             NameBossView.Show(isMini ? 0 : boss.index, isMini ? 0 : 1, isMini ? boss.index : -1);
         }
         Assign();
-        if (NewbieEventManager.bossHP.ElementAtOrDefault(NewbieEventManager.bossRushLevel - 1) is > 0 and var health)
+        if (RushState.bossHP.ElementAtOrDefault(RushState.bossRushLevel - 1) is > 0 and var health)
             ChangeBossHP(health, 1, true, 0);
     }
 

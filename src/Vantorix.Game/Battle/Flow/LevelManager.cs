@@ -30,7 +30,7 @@ public partial class LevelManager : Component
 
     // Position i holds the wave of index i; a wave that could not be loaded leaves its place empty.
     public readonly List<GameObject?> levelWaveObjs = [];
-    public readonly List<BaseSpawner?> spawnEnemys = [];
+    public readonly List<BaseSpawner?> spawners = [];
     public readonly List<string> waveIds = [];
 
     public int waveIndex;
@@ -147,7 +147,7 @@ public partial class LevelManager : Component
                 child.GameObject.SetActive(true);
         }
         wavePlayTime = freshSince = Time.Now;
-        if (spawnEnemys.ElementAtOrDefault(waveIndex) is { } spawner)
+        if (spawners.ElementAtOrDefault(waveIndex) is { } spawner)
         {
             StarField.Instance?.Become(spawner.Sky);
             spawner.StartSpawn();
@@ -161,7 +161,7 @@ public partial class LevelManager : Component
     {
         yield return Wait.Seconds(5);
         if (Inventory.IsUsingNewExpertItem(ExpertItemId.Bomberman) && UIGameplay.instance is { pilotSquadActive: not 0 }
-            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman) && Player.Instance is { isDie: false } ship)
+            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman) && Player.Instance is { isDead: false } ship)
         {
             ItemInGamePlay.Instance.BoomClick(true);
             GameManager.Instance.PlayEIPopUpEffect(ship.Transform.Position, ExpertItemId.Bomberman, 0.8f, null);

@@ -27,10 +27,10 @@ public sealed class Outriders : Component
     /// <summary>The first levels are calmer.</summary>
     bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < (Now?.Fewest ?? 0) && About < 4 + Place.Level;
 
-    static BaseSpawner? Now => Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex);
+    static BaseSpawner? Now => Waves.spawners.ElementAtOrDefault(Waves.waveIndex);
 
     /// <summary>Nobody joins a boss, the quiet before him, or the last kill, and nobody comes before the first wave: others may still load their game.</summary>
-    static bool IsStill => !Waves.enableStartingFirstWave || Now is not { } now || (now.IsEnding && Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex + 1) == null);
+    static bool IsStill => !Waves.enableStartingFirstWave || Now is not { } now || (now.IsEnding && Waves.spawners.ElementAtOrDefault(Waves.waveIndex + 1) == null);
 
     protected override void Update()
     {

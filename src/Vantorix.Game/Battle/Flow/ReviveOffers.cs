@@ -31,7 +31,7 @@ static class ReviveOffers
 
     static GameManager Battle => GameManager.Instance;
     static UIGameplay Screen => UIGameplay.instance!;
-    static int Taken => Math.Min(Screen.countRelife, CrystalPrices.Length - 1);
+    static int Taken => Math.Min(Screen.countRevives, CrystalPrices.Length - 1);
 
     static int From((int From, int Price)[] steps, int number) => steps.First(step => Math.Max(1, number) >= step.From).Price;
 
@@ -57,7 +57,7 @@ static class ReviveOffers
     /// <summary>The next ship of the fleet comes in place of the lost one, or makes it stronger if it is the same. Where it is paid for, it takes energy too.</summary>
     static ReviveOffer HelpedByFleet(ReviveOffer offer)
     {
-        int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRelife, GAMESTATE.ListShipBackUp.Count - 1)];
+        int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRevives, GAMESTATE.ListShipBackUp.Count - 1)];
         return offer.IsFree || !HeroFleet.IsOwned(ship) ? offer
             : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)), Brings = () => Help(ship), Energy = offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship) };
     }
@@ -72,9 +72,9 @@ static class ReviveOffers
 
     static List<ReviveOffer> Plain()
     {
-        if (Screen.countRelife == 0 && (DecodeData.Get(GAMESTATE.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)))
+        if (Screen.countRevives == 0 && (DecodeData.Get(GAMESTATE.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)))
             return [ReviveOffer.Free];
-        if (GameManager.relifeInlevel)
+        if (GameManager.revivedInLevel)
             return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? AtTheEnd() : [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? Surprise() : []];
         if (Battle.isDailyChallenge)
             return [FreeGifts.AreOpen() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
@@ -190,7 +190,7 @@ static class ReviveOffers
 
     static void SendDrones()
     {
-        int first = Rng.Range(0, SyncDataUtil.MAX_DRONE), second = (first + Rng.Range(1, SyncDataUtil.MAX_DRONE)) % SyncDataUtil.MAX_DRONE;
+        int first = Rng.Range(0, GameNumbers.MAX_DRONE), second = (first + Rng.Range(1, GameNumbers.MAX_DRONE)) % GameNumbers.MAX_DRONE;
         Screen.isSaveSpecial = true;
         BonusMiniController.ShowDrone(first);
         BonusMiniController.ShowDrone(second);

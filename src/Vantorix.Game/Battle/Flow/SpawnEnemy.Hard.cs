@@ -9,7 +9,7 @@ public partial class SpawnEnemy
 
     /// <summary>Whether the wave takes part in it.</summary>
     public bool attachBomb, attachRocket;
-    public int totalEnemyModifylHard = 2, totalEnemyModifylCrazy = 2;
+    public int totalEnemyModifiedHard = 2, totalEnemyModifiedCrazy = 2;
 
     int doneModify = -1, nextEnemy, nextEnemyDifficult;
 
@@ -22,7 +22,7 @@ public partial class SpawnEnemy
     {
         doneModify++;
         int difficulty = GameManager.difficultLevelCampaign;
-        int total = difficulty == Hard ? totalEnemyModifylHard : totalEnemyModifylCrazy;
+        int total = difficulty == Hard ? totalEnemyModifiedHard : totalEnemyModifiedCrazy;
         if (doneModify != nextEnemy || !isCampaign || difficulty is not (Hard or Crazy) || LevelManager.Instance.level is < 6 or > 100 || nextEnemyDifficult >= total)
             return;
         ene.isFire = ene.isFireBomb = true;

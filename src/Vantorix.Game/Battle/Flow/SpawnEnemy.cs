@@ -91,7 +91,7 @@ public partial class SpawnEnemy : BaseSpawner
             EnemyFlyObject fly = i < data.Flights.Count ? data.Flights[i].Copy() : new EnemyFlyObject();
             ene.isDropBonusDailyChallenge = carriers.Contains(i);
             Adapt(ene, fly, i);
-            StartRoutine(SPawn(ene, fly, i));
+            StartRoutine(SpawnOne(ene, fly, i));
         }
         if (GameManager.Instance.isUniverseX)
             InviteForUniverseX();
@@ -103,7 +103,7 @@ public partial class SpawnEnemy : BaseSpawner
     }
 
     /// <summary>No more than one a frame.</summary>
-    IEnumerator SPawn(EnemyObject ene, EnemyFlyObject fly, int index)
+    IEnumerator SpawnOne(EnemyObject ene, EnemyFlyObject fly, int index)
     {
         for (int frame = 0; frame < index; frame++)
             yield return null;

@@ -15,7 +15,7 @@ public partial class SpawnRock : BaseSpawner
 
     int count;
     bool checkTime, startCheckEnd;
-    float checkt, sec;
+    float elapsed, sec;
 
     public override bool IsEnding => startCheckEnd;
 
@@ -25,7 +25,7 @@ public partial class SpawnRock : BaseSpawner
     {
         CheckCustomizeHP();
         checkTime = true;
-        checkt = 0;
+        elapsed = 0;
         count = data.Rocks.Count;
         if (count == 0)
         {
@@ -57,7 +57,7 @@ public partial class SpawnRock : BaseSpawner
         {
             while (GameManager.state == GameManager.State.GameOver)
                 yield return null;
-            yield return Wait.Seconds(Math.Max(0, rock.delayTime - (checkt - GameManager.timeGameOver - 2)));
+            yield return Wait.Seconds(Math.Max(0, rock.delayTime - (elapsed - GameManager.timeGameOver - 2)));
         }
         if (rock.isDrop || !LevelDifficultController.Spares)
             Drop(rock);
@@ -84,7 +84,7 @@ public partial class SpawnRock : BaseSpawner
         string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
         stone = Pools.Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation).Get<Stone>();
         stone?.HoldPower(rock.hasPower);
-        stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed * LevelDifficultController.RockPace, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplose);
+        stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed * LevelDifficultController.RockPace, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplosive);
     }
 
     float HealthOf(int hp)
@@ -113,7 +113,7 @@ public partial class SpawnRock : BaseSpawner
     protected override void Update()
     {
         if (checkTime)
-            checkt += Time.Delta;
+            elapsed += Time.Delta;
         if (!startCheckEnd || GameManager.state != GameManager.State.Playing)
             return;
         sec += Time.Delta;

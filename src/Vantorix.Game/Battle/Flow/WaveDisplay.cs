@@ -66,7 +66,7 @@ public sealed class WaveDisplay : Component
         // A word needs no "wave" before it.
         Write(waveText, char.IsAsciiDigit(title[0]) ? $"<color=#7FD8FF>{Say("msg_wave")}</color> {title}" : title);
         Show(titleWave);
-        bool isBoss = LevelManager.Instance.spawnEnemys.ElementAtOrDefault(waveIndex) == null;
+        bool isBoss = LevelManager.Instance.spawners.ElementAtOrDefault(waveIndex) == null;
         if (!isBoss && waveIndex == waveLength - 1 && !LevelManager.Instance.endless)
             Show(titleLast);
     }

@@ -25,7 +25,7 @@ public sealed partial class BattleResult
         (buttons.Interactable, screen.holdsPlayer) = (true, false);
         buttons.TweenAlpha(1, 0.35f).Unscaled();
         PointAtHelp();
-        FloatAdManager.ShowBelow(Transform);
+        NewsCardSmall.ShowBelow(Transform);
         if (screen.wantsHome)
             screen.ClickHome();
     }

@@ -21,7 +21,7 @@ public partial class ItemInGamePlay : Component
 
     protected override void Wake() => instance = this;
 
-    static bool hasShip => Player.instanceExists && !Player.Instance.isDie;
+    static bool hasShip => Player.instanceExists && !Player.Instance.isDead;
 
     /// <summary>A free bomb costs nothing and counts for nothing.</summary>
     public void BoomClick(bool isFree)

@@ -130,7 +130,7 @@ public partial class MGCanvasHUD
 
     static void Place(Button button, Vector2 at) => button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(at));
 
-    static bool canUse => Player.instanceExists && !Player.Instance.isDie;
+    static bool canUse => Player.instanceExists && !Player.Instance.isDead;
 
     public void OnClickBomb()
     {

@@ -15,7 +15,7 @@ public sealed class TryEvolve : Component
 
     protected override void Start()
     {
-        tried = IsTrial && ItemManager.shipTryNow <= SyncDataUtil.MAX_SHIP ? ItemManager.shipTryNow : 0;
+        tried = IsTrial && ItemManager.shipTryNow <= GameNumbers.MAX_SHIP ? ItemManager.shipTryNow : 0;
         button.SetActive(tried > 0);
         if (tried > 0)
             Evolve(0);

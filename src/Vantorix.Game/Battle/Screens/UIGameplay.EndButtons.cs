@@ -58,7 +58,7 @@ public partial class UIGameplay
 
     void Replay()
     {
-        GameManager.relifeInlevel = false;
+        GameManager.revivedInLevel = false;
         GameManager.Instance.Mode.Replay();
     }
 

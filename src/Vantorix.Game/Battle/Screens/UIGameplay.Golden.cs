@@ -30,7 +30,7 @@ public partial class UIGameplay
         if (UIHexPower.GoldenLevel(ship) > 0 && !gauge.shipActivated[ship])
         {
             gauge.GameObject.SetActive(true);
-            gauge.ActivePower(ship);
+            gauge.ActivatePower(ship);
         }
         else
         {

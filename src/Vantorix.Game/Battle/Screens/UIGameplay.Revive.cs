@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 public partial class UIGameplay
 {
     /// <summary>Revives taken in this battle.</summary>
-    public int countRelife;
+    public int countRevives;
     public bool isShowSaveMe, isShowReviveBoss;
 
     /// <summary>Drones that come now were promised with a revive, and fight at full power.</summary>
     public bool isSaveSpecial;
 
-    public static event Action? OnPlayerRelife;
+    public static event Action? OnPlayerRevived;
 
     public void ShowSaveMe()
     {
@@ -31,7 +31,7 @@ public partial class UIGameplay
         dialogSaveMe?.SetActive(false);
     }
 
-    public void ClickRelifeFree() => TakeRevive(ReviveOffer.Free);
+    public void ClickReviveFree() => TakeRevive(ReviveOffer.Free);
 
     public void TakeRevive(ReviveOffer offer)
     {
@@ -70,12 +70,12 @@ public partial class UIGameplay
             AnalyticsManager.Instance.Click_Revive_Wave(GameManager.levelScene, offer.Name);
         HideSaveMe();
         if (offer.Counts)
-            countRelife++;
-        GameManager.Instance.Relife();
+            countRevives++;
+        GameManager.Instance.Revive();
         offer.Brings?.Invoke();
         GameManager.Instance.hud?.UpdateBoosters();
         Player.Instance.GainSavedPower();
-        OnPlayerRelife?.Invoke();
+        OnPlayerRevived?.Invoke();
         PlayerController.RefreshPowerDisplay();
     }
 }

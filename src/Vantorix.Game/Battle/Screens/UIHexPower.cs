@@ -20,7 +20,7 @@ public sealed partial class UIHexPower : Component
     public float expPower;
 
     /// <summary>By weapon index: that ship has been golden in this battle.</summary>
-    public readonly bool[] shipActivated = new bool[SyncDataUtil.MAX_SHIP];
+    public readonly bool[] shipActivated = new bool[GameNumbers.MAX_SHIP];
 
     /// <summary>Who wears the gold. Another ship may be flown by the time it comes off.</summary>
     MGShipSkin? golden;
@@ -37,7 +37,7 @@ public sealed partial class UIHexPower : Component
         if (untilBossExp > 0)
             return;
         untilBossExp = BossTick;
-        if (FightsBoss && Player.Instance is { isDie: false })
+        if (FightsBoss && Player.Instance is { isDead: false })
             SetProgress(BossExp);
     }
 
@@ -99,7 +99,7 @@ public sealed partial class UIHexPower : Component
         switch (Rng.Range(0, 3))
         {
             case 0:
-                Player.Instance.ActiveSafeZone(8);
+                Player.Instance.ActivateSafeZone(8);
                 return Say("golden_gives_shield");
             case 1:
                 ItemInGamePlay.instance?.BoomClick(true);
@@ -152,7 +152,7 @@ public sealed partial class UIHexPower : Component
     }
 
     /// <summary>A ship is golden only once in a battle.</summary>
-    public void ActivePower(int indexShip)
+    public void ActivatePower(int indexShip)
     {
         if (shipActivated[indexShip])
             GameObject.SetActive(false);

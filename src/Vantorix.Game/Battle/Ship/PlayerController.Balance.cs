@@ -105,7 +105,7 @@ public partial class PlayerController
 
     public float[] bullet9RocketDamage = [3, 3.3f, 3.6f, 3.9f, 4.2f, 4.5f, 4.8f, 5.1f, 5.4f, 5.7f, 6, 6.3f, 6.6f, 6.9f, 7, 7.1f, 7.3f];
     public float[] dmgBullet10 = [2.5f, 5, 7.5f, 10, 12.5f, 15, 17.5f, 20, 22.5f, 25, 27.5f, 30, 32.5f, 35, 37.5f, 40, 50];
-    public float[] dmgLaze10 = [2.4f, 4.8f, 7.2f, 9.6f, 12, 14.4f, 16.8f, 19.2f, 21.6f, 24, 26.4f, 28.8f, 31.2f, 33.6f, 36, 38.4f, 50];
+    public float[] dmgLaser10 = [2.4f, 4.8f, 7.2f, 9.6f, 12, 14.4f, 16.8f, 19.2f, 21.6f, 24, 26.4f, 28.8f, 31.2f, 33.6f, 36, 38.4f, 50];
 
     public float[] ship3_skin4_dmg =
         [0.384f, 0.575f, 0.69f, 0.767f, 0.821f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f];

@@ -22,7 +22,7 @@ public partial class PlayerController
     Routine? corFire13;
 
     /// <summary>Shows what level and evolve allow; without being active it also hides the rest.</summary>
-    public void ActiveBlade13(bool isActive, int lvBull)
+    public void ActivateBlade13(bool isActive, int lvBull)
     {
         bool isSuper = lvBull == SUPER_LEVEL_BULL;
         ShowBlade(ref blade13Left, true, isSuper || player.evolveLevel > 0, !isActive && player.evolveLevel == 0);

@@ -14,7 +14,7 @@ public partial class PlayerController
     ];
 
     /// <summary>Weapon upgrades bought for each ship, by weapon index.</summary>
-    public int[] powerUpgradeLevel = new int[SyncDataUtil.MAX_SHIP];
+    public int[] powerUpgradeLevel = new int[GameNumbers.MAX_SHIP];
 
     public float[,] _skinDmgMultAdd_half = Scaled(skinDmgMultAdd, 0.5f);
     public float[,] _skinDmgMultAdd_1on10 = Scaled(skinDmgMultAdd, 0.05f);
@@ -34,7 +34,7 @@ public partial class PlayerController
     void ReadPowerUpgrades()
     {
         lentShip = RentedShip.Current;
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
             powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.FlownPower(ship), 0, MaxPowerUpgrade);
     }
 

@@ -69,7 +69,7 @@ public partial class PlayerController
         }
     }
 
-    public static int CapOf(int ship) => SyncDataUtil.START_BULLET + Ships.FlownLimit(ship);
+    public static int CapOf(int ship) => GameNumbers.START_BULLET + Ships.FlownLimit(ship);
 
     public bool isMaxLevelBull => levelBull >= maxLevelBull;
     public bool hasLaserWeapon => laserShips.Contains(typeBull);

@@ -62,7 +62,7 @@ public partial class PlayerController
     public void PrepareShieldEffect()
     {
         prepareShieldEffect?.Play();
-        player.ActiveShieldBomb(true);
+        player.ActivateShieldBomb(true);
         if (shieldCollider != null)
             shieldCollider.Enabled = true;
     }
@@ -72,7 +72,7 @@ public partial class PlayerController
     void EndShieldCharge()
     {
         prepareShieldEffect?.Stop();
-        player.ActiveShieldBomb(false);
+        player.ActivateShieldBomb(false);
         if (shieldCollider != null)
             shieldCollider.Enabled = false;
     }

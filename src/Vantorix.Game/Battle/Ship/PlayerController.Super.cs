@@ -39,14 +39,14 @@ public partial class PlayerController
         [7] = static c => c.FreezeFlyers(),
         [9] = static c => c.BurnField(),
         [10] = static c => c.player.ActivateEvolve(false),
-        [11] = static c => c.ActivePhantomSuperWings(),
-        [12] = static c => c.ActiveTransformWings(),
+        [11] = static c => c.ActivatePhantomSuperWings(),
+        [12] = static c => c.ActivateTransformWings(),
         [13] = static c =>
         {
             c.FreezeFlyers();
             c.BurnField();
         },
-        [14] = static c => c.player.ActiveShieldHawkWingIfDown(),
+        [14] = static c => c.player.ActivateShieldHawkWingIfDown(),
         [15] = static c => c.player.ActivateEvolve(false),
     };
 
@@ -92,12 +92,12 @@ public partial class PlayerController
         if (typeBull == 4)
             player.SetLevelLaser5(false, false);
         if (typeBull == 9)
-            player.SetLevelLaze10(false);
+            player.SetLevelLaser10(false);
         RefreshPowerDisplay();
         timesuper = 0;
         player.ShowSuperWing(false, false);
         if (typeBull == 12)
-            ActiveBlade13(false, levelBull);
+            ActivateBlade13(false, levelBull);
     }
 
     public void FadeSuper()
@@ -128,7 +128,7 @@ public partial class PlayerController
     }
 
     /// <summary>Ships in two of their skins deal more damage for a while.</summary>
-    public void ActivePhantomSuperWings()
+    public void ActivatePhantomSuperWings()
     {
         if (GetCurrentShipSkin() is not (3 or 5))
             return;
@@ -145,7 +145,7 @@ public partial class PlayerController
     }
 
     /// <summary>Drops the pickup of the next ship.</summary>
-    public void ActiveTransformWings()
+    public void ActivateTransformWings()
     {
         if (typeBull == 9 || ItemManager.isSpecialMode || ItemManager.IsPVPRandomShip())
             return;

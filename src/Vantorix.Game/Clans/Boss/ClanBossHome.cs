@@ -144,7 +144,7 @@ public sealed class ClanBossHome : SharedBossHome
     {
         Click();
         if (IsOpen)
-            UICustomItem.Instance.Show(new ClanBossBattle(now!.boss, now.remainFree > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal));
+            UILoadout.Instance.Show(new ClanBossBattle(now!.boss, now.remainFree > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal));
     }
 
     /// <summary>A video leads straight into the fight, with what the ship has.</summary>

@@ -91,7 +91,7 @@ static class BackRules
 
     static bool ForgetBossDamage()
     {
-        ItemManager.totalDameInTurn = 0;
+        ItemManager.totalDamageInTurn = 0;
         return false;
     }
 

@@ -12,7 +12,7 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
 {
     const BindingFlags Tables = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    int Wanted => rows * (SyncDataUtil.MAX_SHIP - from + 1);
+    int Wanted => rows * (GameNumbers.MAX_SHIP - from + 1);
 
     int RowsOf(object table) => isAcross ? ((Array)table).Cast<Array>().Min(static row => row.Length) : table is Array array ? array.GetLength(0) : ((ICollection)table).Count;
 
@@ -22,5 +22,5 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
         where table != null
         let has = table.RowsOf(field.GetValue(null)!)
         where has < table.Wanted
-        select $"{field.DeclaringType!.Name}.{field.Name} has {has} of the {table.Wanted} rows that {SyncDataUtil.MAX_SHIP} ships need";
+        select $"{field.DeclaringType!.Name}.{field.Name} has {has} of the {table.Wanted} rows that {GameNumbers.MAX_SHIP} ships need";
 }

@@ -14,7 +14,7 @@ static class TableCheck
         ("Patterns/Volleys.txt", EnemyVolley.Mistakes),
         ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
         ("01 FendrelJson/BattlePass.json", static () => Loaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),
-        ("01 FendrelJson/WeekyQuest.json", static () => Loaded(Assets.FreshData<List<WeekyQuest>>("01 FendrelJson/WeekyQuest"))),
+        ("01 FendrelJson/WeekyQuest.json", static () => Loaded(Assets.FreshData<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest"))),
         ("01 FendrelJson/LevelDesign.json", FlyAttacks),
         ("Tables/Packs.txt", Packs.Mistakes),
         ("Tables/Products.txt", Products),
@@ -50,7 +50,7 @@ static class TableCheck
 
     static IEnumerable<string> Levels()
     {
-        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
         {
             for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
             {
@@ -61,7 +61,7 @@ static class TableCheck
     }
 
     static IEnumerable<string> Bosses() =>
-        from boss in Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS)
+        from boss in Enumerable.Range(1, GameNumbers.TOTAL_BOSS)
         let wrong = BossBook.Lacks(boss)
         where wrong != null
         select $"Bosses/Campaign.txt: boss {boss} {wrong}";
@@ -75,7 +75,7 @@ static class TableCheck
 
     /// <summary>A bad row ends the table.</summary>
     static IEnumerable<string> FlyAttacks() =>
-        LoadLevelDesign.Of(SyncDataUtil.MAX_LEVEL) != null ? [] : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
+        LoadLevelDesign.Of(GameNumbers.MAX_LEVEL) != null ? [] : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
 
     static string? Fails(Func<object?> read)
     {

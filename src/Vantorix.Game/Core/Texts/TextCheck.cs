@@ -27,8 +27,8 @@ public static partial class TextCheck
         ("hell_", static () => Enumerable.Range(1, HellLevels.Levels).Cast<object>()),
         ("guardian_", static () => Enumerable.Range(1, GuardianManager.Levels).Cast<object>()),
         ("pack_", static () => Packs.Names),
-        ("txt_ship", static () => from ship in Enumerable.Range(1, SyncDataUtil.MAX_SHIP) from skin in Enumerable.Range(0, MGShipSkinController.SkinCount) select (object)$"{ship}_skin{skin}"),
-        ("", static () => Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).SelectMany(BossBook.TextsOf)),
+        ("txt_ship", static () => from ship in Enumerable.Range(1, GameNumbers.MAX_SHIP) from skin in Enumerable.Range(0, MGShipSkinController.SkinCount) select (object)$"{ship}_skin{skin}"),
+        ("", static () => Enumerable.Range(1, GameNumbers.TOTAL_BOSS).SelectMany(BossBook.TextsOf)),
     ];
 
     static IEnumerable<string> CountMissing()

@@ -19,7 +19,7 @@ public sealed class AsyncDateTime : Component
     public bool syncTimeSuccess { get; private set; }
 
     public static AsyncDateTime Instance => mInstance.IsAlive() ? mInstance
-        : mInstance = GameObject.FindFirst<AsyncDateTime>() ?? SingletonObjects.MakePersistent<AsyncDateTime>("[AsynDateTime]");
+        : mInstance = GameObject.FindFirst<AsyncDateTime>() ?? SingletonObjects.MakePersistent<AsyncDateTime>("[AsyncDateTime]");
 
     public static DateTime TrustedNow => TrustedTime.Instance.UtcNow;
 

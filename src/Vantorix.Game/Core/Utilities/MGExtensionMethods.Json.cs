@@ -153,11 +153,11 @@ public static partial class MGExtensionMethods
         return copy;
     }
 
-    public static string ToFormatedJson(this JsonNode? data) => data?.ToJsonString(Indented) ?? "null";
+    public static string ToFormattedJson(this JsonNode? data) => data?.ToJsonString(Indented) ?? "null";
 
     public static void LogLineByLine(this JsonNode? data)
     {
-        foreach (string line in data.ToFormatedJson().Split('\n'))
+        foreach (string line in data.ToFormattedJson().Split('\n'))
             Log.Info(line.TrimEnd('\r'));
     }
 }

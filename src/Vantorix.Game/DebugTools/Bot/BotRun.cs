@@ -74,7 +74,7 @@ public sealed class BotRun : Component
         if (Deaths > lives)
             UISaveMe.instance!.ClickSkip();
         else if (!paysForLives || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo))
-            screen.ClickRelifeFree();
+            screen.ClickReviveFree();
         else if (offers.Find(static offer => Purchase.Affords(offer.Price)) is { } offer)
             screen.TakeRevive(offer);
         else

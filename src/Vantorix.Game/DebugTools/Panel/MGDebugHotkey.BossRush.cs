@@ -5,9 +5,9 @@ public partial class MGDebugHotkey
 {
     static DevControl[] BossRushControls() =>
     [
-        DevControl.Press(("Free turn", static () => ChangeRush(static () => NewbieEventManager.AddBossRushFreeTurn(1))),
-            ("5000 coins", static () => ChangeRush(static () => NewbieEventManager.AddBossRushCoin(5000, null, TransactionSource.Cheat)))),
-        DevControl.Slide("Level", 1, RushLadder.Levels, static () => NewbieEventManager.GetBossRushLevel(), static to => SetRushLevel((int)to)),
+        DevControl.Press(("Free turn", static () => ChangeRush(static () => RushState.AddBossRushFreeTurn(1))),
+            ("5000 coins", static () => ChangeRush(static () => RushState.AddBossRushCoin(5000, null, TransactionSource.Cheat)))),
+        DevControl.Slide("Level", 1, RushLadder.Levels, static () => RushState.GetBossRushLevel(), static to => SetRushLevel((int)to)),
         DevControl.Press(("Beat the level", static () => RushReports.Add(GAMESTATE.raidLeague.season, GAMESTATE.raidLeague.lvBoss, 100)), ("New offers", RushShop.Renew)),
         DevControl.Press(("Win place 1", static () => WinRush(1)), ("Place 2", static () => WinRush(2)), ("Place 3", static () => WinRush(3))),
         DevControl.Press(("Begin anew", ResetRush)),
@@ -41,12 +41,12 @@ public partial class MGDebugHotkey
     {
         if (UIBossRush.hasInstance)
             UIBossRush.Instance.Hide();
-        NewbieEventManager.ResetBossRushTurns();
-        NewbieEventManager.BossRushShip = 0;
-        for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
-            NewbieEventManager.SetBossRushDrone(slot, 0);
+        RushState.ResetBossRushTurns();
+        RushState.BossRushShip = 0;
+        for (int slot = 0; slot < RushState.DroneSlots; slot++)
+            RushState.SetBossRushDrone(slot, 0);
         SetRushLevel(1);
-        NewbieEventManager.AddBossRushCoin(-NewbieEventManager.GetBossRushCoin(), null, TransactionSource.Cheat);
+        RushState.AddBossRushCoin(-RushState.GetBossRushCoin(), null, TransactionSource.Cheat);
         RushShop.Renew();
     }
 }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public partial class MGDebugHotkey
 {
-    static readonly string[] ShipNames = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Select(static ship => $"Ship {ship}")];
+    static readonly string[] ShipNames = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => $"Ship {ship}")];
 
     /// <summary>All that the panel shows, in its order. A row a control: its kind, its name, what it reads and what it writes.</summary>
     (DebugPart Part, DevGroup Group)[] Controls() =>
@@ -29,7 +29,7 @@ public partial class MGDebugHotkey
         ])),
         (DebugPart.Battle, new("Ship",
         [
-            DevControl.Slide("Ship", 1, SyncDataUtil.MAX_SHIP, static () => Of(static s => s.typeBull + 1), OnSetGunType),
+            DevControl.Slide("Ship", 1, GameNumbers.MAX_SHIP, static () => Of(static s => s.typeBull + 1), OnSetGunType),
             DevControl.Slide("Power", 1, PlayerController.MaxPower + 1, static () => Of(static s => s.levelBull + 1), OnSetBulletLevel),
             DevControl.Slide("Skin", 0, MostSkin, static () => GetShipSkin(), OnSetShipSkin),
             DevControl.Slide("Damage factor", 1, 100, static () => Of(static s => s.damageMult), static to => Change(s => s.damageMult = to)),
@@ -76,7 +76,7 @@ public partial class MGDebugHotkey
             DevControl.Choose("Fly", ["as chosen", .. ShipNames], () => ddShip, OnDdShipChange),
             DevControl.Type("Power (0: none)", () => $"{tasPower}", OnEndEditTasPower, TypedContent.Integer),
             DevControl.Type("All skins", () => $"{tasSkin}", OnEndEditTasSkin, TypedContent.Integer),
-            DevControl.Count("Drone", 0, SyncDataUtil.MAX_DRONE, () => testDrone, to => testDrone = to),
+            DevControl.Count("Drone", 0, GameNumbers.MAX_DRONE, () => testDrone, to => testDrone = to),
             DevControl.Count("Its skin", 0, MostDroneSkin, () => testDroneSkin, to => testDroneSkin = to),
             DevControl.Count("Its power", 0, MiniShipController.TopPower, () => testDronePower, to => testDronePower = to),
             DevControl.Count("Its evolve level", 0, 3, () => testDroneEvolve, to => testDroneEvolve = to),

@@ -63,10 +63,10 @@ public partial class MGDebugHotkey
         }
         if (!isAll)
             Inventory.RenewItem();
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
             DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, isAll ? Inventory.expPoint[^1] : 0);
-            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, isAll ? SyncDataUtil.MAX_EXPERT_RANK : 0);
+            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, isAll ? GameNumbers.MAX_EXPERT_RANK : 0);
         }
     }
 
@@ -75,7 +75,7 @@ public partial class MGDebugHotkey
     {
         if (Words(text) is not [var ship, var gained])
             return;
-        bool isKnown = NumberOr(ship, 0) is > 0 and <= SyncDataUtil.MAX_SHIP && NumberOr(gained, 0) > 0;
+        bool isKnown = NumberOr(ship, 0) is > 0 and <= GameNumbers.MAX_SHIP && NumberOr(gained, 0) > 0;
         if (isKnown)
             Inventory.AddExpExpert(NumberOr(ship, 0), NumberOr(gained, 0));
         ToastManager.instance.Show(isKnown ? $"Ship {ship} has learned {Inventory.GetExpExpert(NumberOr(ship, 0))}" : $"{text}: no such ship, or no number");

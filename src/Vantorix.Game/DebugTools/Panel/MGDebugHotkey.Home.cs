@@ -61,13 +61,13 @@ public partial class MGDebugHotkey
     /// <summary>One more of each but the last, the start power.</summary>
     static void AddTalents()
     {
-        for (int talent = 0; talent < SyncDataUtil.MAX_TALENT - 1; talent++)
+        for (int talent = 0; talent < GameNumbers.MAX_TALENT - 1; talent++)
             ItemManager.AddTalentLevel((TalentID)talent, TalentSource.NONE, null);
     }
 
     static void ClearTalents()
     {
-        for (int talent = 0; talent < SyncDataUtil.MAX_TALENT; talent++)
+        for (int talent = 0; talent < GameNumbers.MAX_TALENT; talent++)
             ItemManager.SetTalentLevel((TalentID)talent, 0, TalentSource.NONE, null);
     }
 
@@ -80,7 +80,7 @@ public partial class MGDebugHotkey
 
     static void EachPilot(Action<int> change)
     {
-        foreach (int pilot in Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) == 1))
+        foreach (int pilot in Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) == 1))
             change(pilot);
         UIPilotForce.RefreshAll();
     }
@@ -100,9 +100,9 @@ public partial class MGDebugHotkey
 
     static void ClearPilots()
     {
-        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
+        for (int pilot = 1; pilot <= GameNumbers.MAX_PILOT; pilot++)
             PilotManager.SetPilotUnlock(pilot, 0, PilotSource.Force, null);
-        for (int squad = 1; squad <= SyncDataUtil.MAX_PILOT_SQUAD; squad++)
+        for (int squad = 1; squad <= GameNumbers.MAX_PILOT_SQUAD; squad++)
             PilotManager.SetSquadUnlock(squad, 0);
         PilotManager.SetPilotUsing(0);
         foreach (int seat in new[] { 1, 2 })
@@ -128,7 +128,7 @@ public partial class MGDebugHotkey
     /// <summary>After how many tries a level was won: the skill of a player goes by that.</summary>
     static void SetTries(string text)
     {
-        if (Words(text) is [var level, var tries] && NumberOr(level, 0) is > 0 and <= SyncDataUtil.MAX_LEVEL and var number)
+        if (Words(text) is [var level, var tries] && NumberOr(level, 0) is > 0 and <= GameNumbers.MAX_LEVEL and var number)
             ItemManager.SetFirstWinLevel(number, Math.Max(0, NumberOr(tries, 0)));
     }
 
@@ -136,7 +136,7 @@ public partial class MGDebugHotkey
     static void TellStars()
     {
         int stars = ItemManager.GetAllCurrentStar();
-        int Last(int difficulty) => Enumerable.Range(1, SyncDataUtil.MAX_LEVEL).TakeWhile(level => StarGate.Required(level, difficulty) <= stars).LastOrDefault();
+        int Last(int difficulty) => Enumerable.Range(1, GameNumbers.MAX_LEVEL).TakeWhile(level => StarGate.Required(level, difficulty) <= stars).LastOrDefault();
         ToastManager.instance.Show($"{stars} stars: hard up to level {Last(1)}, crazy up to {Last(2)}");
     }
 

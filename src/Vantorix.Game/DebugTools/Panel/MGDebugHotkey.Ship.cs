@@ -60,7 +60,7 @@ public partial class MGDebugHotkey
     void KeepTestDrone(Player ship)
     {
         (int, int, int, int) wanted = (testDrone, testDroneSkin, testDronePower, testDroneEvolve);
-        if (testDrone == 0 || !GameManager.isPlaying || ship.isDie || (wanted == shownDrone && ship.miniShip[testDrone - 1].Active))
+        if (testDrone == 0 || !GameManager.isPlaying || ship.isDead || (wanted == shownDrone && ship.miniShip[testDrone - 1].Active))
             return;
         shownDrone = wanted;
         ship.miniShip[testDrone - 1].SetActive(false);

@@ -60,12 +60,12 @@ public sealed record DevBattle
     /// <summary>None without a level.</summary>
     public static DevBattle? From(IReadOnlyDictionary<string, string> options) => !options.ContainsKey("level") ? null : new DevBattle
     {
-        Level = Number(options, "level", 1, SyncDataUtil.MAX_LEVEL),
+        Level = Number(options, "level", 1, GameNumbers.MAX_LEVEL),
         Difficulty = Number(options, "difficulty", 0, 2),
-        Ship = Number(options, "ship", 0, SyncDataUtil.MAX_SHIP),
+        Ship = Number(options, "ship", 0, GameNumbers.MAX_SHIP),
         Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
         Wave = Number(options, "wave", 1, int.MaxValue),
-        Drone = Number(options, "drone", 0, SyncDataUtil.MAX_DRONE),
+        Drone = Number(options, "drone", 0, GameNumbers.MAX_DRONE),
         Expert = options.GetValueOrDefault("expert", ""),
         Bot = options.ContainsKey("bot"),
         BotSkill = Game.BotSkill.Find(options.GetValueOrDefault("bot", "") is { Length: > 0 } skill ? skill : Game.BotSkill.Perfect.Name).Name,
@@ -108,7 +108,7 @@ sealed class DevBattleKeeper : Component
     {
         if (DevBattle.Current is not { } battle || !Player.instanceExists)
             return;
-        if (battle.Drone > 0 && GameManager.isPlaying && Player.Instance is { isDie: false } ship && !ship.miniShip[battle.Drone - 1].Active)
+        if (battle.Drone > 0 && GameManager.isPlaying && Player.Instance is { isDead: false } ship && !ship.miniShip[battle.Drone - 1].Active)
             BonusMiniController.ShowDrone(battle.Drone - 1);
         if (Player.Instance != fitted)
             Fit(battle);

@@ -19,10 +19,10 @@ public sealed partial class MGDebugSetup
     [
         new("Battle",
         [
-            DevControl.Count("Level", 1, SyncDataUtil.MAX_LEVEL, () => battle.Level, to => Choose(battle with { Level = to })),
+            DevControl.Count("Level", 1, GameNumbers.MAX_LEVEL, () => battle.Level, to => Choose(battle with { Level = to })),
             DevControl.Choose("Difficulty", ["Normal", "Hard", "Hell"], () => battle.Difficulty, to => Choose(battle with { Difficulty = to })),
             DevControl.Count("First wave", 1, 30, () => battle.Wave, to => Choose(battle with { Wave = to })),
-            DevControl.Count("Ship", 0, SyncDataUtil.MAX_SHIP, () => battle.Ship, to => Choose(battle with { Ship = to }), none: "the player's"),
+            DevControl.Count("Ship", 0, GameNumbers.MAX_SHIP, () => battle.Ship, to => Choose(battle with { Ship = to }), none: "the player's"),
             DevControl.Count("Power", 0, PlayerController.MaxPower + 1, () => battle.Power, to => Choose(battle with { Power = to }), none: "as usual"),
             DevControl.Count("Skin", 0, SkinsOfShip, () => battle.Skin, to => Choose(battle with { Skin = to }), none: "the player's"),
             DevControl.Count("Speed", 1, 20, () => battle.Speed, to => Choose(battle with { Speed = to })),

@@ -11,11 +11,11 @@ public sealed partial class MGDebugSetup
         ifCrystal = SetupField.Number("Crystals", GAMESTATE.CRYSTAl, encoded: true),
         ifLevelUnlock = SetupField.Number("Campaign level", GAMESTATE.LEVEL, PassLevelsBefore, encoded: true),
         ifBossUnlock = SetupField.Number("Terra", "Terra", encoded: true),
-        ifGunUnlocks = SetupField.Owned("Ships", SyncDataUtil.MAX_SHIP, static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), OwnShips),
-        ifWingUnlocks = SetupField.Owned("Wings", SyncDataUtil.MAX_WING, GetSuperWing, OwnWings),
+        ifGunUnlocks = SetupField.Owned("Ships", GameNumbers.MAX_SHIP, static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), OwnShips),
+        ifWingUnlocks = SetupField.Owned("Wings", GameNumbers.MAX_WING, GetSuperWing, OwnWings),
         ifEndlessWaveStage = SetupField.Number("Endless milestone", "mileStoneWave"),
         ifCombatPower = SetupField.Number("Combat power", "CheatCP"),
-        ifDrones = SetupField.Owned("Drones", SyncDataUtil.MAX_DRONE, ItemManager.GetMiniShip, static drones => SetEach(drones, static drone => DecodeData.Set("MiniShipDC" + drone, 1))),
+        ifDrones = SetupField.Owned("Drones", GameNumbers.MAX_DRONE, ItemManager.GetMiniShip, static drones => SetEach(drones, static drone => DecodeData.Set("MiniShipDC" + drone, 1))),
         ifEventLevel = new("Event level", static () => MGEncryptedData.HasKey("Level" + Event) ? $"{DecodeData.Get("Level" + Event)}" : "", static to => DecodeData.Set("Level" + Event, Math.Max(1, to[0]))),
         ifPiece = SetupField.Number("Pieces to add", "CheatPiece", static pieces => ItemManager.AddPiece(pieces, PieceSource.MGBuffer, null, TransactionSource.None)),
         ifHeroLevel = SetupField.Number("Hero level", "CheatHeroLevel", static level => DecodeData.Set(GAMESTATE.LEVEL_HERO, level)),
@@ -51,7 +51,7 @@ public sealed partial class MGDebugSetup
 
     static void OwnShips(int[] ships)
     {
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), ships.Contains(ship) ? 1 : 0);
     }
 

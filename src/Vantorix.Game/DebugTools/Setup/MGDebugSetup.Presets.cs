@@ -12,7 +12,7 @@ public sealed partial class MGDebugSetup
     public void OnClickMaxShips()
     {
         ShipPreset.Max.Apply();
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
             for (int skin = 1; skin <= (ship <= 10 ? SkinsOfShip : 1); skin++)
             {
@@ -26,10 +26,10 @@ public sealed partial class MGDebugSetup
     public void OnClickMaxEvolve()
     {
         ShipPreset.Evolved.Apply();
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
             DecodeData.Set("ExExpShip" + ship, GreatExperience);
-            DecodeData.Set("ExRankShip" + ship, SyncDataUtil.MAX_EXPERT_RANK);
+            DecodeData.Set("ExRankShip" + ship, GameNumbers.MAX_EXPERT_RANK);
             DecodeData.Set("EShip" + ship, LastStage);
         }
         RefreshStrGuns();
@@ -52,7 +52,7 @@ public sealed partial class MGDebugSetup
     public void OnClickSetTest()
     {
         Fill(gold: "9999999", crystals: "99999", level: "121", noProfileLog: true);
-        ifDrones.Value = string.Join(',', Enumerable.Range(1, SyncDataUtil.MAX_DRONE));
+        ifDrones.Value = string.Join(',', Enumerable.Range(1, GameNumbers.MAX_DRONE));
         tSkipTuts.IsOn = tSkipSync.IsOn = true;
         OnClickMaxShips();
         UnlockAllWings();

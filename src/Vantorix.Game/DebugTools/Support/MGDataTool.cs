@@ -97,15 +97,15 @@ public sealed class MGDataTool : Component
             if (name is not ("Id" or "Ships" or "Drones" or "Skins") && text != "" && !int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _))
                 return $"{name}: {text} is no number";
         }
-        if (Number("Level") > SyncDataUtil.MAX_LEVEL)
+        if (Number("Level") > GameNumbers.MAX_LEVEL)
             return "Level Unlock bị vượt quá level max";
-        if (Number("Crazy stars up to") > SyncDataUtil.MAX_LEVEL || Number("Hard stars up to") > SyncDataUtil.MAX_LEVEL)
+        if (Number("Crazy stars up to") > GameNumbers.MAX_LEVEL || Number("Hard stars up to") > GameNumbers.MAX_LEVEL)
             return "Level Stars Crazy bị vượt quá level max";
         if (this["VIP"] != "" && Number("VIP") is < 1 or > 12)
             return "VIP nhập sai";
         if (List("Ships").FirstOrDefault(static ship => !IsWithin(ship, 10)) is { } ship)
             return "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : " + ship;
-        if (List("Drones").FirstOrDefault(static drone => !IsWithin(drone, SyncDataUtil.MAX_DRONE)) is { } drone)
+        if (List("Drones").FirstOrDefault(static drone => !IsWithin(drone, GameNumbers.MAX_DRONE)) is { } drone)
             return "Drone: " + drone;
         if (List("Skins").FirstOrDefault(static skin => skin.Length < 2 || !IsWithin(skin[..^1], 10) || !IsWithin(skin[^1..], 3)) is { } skin)
             return "Skin sai : " + skin;

@@ -24,7 +24,7 @@ static class VipBenefits
         ("vip_revives", static vip => GameManager.RevivesOf(vip)),
         ("vip_free_boosters", static vip => Names(LoadoutBoosters.All.Where(booster => booster.FreeFrom == vip).Select(static booster => ItemInfo.Of(booster.Stock).Name))),
         ("vip_free_ships", static vip => Names(Enumerable.Range(ExtraShips.First, ExtraShips.Last - ExtraShips.First + 1).Where(ship => ExtraShips.VipOf(ship) == vip).Select(static ship => UIUpgradeShip.NameOf(ship, 0)))),
-        ("vip_skins", static vip => Names(Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(ship => Skins.Demands(ship, 1).Vip == vip && vip > 0).Select(static ship => UIUpgradeShip.NameOf(ship, 1)))),
+        ("vip_skins", static vip => Names(Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => Skins.Demands(ship, 1).Vip == vip && vip > 0).Select(static ship => UIUpgradeShip.NameOf(ship, 1)))),
         ("vip_races", static vip => Some(SurvivalJoinCost.FreeTurnsOfVip(vip))),
         ("msg_get_more_crystal_achievenment", static vip => Some(AchievementManager.BonusOfVip(vip))),
         ("vip_emblems", static vip => From(PopupCreateClan.VipOfFreeEmblems, vip)),

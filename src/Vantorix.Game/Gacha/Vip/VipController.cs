@@ -35,7 +35,7 @@ public sealed class VipController : Component
         btnNext.OnClick.Set(() => Turn(1));
         btnBack.OnClick.Set(() => Turn(-1));
         btnClaim.OnClick.Set(Claim);
-        btnShop.OnClick.Set(static () => DialogInapp.Show(3, true, null));
+        btnShop.OnClick.Set(static () => DialogShop.Show(3, true, null));
         btnHome.OnClick.Set(static () =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -85,7 +85,7 @@ public static class BattleWheel
         MGEncryptedData.AddInt(turnsToday, 1);
         MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
         ItemManager.ResetTurnDontWatchVideo();
-        if (MGEncryptedData.GetInt(turnsToday) == SyncDataUtil.MAX_VIDEO_INGAME)
+        if (MGEncryptedData.GetInt(turnsToday) == GameNumbers.MAX_VIDEO_INGAME)
             rewards.Show(UIDoubleGold.RandomGiftMaxVideo(turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? "Spin Endless" : "Spin Endgame"), 1);
     }
 

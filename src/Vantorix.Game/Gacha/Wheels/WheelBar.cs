@@ -24,8 +24,8 @@ public sealed class WheelBar : Component
             imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
             Explains.Tell(imgReward.GameObject, BattleWheel.NextGift(turnsToday));
         }
-        int today = MGEncryptedData.GetInt(turnsToday), left = SyncDataUtil.MAX_VIDEO_INGAME - today;
-        txtToday.Value = !isLimited ? "" : Say("txt_video_watched", $"{today}/{SyncDataUtil.MAX_VIDEO_INGAME}");
+        int today = MGEncryptedData.GetInt(turnsToday), left = GameNumbers.MAX_VIDEO_INGAME - today;
+        txtToday.Value = !isLimited ? "" : Say("txt_video_watched", $"{today}/{GameNumbers.MAX_VIDEO_INGAME}");
         present.GameObject.SetActive(isLimited && left > 0);
         present.Enabled = left == 1;
     }

@@ -47,7 +47,7 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
         }
         Costumes.Toggle(currentShip, costume);
         Refresh();
-        IconPickUpgrade.instance?.stage.Redress();
+        HangarScreen.instance?.stage.Redress();
     }
 
     public void ClickClose()

@@ -63,9 +63,9 @@ public static class Drones
 
     public static int Level(int drone, int skin) => skin == 0 ? ItemManager.GetPowerMiniShip(drone) : ItemManager.GetDroneSkinPower(drone, skin);
 
-    public static int MostLevel(int drone, int skin) => IsPromoted(drone, skin) ? LastLevel(skin) : SyncDataUtil.PROMOTION_SKIN_POWER;
+    public static int MostLevel(int drone, int skin) => IsPromoted(drone, skin) ? LastLevel(skin) : GameNumbers.PROMOTION_SKIN_POWER;
 
-    public static int LastLevel(int skin) => skin == 0 ? SyncDataUtil.DRONE_POWER : SyncDataUtil.SKIN_POWER;
+    public static int LastLevel(int skin) => skin == 0 ? GameNumbers.DRONE_POWER : GameNumbers.SKIN_POWER;
 
     public static Price Cost(int drone, bool inPieces) => inPieces ? new(Pieces: 10 * drone) : new(GoldOfDrones[drone - 1], Tickets: 10 * drone);
 

@@ -20,7 +20,7 @@ public partial class UIMiniShip : Component
     /// <summary>The look on show.</summary>
     public int skin { get; private set; }
 
-    static IconPickUpgrade? Hub => IconPickUpgrade.instance;
+    static HangarScreen? Hub => HangarScreen.instance;
 
     protected override void Start()
     {
@@ -46,7 +46,7 @@ public partial class UIMiniShip : Component
 
     public void ClickSelectMini(int number)
     {
-        if (number == drone || number < 1 || number > SyncDataUtil.MAX_DRONE)
+        if (number == drone || number < 1 || number > GameNumbers.MAX_DRONE)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DRONE_SPAWN);
         Select(number);
@@ -58,7 +58,7 @@ public partial class UIMiniShip : Component
         (drone, skin) = (number, ItemManager.GetDroneSkinActive(number));
         CheckNotiUpgrade.MarkDroneSeen(drone);
         Hub?.stage.ShowDrone(drone, skin, side);
-        Hub?.ShowArrows(drone > 1, drone < SyncDataUtil.MAX_DRONE);
+        Hub?.ShowArrows(drone > 1, drone < GameNumbers.MAX_DRONE);
         Hub?.Refresh();
         // The strip may have come just now, and its cards have no places yet.
         list.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
@@ -170,7 +170,7 @@ public partial class UIMiniShip : Component
         {
             ItemManager.AddDroneSkinPower(drone, skin, bindingToken);
         }
-        Hub?.AfterUpgrade(Drones.Level(drone, skin) > SyncDataUtil.PROMOTION_SKIN_POWER);
+        Hub?.AfterUpgrade(Drones.Level(drone, skin) > GameNumbers.PROMOTION_SKIN_POWER);
     }
 
     void AskForPromotion(int skin, Price cost)

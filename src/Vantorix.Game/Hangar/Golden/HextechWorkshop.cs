@@ -21,7 +21,7 @@ public static class HextechWorkshop
 
     public static bool IsComplete(int ship) => PartsOwned(ship) == HextechManager.totalPart[ship];
 
-    public static bool CanBuild(int ship) => IsComplete(ship) && Level(ship) < SyncDataUtil.MAX_GOLDEN_SHIP_LV;
+    public static bool CanBuild(int ship) => IsComplete(ship) && Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV;
 
     /// <summary>That ship, or in its place one of which all parts are there.</summary>
     public static int Buildable(int ship) => CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
@@ -60,7 +60,7 @@ public static class HextechWorkshop
     /// <summary>Half of the time the ship that is nearest to its end, and half of the time a part that it lacks. A ship at its last level needs none while another can still grow.</summary>
     static TypeRewardAll Draw()
     {
-        int[] growing = [.. Enumerable.Range(0, ShipsWithParts).Where(static ship => Level(ship) < SyncDataUtil.MAX_GOLDEN_SHIP_LV)], open = [.. growing.Where(static ship => Ships.IsOwned(ship + 1))];
+        int[] growing = [.. Enumerable.Range(0, ShipsWithParts).Where(static ship => Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV)], open = [.. growing.Where(static ship => Ships.IsOwned(ship + 1))];
         int ship = open.Length > 0 && Rng.Value < 0.5f ? open.MaxBy(static ship => (float)PartsOwned(ship) / HextechManager.totalPart[ship])
             : growing.Length > 0 ? Rng.Pick(growing) : Rng.Range(0, ShipsWithParts);
         return PartOf(ship, Rng.Value < 0.5f);

@@ -125,7 +125,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             if (part < total)
                 cells[part].Show(ship, part, HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN), chosen.Contains(part));
         }
-        bool isTop = level >= SyncDataUtil.MAX_GOLDEN_SHIP_LV;
+        bool isTop = level >= GameNumbers.MAX_GOLDEN_SHIP_LV;
         txtParts.Value = $"{HextechWorkshop.PartsOwned(ship)}/{total}";
         txtBuild.Value = texts.GetLocalizedValue(isTop ? "title_max" : level > 0 ? "golden_raise" : "golden_build", level + 1);
         btnBuild.Dim(!HextechWorkshop.CanBuild(ship));
@@ -218,7 +218,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             return;
         if (!HextechWorkshop.TryBuild(currentShip))
         {
-            if (HextechWorkshop.Level(currentShip) < SyncDataUtil.MAX_GOLDEN_SHIP_LV)
+            if (HextechWorkshop.Level(currentShip) < GameNumbers.MAX_GOLDEN_SHIP_LV)
                 Refuse("golden_hint");
             return;
         }
@@ -289,6 +289,6 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             return;
         base.Hide();
         // The hangar shows what was built, and calls only for what is left.
-        IconPickUpgrade.instance?.Refresh();
+        HangarScreen.instance?.Refresh();
     }
 }

@@ -25,10 +25,10 @@ public sealed class BattlePilots : Component
             MakeWay();
         if (!battle.bossRush)
             SendSquadAlong(battle);
-        UIGameplay.OnPlayerRelife += HelpRevived;
+        UIGameplay.OnPlayerRevived += HelpRevived;
     }
 
-    protected override void OnDestroy() => UIGameplay.OnPlayerRelife -= HelpRevived;
+    protected override void OnDestroy() => UIGameplay.OnPlayerRevived -= HelpRevived;
 
     void ShowPortraits()
     {

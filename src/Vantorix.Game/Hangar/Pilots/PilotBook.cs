@@ -74,7 +74,7 @@ static class PilotBook
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
-        if (PilotTable.Count != SyncDataUtil.MAX_PILOT || SquadTable.Count != SyncDataUtil.MAX_PILOT_SQUAD || SkillTable.Count != Enum.GetValues<PilotSkill>().Length)
+        if (PilotTable.Count != GameNumbers.MAX_PILOT || SquadTable.Count != GameNumbers.MAX_PILOT_SQUAD || SkillTable.Count != Enum.GetValues<PilotSkill>().Length)
             yield return $"data/{File}.txt: {PilotTable.Count} pilots, {SquadTable.Count} squads, {SkillTable.Count} skills";
         if (SquadTable.Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != 3).FirstOrDefault() is { } odd)
             yield return $"data/{File}.txt: the squad {odd.Id} stands in the wrong place or has not three members";

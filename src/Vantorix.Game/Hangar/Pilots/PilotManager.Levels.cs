@@ -6,7 +6,7 @@ public partial class PilotManager
     /// <summary>The experience of each step, level 1 first.</summary>
     public static readonly int[] pilotExpRequire = [0, 30, 40, 50, 60, 70, 80, 100, 120, 140, 160, 180, 200, 220, 250, 280, 310, 350, 390, 450];
 
-    static IEnumerable<int> Owned => Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Where(static pilot => GetPilotUnlock(pilot) == 1);
+    static IEnumerable<int> Owned => Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => GetPilotUnlock(pilot) == 1);
 
     public static int GetTotalPilotOwned() => Owned.Count();
 

@@ -29,7 +29,7 @@ public partial class PilotManager
     {
         int most = MaxEnergy, energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, most);
         if (energy < most && NextEnergy(pilot) <= Now)
-            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now.AddSeconds(SyncDataUtil.TIME_PILOT_REGEN - timeReduce));
+            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now.AddSeconds(GameNumbers.TIME_PILOT_REGEN - timeReduce));
         DecodeData.Set(GAMESTATE.PILOT_ENERGY + pilot, energy);
     }
 
@@ -42,7 +42,7 @@ public partial class PilotManager
         DateTime next = NextEnergy(pilot);
         double gone = Math.Floor((Now - next).TotalSeconds);
         if (gone >= 0)
-            AddPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / SyncDataUtil.TIME_PILOT_REGEN), (int)(gone % SyncDataUtil.TIME_PILOT_REGEN));
+            AddPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / GameNumbers.TIME_PILOT_REGEN), (int)(gone % GameNumbers.TIME_PILOT_REGEN));
     }
 
     /// <summary>For a battle that never came. What he has rested since counts too.</summary>

@@ -18,7 +18,7 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
 
     protected override void Start()
     {
-        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
+        for (int pilot = 1; pilot <= GameNumbers.MAX_PILOT; pilot++)
         {
             PilotManager.UpdatePilotEnergy(pilot);
             cards.Add(UIPilotItem.Create(pilot, list, static pilot => UIPilotInfo.Instance.Show(pilot)));
@@ -34,7 +34,7 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
     public void Refresh()
     {
         cards.ForEach(static card => card.SetInfo());
-        txtOwned.Value = $"{Say("txt_owned")}: {PilotManager.GetTotalPilotOwned()}/{SyncDataUtil.MAX_PILOT}";
+        txtOwned.Value = $"{Say("txt_owned")}: {PilotManager.GetTotalPilotOwned()}/{GameNumbers.MAX_PILOT}";
         txtItemRecharge.Value = "x" + PilotManager.GetItemRecharge();
     }
 

@@ -32,7 +32,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
             seats[seat].button.OnClick.Set(() => ClickTopPilot(number));
             seats[seat].btnDetail.OnClick.Set(() => ClickShowDetailPilot(number));
         }
-        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
+        for (int pilot = 1; pilot <= GameNumbers.MAX_PILOT; pilot++)
         {
             if (PilotManager.GetPilotUnlock(pilot) == 1)
                 cards.Add(UIPilotItem.Create(pilot, pilots, ClickSelectPilot));

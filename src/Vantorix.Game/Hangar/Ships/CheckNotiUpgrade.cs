@@ -22,31 +22,31 @@ public partial class CheckNotiUpgrade : Component
     public static int CountNews()
     {
         int own = FavouriteShip.Shown.Ship;
-        int[] ships = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(WorthALook)], drones = [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Where(Drones.WorthALook)];
+        int[] ships = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(WorthALook)], drones = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.WorthALook)];
         (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = Wanted is var wanted && wanted != default ? wanted
             : ships.Length > 0 ? (ships.Contains(own) ? own : ships[0], 0) : (0, drones.FirstOrDefault());
         return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
     }
 
     /// <summary>The first that can evolve; 0 for none.</summary>
-    public static int EvolvingShip => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(Ships.CanEvolve);
+    public static int EvolvingShip => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(Ships.CanEvolve);
 
     /// <summary>The first that can be had now and was not looked at since; 0 for none.</summary>
-    public static int NewShip => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(CanUnlock);
+    public static int NewShip => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(CanUnlock);
 
     /// <inheritdoc cref="NewShip"/>
-    public static int NewDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
+    public static int NewDrone => Enumerable.Range(1, GameNumbers.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
 
     /// <summary>The best of the player's drones that can be raised; 0 for none.</summary>
-    public static int RaisableDrone => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).LastOrDefault(Drones.CanRaise);
+    public static int RaisableDrone => Enumerable.Range(1, GameNumbers.MAX_DRONE).LastOrDefault(Drones.CanRaise);
 
     /// <summary>The player's own ship if it can be raised, else the first that can. If none can, one that he owns tells what is missing.</summary>
     public static int ShipToRaise
     {
         get
         {
-            int own = FavouriteShip.Shown.Ship is var shown && Ships.IsOwned(shown) ? shown : IconPickUpgrade.BestOwned();
-            return Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Prepend(own).FirstOrDefault(static ship => UpgradeWP.CanRaise(ship), own);
+            int own = FavouriteShip.Shown.Ship is var shown && Ships.IsOwned(shown) ? shown : HangarScreen.BestOwned();
+            return Enumerable.Range(1, GameNumbers.MAX_SHIP).Prepend(own).FirstOrDefault(static ship => UpgradeWP.CanRaise(ship), own);
         }
     }
 

@@ -56,12 +56,12 @@ public partial class CombatPowerManager
 
     static int Rounded(float power) => (int)(power / Step) * Step;
 
-    public float[] CalculateAllShipCP() => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Select(static ship => Ships.IsOwned(ship) ? OfShip(ship) : NotOwned)];
+    public float[] CalculateAllShipCP() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => Ships.IsOwned(ship) ? OfShip(ship) : NotOwned)];
 
     static float OfShip(int ship)
     {
         int best = BestSkin(ship), strength = ShipBase[ship - 1] + SkinBonus[best] + (best < 2 ? PiecePower[ship - 1] * Inventory.GetTotalSkinPiece(ship) : 0);
-        float skins = Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Where(skin => OwnsSkin(ship, skin)).Select(skin => OfSkin(ship, skin, strength)).DefaultIfEmpty().Max();
+        float skins = Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Where(skin => OwnsSkin(ship, skin)).Select(skin => OfSkin(ship, skin, strength)).DefaultIfEmpty().Max();
         float power = Ships.Power(ship) * strength * 0.05f + Ships.Limit(ship) * strength * 0.07f + strength + skins + Inventory.GetUnlockRank(ship) * 0.02f * strength;
         return ItemManager.GetTwinPower(ship) == 1 ? power + (int)(ShipBase[ship - 1] * 0.1f) : power;
     }
@@ -70,7 +70,7 @@ public partial class CombatPowerManager
 
     static int BestSkin(int ship)
     {
-        int skin = SyncDataUtil.MAX_SKIN_SHIP_NEW;
+        int skin = GameNumbers.MAX_SKIN_SHIP_NEW;
         while (skin > 0 && !OwnsSkin(ship, skin))
             skin--;
         return skin;
@@ -82,17 +82,17 @@ public partial class CombatPowerManager
         return strength * 0.5f * percent / 100 + ItemManager.GetPowerSkinShip(ship, skin) * 0.05f * (percent * strength / 100);
     }
 
-    public float[] CalculateAllMiniShipCP() => [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Select(static drone => ItemManager.GetMiniShip(drone) == 1 ? OfDrone(drone) : 0)];
+    public float[] CalculateAllMiniShipCP() => [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Select(static drone => ItemManager.GetMiniShip(drone) == 1 ? OfDrone(drone) : 0)];
 
     static float OfDrone(int drone)
     {
         int strength = 2000 * drone;
         float skins = Enumerable.Range(1, 4).Where(skin => ItemManager.GetDroneSkin(drone, skin) != 0)
             .Select(skin => strength * 0.3f + strength * ItemManager.GetDroneSkinPower(drone, skin) * 0.07f).DefaultIfEmpty().Max();
-        return skins + strength + strength * Math.Min(ItemManager.GetPowerMiniShip(drone), SyncDataUtil.DRONE_POWER) * 0.1f;
+        return skins + strength + strength * Math.Min(ItemManager.GetPowerMiniShip(drone), GameNumbers.DRONE_POWER) * 0.1f;
     }
 
-    public float TotalAllTalentCP() => Enumerable.Range(0, SyncDataUtil.MAX_TALENT).Sum(static talent =>
+    public float TotalAllTalentCP() => Enumerable.Range(0, GameNumbers.MAX_TALENT).Sum(static talent =>
     {
         float[] table = (TalentID)talent switch { TalentID.DAMAGE => DamageTalentPower, TalentID.POWER_UP => StartTalentPower, _ => TalentPower };
         return table[Math.Clamp(ItemManager.GetTalentLevel((TalentID)talent), 0, table.Length - 1)];
@@ -101,13 +101,13 @@ public partial class CombatPowerManager
     /// <summary>Only the best wing counts.</summary>
     public float GetWingCP()
     {
-        int wing = SyncDataUtil.MAX_WING;
+        int wing = GameNumbers.MAX_WING;
         while (wing > 1 && ItemManager.GetSuperWing(wing) != 1)
             wing--;
         return wing > 1 ? WingPower[wing - 2] : 0;
     }
 
-    public int GetEvolveCP() => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Sum(static ship =>
+    public int GetEvolveCP() => Enumerable.Range(1, GameNumbers.MAX_SHIP).Sum(static ship =>
         (int)(ShipBase[ship - 1] * EvolveShare[Math.Clamp(ItemManager.GetShipUnlockEvolve(ship), 0, EvolveShare.Length - 1)]));
 
     public float GetExpertCP() => Inventory.listItem.Where(static item => ItemManager.ReadyExpertItems.Contains(item.Item.itemId)).Sum(static item => ExpertPower[(int)item.Item.rarity]);

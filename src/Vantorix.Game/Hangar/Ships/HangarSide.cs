@@ -70,7 +70,7 @@ public sealed class HangarSide : Component
             return;
         chosen.Use(!chosen.IsUsed);
         MGEncryptedData.Save(false);
-        IconPickUpgrade.instance?.Refresh();
+        HangarScreen.instance?.Refresh();
     }
 
     /// <summary>It stands on the home screen from now on.</summary>

@@ -8,7 +8,7 @@ static class SavingGoal
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
-    public static int Ship => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(static ship => !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 });
+    public static int Ship => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(static ship => !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 });
 
     /// <summary>None before a third of it is there, for nobody has chosen it; none once there is enough, or nothing left to buy.</summary>
     public static string? Words => Ship is > 0 and var ship && Crystals < ShipPrices.Ship(ship).Crystals && 3 * Crystals >= ShipPrices.Ship(ship).Crystals

@@ -47,7 +47,7 @@ public static class ShipPrices
     static readonly Price[] ShipCosts =
     [
         default, default, default, new(20000), new(35000), new(70000), new(120000), new(Crystals: 150), new(Crystals: 320),
-        new(Pieces: SyncDataUtil.PIECE_UNLOCK_GUN10),
+        new(Pieces: GameNumbers.PIECE_UNLOCK_GUN10),
         new(Crystals: 500, Pieces: 50), new(Crystals: 800, Pieces: 65), new(Crystals: 1200, Pieces: 80), new(Crystals: 1600, Pieces: 100),
     ];
 
@@ -55,7 +55,7 @@ public static class ShipPrices
     [ByShip]
     static readonly int[] Promotions = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
-    static int[] Last(int price) => [.. Enumerable.Repeat(price, SyncDataUtil.POWER - SyncDataUtil.PROMOTION_POWER)];
+    static int[] Last(int price) => [.. Enumerable.Repeat(price, GameNumbers.POWER - GameNumbers.PROMOTION_POWER)];
 
     static int[] Row(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
 
@@ -67,7 +67,7 @@ public static class ShipPrices
     /// <summary>From this power level to the next.</summary>
     public static Price Power(int ship, int power) => In(ship, Row(PowerCosts, ship)[power], power >= PowerInCrystals) with
     {
-        Stones = power >= SyncDataUtil.PROMOTION_POWER ? StonesAfterPromotion : PowerStones.GetValueOrDefault(power),
+        Stones = power >= GameNumbers.PROMOTION_POWER ? StonesAfterPromotion : PowerStones.GetValueOrDefault(power),
         StoneKind = StoneKind(ship),
     };
 

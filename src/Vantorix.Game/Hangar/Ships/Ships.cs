@@ -36,10 +36,10 @@ public static class Ships
     }
 
     /// <summary>0 to 40.</summary>
-    public static int Power(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), 0, SyncDataUtil.POWER);
+    public static int Power(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), 0, GameNumbers.POWER);
 
     /// <summary>0 to 8: how far above the usual cap the weapon can rise in a battle.</summary>
-    public static int Limit(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, SyncDataUtil.LIMIT_POWER);
+    public static int Limit(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, GameNumbers.LIMIT_POWER);
 
     /// <summary>In a battle: a ship that is lent comes with upgrades.</summary>
     public static int FlownPower(int ship) => RentedShip.Current == ship ? Math.Max(Power(ship), RentedShip.Power) : Power(ship);
@@ -53,7 +53,7 @@ public static class Ships
     public static void Promote(int ship, int skin) => DecodeData.Set($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}", 1);
 
     /// <summary>Where its power ends for now: only a promoted ship goes on.</summary>
-    public static int MostPower(int ship) => Power(ship) > SyncDataUtil.PROMOTION_POWER || IsPromoted(ship) ? SyncDataUtil.POWER : SyncDataUtil.PROMOTION_POWER;
+    public static int MostPower(int ship) => Power(ship) > GameNumbers.PROMOTION_POWER || IsPromoted(ship) ? GameNumbers.POWER : GameNumbers.PROMOTION_POWER;
 
     public static (int Limit, int Power) NeedsToEvolve(int ship) => EvolveNeeds[Math.Min(ItemManager.GetShipUnlockEvolve(ship), EvolveNeeds.Length - 1)];
 

@@ -6,7 +6,7 @@ static class StoneGuide
     static int Owned(int kind) => ItemManager.GetEvolveStone(kind);
 
     /// <summary>Those that the next steps of their own ships take are none to spare.</summary>
-    static int Spared(int kind) => Owned(kind) - Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
+    static int Spared(int kind) => Owned(kind) - Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
         .SelectMany(UpgradeWP.NextPrices).Where(static price => !SavingGoal.IsTouchedBy(price)).Select(static price => price.Stones).DefaultIfEmpty().Max();
 
     /// <summary>A lower kind of which three can be spared, and that can become the wanted one.</summary>

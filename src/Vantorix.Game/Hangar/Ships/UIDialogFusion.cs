@@ -181,7 +181,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
         UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.EVOLVE_STONE_1 + (made - 1), 1));
         SetUI(typeFusion);
-        IconPickUpgrade.instance?.Refresh();
+        HangarScreen.instance?.Refresh();
     }
 
     public void ClickClose()

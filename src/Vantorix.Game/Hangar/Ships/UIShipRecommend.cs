@@ -42,8 +42,8 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
             (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
         Hide(static () =>
         {
-            if (UICustomItem.hasInstance)
-                UICustomItem.Instance.GoToHangar();
+            if (UILoadout.hasInstance)
+                UILoadout.Instance.GoToHangar();
             else
                 WaitScene.LoadScene("Upgrade");
         });

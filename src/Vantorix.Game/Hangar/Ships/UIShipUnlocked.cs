@@ -13,7 +13,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 
     int ship;
 
-    static bool IsInHangar => IconPickUpgrade.instance != null;
+    static bool IsInHangar => HangarScreen.instance != null;
 
     /// <summary>Whoever gives a ship says so. Its moment comes once nothing else is being shown, and never over a battle.</summary>
     public static void Expect(int ship) => PopupManager.Instance.StartRoutine(ShowInTurn(ship));
@@ -46,7 +46,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (IsInHangar)
         {
-            Hide(static () => IconPickUpgrade.instance?.ShowFxUnlock());
+            Hide(static () => HangarScreen.instance?.ShowFxUnlock());
             return;
         }
         (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);

@@ -17,7 +17,7 @@ public partial class UIUpgradeShip
     /// <summary>Beginners do not see it yet.</summary>
     public void SetInfoEvolveShip()
     {
-        stoneEvolve.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVOLVE_OPEN);
+        stoneEvolve.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= GameNumbers.LEVEL_EVOLVE_OPEN);
         int stage = ItemManager.GetShipUnlockEvolve(ship);
         btnFusion.SetActive(ship <= StoneFusion.LastKind);
         notiFusion.SetActive(StoneGuide.Fusion.Ship == ship);
@@ -59,7 +59,7 @@ public partial class UIUpgradeShip
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
         btnEvolve.Interactable = false;
         Invoke(() => btnEvolve.Interactable = true, HurryEnds);
-        if (IconPickUpgrade.instance is not { } hub)
+        if (HangarScreen.instance is not { } hub)
             return;
         hub.UpdateCP(true);
         hub.Refresh();
@@ -100,6 +100,6 @@ public partial class UIUpgradeShip
         ToastManager.instance.Show(Say("hangar_promoted"));
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPromotionShipSkin(ship, skin, bindingToken);
-        IconPickUpgrade.instance?.ShowUpgrade();
+        HangarScreen.instance?.ShowUpgrade();
     }
 }

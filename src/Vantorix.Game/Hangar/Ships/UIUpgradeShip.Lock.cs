@@ -96,7 +96,7 @@ public partial class UIUpgradeShip
 
     static void ShowBought()
     {
-        if (IconPickUpgrade.instance is not { } hub)
+        if (HangarScreen.instance is not { } hub)
             return;
         hub.UpdateCP(true);
         hub.Refresh();

@@ -77,7 +77,7 @@ public partial class UIUpgradeShip : Component
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == tab);
         MarkTab(SkinTab, "Skins" + ship, Skins.WorthALook(ship) ? 1 : 0);
-        MarkTab(DroneTab, "Drones", Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Count(Drones.WorthALook));
+        MarkTab(DroneTab, "Drones", Enumerable.Range(1, GameNumbers.MAX_DRONE).Count(Drones.WorthALook));
         if (owned)
             SetInfoEvolveShip();
         else
@@ -115,12 +115,12 @@ public partial class UIUpgradeShip : Component
         if (ShowsDrones)
             drones.Open();
         else if (fromDrones)
-            IconPickUpgrade.instance?.Select(ship);
+            HangarScreen.instance?.Select(ship);
         if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
             skins.ShowSkin(ItemManager.SkinOf(ship));
         Show(ship);
         if (Costumes.Worn(ship) > 0)
-            IconPickUpgrade.instance?.stage.Redress();
+            HangarScreen.instance?.stage.Redress();
     }
 
     /// <summary>Pieces of the one that was looked at may go on sale now.</summary>

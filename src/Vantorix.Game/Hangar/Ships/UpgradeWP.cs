@@ -24,15 +24,15 @@ public partial class UpgradeWP : Component
 
     int Level => isLimit ? Ships.Limit(typeSpaceship) : Ships.Power(typeSpaceship);
 
-    int Most => isLimit ? SyncDataUtil.LIMIT_POWER : Ships.MostPower(typeSpaceship);
+    int Most => isLimit ? GameNumbers.LIMIT_POWER : Ships.MostPower(typeSpaceship);
 
-    bool NeedsPromotion => !isLimit && Level >= Most && Most < SyncDataUtil.POWER;
+    bool NeedsPromotion => !isLimit && Level >= Most && Most < GameNumbers.POWER;
 
     /// <summary>None when there is nothing more to buy.</summary>
     static Price? NextPrice(int ship, bool limit)
     {
         if (limit)
-            return Ships.Limit(ship) < SyncDataUtil.LIMIT_POWER ? ShipPrices.Limit(ship, Ships.Limit(ship)) : null;
+            return Ships.Limit(ship) < GameNumbers.LIMIT_POWER ? ShipPrices.Limit(ship, Ships.Limit(ship)) : null;
         return Ships.Power(ship) < Ships.MostPower(ship) ? ShipPrices.Power(ship, Ships.Power(ship)) : null;
     }
 
@@ -69,7 +69,7 @@ public partial class UpgradeWP : Component
         ShowStones(next ?? default);
     }
 
-    string Effect(int level) => isLimit ? Say("hangar_weapon_level", SyncDataUtil.START_BULLET + level)
+    string Effect(int level) => isLimit ? Say("hangar_weapon_level", GameNumbers.START_BULLET + level)
         : Say("hangar_damage", DamagePercent(level));
 
     /// <summary>The battle counts the first 30 levels.</summary>
@@ -89,7 +89,7 @@ public partial class UpgradeWP : Component
     /// <summary>While the last upgrade still shines, nothing is bought.</summary>
     public void ClickUpgrade()
     {
-        if (IconPickUpgrade.instance is not { isUpgrade: false } hub)
+        if (HangarScreen.instance is not { isUpgrade: false } hub)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (NeedsPromotion)
@@ -109,7 +109,7 @@ public partial class UpgradeWP : Component
         AchievementManager.timesUpgradeSpaceship++;
         AchievementManager.UpdateData();
         NewbieEventManager.CompleteQuest(NewbieQuest.Upgrade_Ship, 1);
-        IconPickUpgrade.instance?.AfterUpgrade(!isLimit && Level > SyncDataUtil.PROMOTION_POWER);
+        HangarScreen.instance?.AfterUpgrade(!isLimit && Level > GameNumbers.PROMOTION_POWER);
     }
 
     void UpgradePowerSuccess(string bindingToken)

@@ -54,7 +54,7 @@ public partial class SkinController : Component
         indexShow = skin;
         Refresh();
         UIUpgradeShip.instance?.ShowName(skin);
-        IconPickUpgrade.instance?.stage.ChangeSkin(skin);
+        HangarScreen.instance?.stage.ChangeSkin(skin);
     }
 
     void Refresh()
@@ -89,14 +89,14 @@ public partial class SkinController : Component
         txtDamage.Value = damage == 0 ? Say("hangar_own_look")
             : Say("hangar_damage", "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%");
         power.SetActive(on);
-        maxed.SetActive(on && level >= SyncDataUtil.SKIN_POWER);
-        btnRaise.GameObject.SetActive(on && level < SyncDataUtil.SKIN_POWER);
+        maxed.SetActive(on && level >= GameNumbers.SKIN_POWER);
+        btnRaise.GameObject.SetActive(on && level < GameNumbers.SKIN_POWER);
         txtLevel.Value = on ? $"{level}<color=#8FA9CC>/{most}</color>" : "";
         if (!on)
             return;
         imgFill.TweenFill((float)level / most, 0.35f);
         imgUp.Fill = Math.Min(1, (level + 1f) / most);
-        if (level < SyncDataUtil.SKIN_POWER)
+        if (level < GameNumbers.SKIN_POWER)
             priceRaise.Show(NextCost(level, most));
     }
 
@@ -161,7 +161,7 @@ public partial class SkinController : Component
         WaitScene.LoadScene("Vip");
         WayBack.Keep(() =>
         {
-            if (IconPickUpgrade.instance is not { } hub)
+            if (HangarScreen.instance is not { } hub)
                 return;
             hub.Select(asked);
             hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
@@ -175,7 +175,7 @@ public partial class SkinController : Component
         ItemManager.SkinOf(ship) = indexShow;
         if (ship == FavouriteShip.Chosen)
             FavouriteShip.Choose(ship);
-        IconPickUpgrade.instance?.Refresh();
+        HangarScreen.instance?.Refresh();
     }
 
     void AskToBuy(Price cost)
@@ -190,7 +190,7 @@ public partial class SkinController : Component
         Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, how, bindingToken);
         AnalyticsManager.Instance.BuySkin(ship, indexShow);
         Equip();
-        if (IconPickUpgrade.instance is not { } hub)
+        if (HangarScreen.instance is not { } hub)
             return;
         hub.UpdateCP(true);
         hub.Refresh();
@@ -202,11 +202,11 @@ public partial class SkinController : Component
 
     public void ClickUpgradeSkin()
     {
-        if (IconPickUpgrade.instance is not { isUpgrade: false } hub)
+        if (HangarScreen.instance is not { isUpgrade: false } hub)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
-        if (level >= SyncDataUtil.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))
+        if (level >= GameNumbers.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))
             return;
         Price cost = Skins.PowerCost(ship, indexShow, level);
         if (level >= most)
@@ -217,13 +217,13 @@ public partial class SkinController : Component
             UpgradeSkinSuccess(hub, bindingToken);
     }
 
-    void UpgradeSkinSuccess(IconPickUpgrade hub, string bindingToken)
+    void UpgradeSkinSuccess(HangarScreen hub, string bindingToken)
     {
         ItemManager.AddPowerSkinShip(ship, indexShow);
         ItemManager.UpdatePowerSkin();
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipSkin((ShipType)ship, indexShow, level, bindingToken);
-        hub.AfterUpgrade(level > SyncDataUtil.PROMOTION_SKIN_POWER);
+        hub.AfterUpgrade(level > GameNumbers.PROMOTION_SKIN_POWER);
     }
 }

@@ -41,7 +41,7 @@ public static class Skins
     /// <summary>It has a price, or something brings it.</summary>
     public static bool Exists(int ship, int skin) => IsOwned(ship, skin) || Cost(ship, skin) != null || Enum.IsDefined(typeof(TypeRewardAll), $"SKIN_SHIP_{ship}{skin}");
 
-    public static int MostPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? SyncDataUtil.SKIN_POWER : SyncDataUtil.PROMOTION_SKIN_POWER;
+    public static int MostPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? GameNumbers.SKIN_POWER : GameNumbers.PROMOTION_SKIN_POWER;
 
     /// <summary>The two skins that the last one is made of.</summary>
     public static int[] MergedFrom(int ship) => ship == 1 ? [3, 4] : [2, 4];
@@ -98,5 +98,5 @@ public static class Skins
 
     /// <summary>A red dot for the ship's looks.</summary>
     public static bool WorthALook(int ship) =>
-        Ships.IsOwned(ship) && Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanRaise(ship, skin));
+        Ships.IsOwned(ship) && Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanRaise(ship, skin));
 }

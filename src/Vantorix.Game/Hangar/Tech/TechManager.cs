@@ -86,9 +86,9 @@ public static class TechManager
 
     static int Earned()
     {
-        IEnumerable<int> ships = Enumerable.Range(1, SyncDataUtil.MAX_SHIP), drones = Enumerable.Range(1, SyncDataUtil.MAX_DRONE);
-        return MGEncryptedData.GetInt(GivenKey) + ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - SyncDataUtil.PROMOTION_POWER))
-            + ships.Sum(static ship => Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Sum(skin => Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - SyncDataUtil.PROMOTION_SKIN_POWER)))
+        IEnumerable<int> ships = Enumerable.Range(1, GameNumbers.MAX_SHIP), drones = Enumerable.Range(1, GameNumbers.MAX_DRONE);
+        return MGEncryptedData.GetInt(GivenKey) + ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - GameNumbers.PROMOTION_POWER))
+            + ships.Sum(static ship => Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Sum(skin => Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - GameNumbers.PROMOTION_SKIN_POWER)))
             + drones.Sum(static drone => Math.Max(0, ItemManager.GetPowerMiniShip(drone) - DronePromotion))
             + drones.Sum(static drone => Enumerable.Range(1, Drones.Skins).Sum(skin => Math.Max(0, ItemManager.GetDroneSkinPower(drone, skin) - DronePromotion)));
     }

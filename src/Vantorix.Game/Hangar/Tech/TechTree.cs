@@ -52,7 +52,7 @@ static class TechTree
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
-        if (Found.Count != SyncDataUtil.TECH_ID_NUM || Kinds.Count != SyncDataUtil.TECH_FUNCTION_ID_NUM)
+        if (Found.Count != GameNumbers.TECH_ID_NUM || Kinds.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
             yield return $"data/{File}.txt: {Found.Count} nodes of {Kinds.Count} techs";
         foreach (Node node in Found.Where(static node => node.Needs.Any(need => need >= node.Id || Found[need].Row != node.Row - 1)))
             yield return $"data/{File}.txt: node {node.Id} needs one that is not in the row below";

@@ -12,7 +12,7 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
         cc = GAMESTATE.Us.idCountry ?? "",
         ava = GAMESTATE.Us.offlineAvatar,
         tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
-        lv = Math.Max(NewbieEventManager.GetBossRushLevel(), RushLadder.StartOf(DecodeData.Get(GAMESTATE.LEVEL))),
+        lv = Math.Max(RushState.GetBossRushLevel(), RushLadder.StartOf(DecodeData.Get(GAMESTATE.LEVEL))),
     }, reply =>
     {
         bool isIn = reply is { status: ReplyStatus.Ok };
@@ -49,9 +49,9 @@ public sealed class ReadTopBossRushBehaviour : RequestBehaviour<ReadTopBossRushR
     {
         if (reply is { status: ReplyStatus.Ok, arr: not null })
         {
-            NewbieEventManager.topRushLeague.Clear();
-            NewbieEventManager.topRushLeague.AddRange(reply.arr);
-            NewbieEventManager.myRushRank = reply.r;
+            RushState.topRushLeague.Clear();
+            RushState.topRushLeague.AddRange(reply.arr);
+            RushState.myRushRank = reply.r;
         }
         done(reply is { status: ReplyStatus.Ok, arr: not null });
     }, Patience);

@@ -24,7 +24,7 @@ public sealed class BossRushGameManager : Component
 
     /// <summary>The boss; small ones come in pairs, and nobody else comes with them.</summary>
     public static IEnumerable<Enemy> Foes =>
-        GameManager.aliveEnemies.Where(static enemy => enemy.isBoss || NewbieEventManager.bossRushType == BossRushType.MiniBoss);
+        GameManager.aliveEnemies.Where(static enemy => enemy.isBoss || RushState.bossRushType == BossRushType.MiniBoss);
 
     /// <summary>All that there was to take; 0 while the boss has not come.</summary>
     float health;
@@ -40,19 +40,19 @@ public sealed class BossRushGameManager : Component
     protected override void Wake()
     {
         Instance = this;
-        totalTime = limit = RushBook.SecondsOf(NewbieEventManager.bossRushLevel);
+        totalTime = limit = RushBook.SecondsOf(RushState.bossRushLevel);
         tapToPlay.GameObject.SetActive(false);
         UpdateTxtTime();
     }
 
-    protected override void Start() => ActiveDrone();
+    protected override void Start() => ActivateDrone();
 
     /// <summary>They come anew, also one that is still leaving.</summary>
-    public static void ActiveDrone()
+    public static void ActivateDrone()
     {
-        for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
+        for (int slot = 0; slot < RushState.DroneSlots; slot++)
         {
-            if (NewbieEventManager.GetBossRushDrone(slot) is not (> 0 and var drone))
+            if (RushState.GetBossRushDrone(slot) is not (> 0 and var drone))
                 continue;
             Player.Instance.miniShip.ElementAtOrDefault(drone - 1)?.SetActive(false);
             BonusMiniController.ShowDrone(drone - 1);
@@ -64,7 +64,7 @@ public sealed class BossRushGameManager : Component
         bool isPlaying = GameManager.state == GameManager.State.Playing;
         // Back from a loss, with the drones that it cost.
         if (isPlaying && isDown)
-            ActiveDrone();
+            ActivateDrone();
         isDown = !isPlaying;
         if (!isPlaying || IsOver || GameManager.Instance.IsWon)
             return;
@@ -72,7 +72,7 @@ public sealed class BossRushGameManager : Component
         if (waits > 0)
         {
             waits -= Time.Delta;
-            if (waits <= 0 && NewbieEventManager.isBossRushVideo)
+            if (waits <= 0 && RushState.isBossRushVideo)
                 WaitForTap();
             return;
         }
@@ -99,7 +99,7 @@ public sealed class BossRushGameManager : Component
     /// <summary>Whoever looked away during the video is not shot meanwhile.</summary>
     void WaitForTap()
     {
-        NewbieEventManager.isBossRushVideo = false;
+        RushState.isBossRushVideo = false;
         TimeScale.Request(Hold, 0);
         tapToPlay.GameObject.SetActive(true);
         tapToPlay.OnClick.Set(() =>

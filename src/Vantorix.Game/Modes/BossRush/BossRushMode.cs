@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>One boss, by the clock. What was taken from it counts, won or lost.</summary>
 sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "LoadingBossRush")
 {
-    public override int Level => NewbieEventManager.bossRushLevel;
-    public override object[] Reported => [Level, NewbieEventManager.bossRushType, NewbieEventManager.bossRushNum];
+    public override int Level => RushState.bossRushLevel;
+    public override object[] Reported => [Level, RushState.bossRushType, RushState.bossRushNum];
     public override (string, string)? Title => (Say("rush_title"), Say("title_level_with_value", Level));
     public override void Furnish() => Templates.Create("MG/RushClock");
     public override void Preload(LevelManager waves) => waves.PreloadBossRush();
@@ -36,9 +36,9 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowCrew([UIBossRush.ShipPicture, .. Enumerable.Range(0, NewbieEventManager.DroneSlots).Select(static slot => UIBossRush.DronePicture(NewbieEventManager.GetBossRushDrone(slot))).OfType<Sprite>()]);
+        result.ShowCrew([UIBossRush.ShipPicture, .. Enumerable.Range(0, RushState.DroneSlots).Select(static slot => UIBossRush.DronePicture(RushState.GetBossRushDrone(slot))).OfType<Sprite>()]);
         result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
-        result.level.Value = $"{NewbieEventManager.listBossRush[NewbieEventManager.bossRushNum - 1].Name} · {Say("title_level_with_value", Level)}";
+        result.level.Value = $"{RushState.listBossRush[RushState.bossRushNum - 1].Name} · {Say("title_level_with_value", Level)}";
         result.wave.Value = "+" + RushFight.Points;
         result.wave.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/boss-rush-point");
     }

@@ -11,8 +11,8 @@ public static class RushBook
     /// <summary>The campaign's bosses, the small ones evenly between them.</summary>
     public static readonly IReadOnlyList<BossInfo> Bosses =
     [
-        .. Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).Select(static boss => (At: (float)boss, Boss: new BossInfo { typeBoss = BossRushType.BigBoss, index = boss }))
-            .Concat(Enumerable.Range(1, SmallBosses).Select(static boss => (At: boss * SyncDataUtil.TOTAL_BOSS / (float)SmallBosses + 0.1f, Boss: new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss })))
+        .. Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Select(static boss => (At: (float)boss, Boss: new BossInfo { typeBoss = BossRushType.BigBoss, index = boss }))
+            .Concat(Enumerable.Range(1, SmallBosses).Select(static boss => (At: boss * GameNumbers.TOTAL_BOSS / (float)SmallBosses + 0.1f, Boss: new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss })))
             .OrderBy(static entry => entry.At).Select(static entry => entry.Boss),
     ];
 

@@ -24,8 +24,8 @@ static class RushFight
     public static void Prepare(int level, bool isVideo)
     {
         BossInfo boss = RushBook.Bosses[RushBook.BossAt(level) - 1];
-        (NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushNum, NewbieEventManager.bossRushType) = (level, RushBook.BossAt(level), boss.typeBoss);
-        (NewbieEventManager.isBossRushVideo, ItemManager.startShip) = (isVideo, NewbieEventManager.BossRushShip - 1);
+        (RushState.bossRushLevel, RushState.bossRushNum, RushState.bossRushType) = (level, RushBook.BossAt(level), boss.typeBoss);
+        (RushState.isBossRushVideo, ItemManager.startShip) = (isVideo, RushState.BossRushShip - 1);
         if (boss.typeBoss == BossRushType.MiniBoss)
             ItemManager.stageMiniSelect = boss.index;
     }
@@ -47,18 +47,18 @@ static class RushFight
     public static int End(int percent)
     {
         RaidLeagueData league = GAMESTATE.raidLeague;
-        int level = NewbieEventManager.bossRushLevel, coins = RushBook.CoinsOf(league.league, level) * percent / 100;
-        bool isWon = percent == 100, isFirst = isWon && level == NewbieEventManager.GetBossRushLevel();
+        int level = RushState.bossRushLevel, coins = RushBook.CoinsOf(league.league, level) * percent / 100;
+        bool isWon = percent == 100, isFirst = isWon && level == RushState.GetBossRushLevel();
         token = MGUtils.NewId_FromRandomLong();
         Taken = percent;
         Points = RushLadder.PointsOf(level, percent);
-        NewbieEventManager.AddBossRushCoin(coins, token, TransactionSource.BossRush);
+        RushState.AddBossRushCoin(coins, token, TransactionSource.BossRush);
         if (Points > 0 && RushClaim.Due == 0)
             RushClaim.Due = league.timeEnd;
         RushReports.Add(league.season, level, percent);
         Tell(league, level, percent, isFirst);
         if (isWon)
-            BattleCounts.BeatBoss(RushBook.Bosses[NewbieEventManager.bossRushNum - 1], Math.Max(0, GameManager.difficultLevelBoss - 1));
+            BattleCounts.BeatBoss(RushBook.Bosses[RushState.bossRushNum - 1], Math.Max(0, GameManager.difficultLevelBoss - 1));
         return coins;
     }
 

@@ -56,10 +56,10 @@ public static class RushShop
     public static RewardList? Buy(int place)
     {
         RushGood good = On(place);
-        if (IsBought(place) || NewbieEventManager.GetBossRushCoin() < good.Cost)
+        if (IsBought(place) || RushState.GetBossRushCoin() < good.Cost)
             return null;
         RewardList rewards = new();
-        NewbieEventManager.AddBossRushCoin(-good.Cost, rewards.BindingToken, TransactionSource.BossRush);
+        RushState.AddBossRushCoin(-good.Cost, rewards.BindingToken, TransactionSource.BossRush);
         DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 1);
         rewards.Grant(good.Id, good.Amount, TransactionSource.BossRush);
         if (UpdateProfileBehaviour.ENABLED)
@@ -68,16 +68,16 @@ public static class RushShop
         return rewards;
     }
 
-    public static int RenewalsLeft(int kind) => (kind == ByVideo ? VideoRenewals : RenewalCosts.Length) - NewbieEventManager.GetRemainRenewRushShop(kind);
+    public static int RenewalsLeft(int kind) => (kind == ByVideo ? VideoRenewals : RenewalCosts.Length) - RushState.GetRemainRenewRushShop(kind);
 
     /// <summary>In crystals; 0 when the day has no more.</summary>
-    public static int RenewalCost => RenewalCosts.ElementAtOrDefault(NewbieEventManager.GetRemainRenewRushShop(ByCrystals));
+    public static int RenewalCost => RenewalCosts.ElementAtOrDefault(RushState.GetRemainRenewRushShop(ByCrystals));
 
     /// <summary>New offers, and one renewal of that kind less.</summary>
     public static void Renew(int kind)
     {
         Renew();
-        NewbieEventManager.AddRemainRenewRushShop(kind);
+        RushState.AddRemainRenewRushShop(kind);
         MGEncryptedData.Save(false);
     }
 }

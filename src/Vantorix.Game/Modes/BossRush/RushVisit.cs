@@ -7,7 +7,7 @@ static class RushVisit
     public static void Begin() => Visit(static () => UIBossRush.Instance.Show());
 
     /// <summary>To the boss that was fought last.</summary>
-    public static void Return() => Visit(static () => UIBossRush.Instance.Show(NewbieEventManager.bossRushLevel));
+    public static void Return() => Visit(static () => UIBossRush.Instance.Show(RushState.bossRushLevel));
 
     static void Visit(Action open) => UIInputName.Before(() => Ask(GameRequests.JoinBossRushBehaviour.JoinBossRush, open, "rush_no_server"));
 

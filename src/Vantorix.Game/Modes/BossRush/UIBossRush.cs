@@ -23,13 +23,13 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     /// <param name="boss">The level to stand at; usually the one that comes next.</param>
     public void Show(int boss = int.MaxValue)
     {
-        if (NewbieEventManager.BossRushShip == 0)
+        if (RushState.BossRushShip == 0)
             ChooseCrew();
         level = Math.Min(boss, Open);
         Bind();
         GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
         Refresh();
-        if (NewbieEventManager.GetBossRushVideoTurn() > 0)
+        if (RushState.GetBossRushVideoTurn() > 0)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.BossRush);
         Show(() =>
         {
@@ -41,10 +41,10 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     /// <summary>Who comes for the first time finds his best ship and the latest drones in their places.</summary>
     static void ChooseCrew()
     {
-        NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
-        int[] drones = [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Where(Drones.IsOwned).TakeLast(NewbieEventManager.DroneSlots)];
+        RushState.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+        int[] drones = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.IsOwned).TakeLast(RushState.DroneSlots)];
         for (int slot = 0; slot < drones.Length; slot++)
-            NewbieEventManager.SetBossRushDrone(slot, drones[slot]);
+            RushState.SetBossRushDrone(slot, drones[slot]);
     }
 
     void Bind()
@@ -84,10 +84,10 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         RaidLeagueData league = GAMESTATE.raidLeague;
         imgRank.Sprite = LeagueIcon(league.league);
         (txtSeason.Value, txtPoint.Value) = (Say("rush_season", league.season), Say("rush_league_points", Say(LeagueName(league.league)), league.point));
-        (txtCoin.Value, txtOverloadBall.Value) = (Number(NewbieEventManager.GetBossRushCoin()), Number(NewbieEventManager.GetOverloadBall()));
+        (txtCoin.Value, txtOverloadBall.Value) = (Number(RushState.GetBossRushCoin()), Number(RushState.GetOverloadBall()));
         seats[0].Show(ShipPicture);
-        for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
-            seats[slot + 1].Show(DronePicture(NewbieEventManager.GetBossRushDrone(slot)));
+        for (int slot = 0; slot < RushState.DroneSlots; slot++)
+            seats[slot + 1].Show(DronePicture(RushState.GetBossRushDrone(slot)));
         ShowTurns();
         ShowBoss();
     }
@@ -97,13 +97,13 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     internal static Sprite LeagueIcon(int league) => Sprite.Load("icons/league-" + (league switch { <= 1 => "bronze", 2 => "silver", 3 => "gold", 4 => "platinum", _ => "diamond" }));
 
-    internal static Sprite ShipPicture => Sprite.Load(ShipLooks.SpriteOf(NewbieEventManager.BossRushShip), ShipLooks.PaletteOf(ItemManager.SkinOf(NewbieEventManager.BossRushShip)));
+    internal static Sprite ShipPicture => Sprite.Load(ShipLooks.SpriteOf(RushState.BossRushShip), ShipLooks.PaletteOf(ItemManager.SkinOf(RushState.BossRushShip)));
 
     internal static Sprite? DronePicture(int drone) => drone == 0 ? null : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(ItemManager.indexSkinDrone[drone - 1]));
 
     void ShowTurns()
     {
-        int free = NewbieEventManager.GetBossRushFreeTurn(), paid = NewbieEventManager.GetBossRushCrystalTurn(), videos = NewbieEventManager.GetBossRushVideoTurn();
+        int free = RushState.GetBossRushFreeTurn(), paid = RushState.GetBossRushCrystalTurn(), videos = RushState.GetBossRushVideoTurn();
         bool hasPrice = free < 1 && paid > 0;
         crystal.SetActive(hasPrice);
         PlainPrice.Show(txtPlay, TypeRewardAll.CRYSTAL, hasPrice ? CostOfTurn : 0, isOpen: level <= Open && free + paid > 0);
@@ -115,7 +115,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         btnVideo.Dim(level > Open || videos == 0);
     }
 
-    static int CostOfTurn => RushBook.TurnCosts[Math.Clamp(RushBook.TurnCosts.Length - NewbieEventManager.GetBossRushCrystalTurn(), 0, RushBook.TurnCosts.Length - 1)];
+    static int CostOfTurn => RushBook.TurnCosts[Math.Clamp(RushBook.TurnCosts.Length - RushState.GetBossRushCrystalTurn(), 0, RushBook.TurnCosts.Length - 1)];
 
     void ShowBoss()
     {
@@ -152,7 +152,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     {
         if (isLeaving || !IsShowed)
             return false;
-        if (NewbieEventManager.BossRushShip != 0 && level <= Open)
+        if (RushState.BossRushShip != 0 && level <= Open)
             return true;
         ToastManager.instance.Show(Say(level > Open ? "rush_pass_previous" : "rush_no_ship"));
         return false;
@@ -166,21 +166,21 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!MayPlay())
             return;
-        if (NewbieEventManager.GetBossRushFreeTurn() > 0)
+        if (RushState.GetBossRushFreeTurn() > 0)
         {
-            NewbieEventManager.AddBossRushFreeTurn(-1);
+            RushState.AddBossRushFreeTurn(-1);
             PaidEntry.Note(PaidEntry.RushFree, 1);
         }
-        else if (NewbieEventManager.GetBossRushCrystalTurn() == 0)
+        else if (RushState.GetBossRushCrystalTurn() == 0)
         {
-            TellUsedUp(NewbieEventManager.GetBossRushVideoTurn());
+            TellUsedUp(RushState.GetBossRushVideoTurn());
             return;
         }
         else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), Spending.BossRush) != null)
         {
             // Before the turn is gone: the next one costs more.
             PaidEntry.Note(PaidEntry.RushCrystals, CostOfTurn);
-            NewbieEventManager.AddBossRushCrystalTurn(-1);
+            RushState.AddBossRushCrystalTurn(-1);
         }
         else
             return;
@@ -191,9 +191,9 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     {
         if (!MayPlay())
             return;
-        if (NewbieEventManager.GetBossRushVideoTurn() == 0)
+        if (RushState.GetBossRushVideoTurn() == 0)
         {
-            TellUsedUp(NewbieEventManager.GetBossRushFreeTurn() + NewbieEventManager.GetBossRushCrystalTurn());
+            TellUsedUp(RushState.GetBossRushFreeTurn() + RushState.GetBossRushCrystalTurn());
             return;
         }
         FreeGifts.Give(AfterVideo(), PlacementName.BossRush);
@@ -201,9 +201,9 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     IEnumerator AfterVideo()
     {
-        if (!this.IsAlive() || isLeaving || NewbieEventManager.GetBossRushVideoTurn() == 0)
+        if (!this.IsAlive() || isLeaving || RushState.GetBossRushVideoTurn() == 0)
             yield break;
-        NewbieEventManager.AddBossRushVideoTurn(-1);
+        RushState.AddBossRushVideoTurn(-1);
         PaidEntry.Note(PaidEntry.RushVideo, 1);
         Fly(isVideo: true);
     }

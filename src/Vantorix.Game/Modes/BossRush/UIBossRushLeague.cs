@@ -19,10 +19,10 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
         imgLeague.Sprite = UIBossRush.LeagueIcon(league);
         for (int i = 0; i < playerTop.Length; i++)
         {
-            BossRushScore? player = NewbieEventManager.topRushLeague.ElementAtOrDefault(i);
+            BossRushScore? player = RushState.topRushLeague.ElementAtOrDefault(i);
             playerTop[i].GameObject.SetActive(player != null);
             if (player != null)
-                playerTop[i].SetInfo(i + 1, player, NewbieEventManager.myRushRank == i + 1, RushLadder.LeagueAfter(league, i + 1) - league);
+                playerTop[i].SetInfo(i + 1, player, RushState.myRushRank == i + 1, RushLadder.LeagueAfter(league, i + 1) - league);
         }
         Show(null, true, null);
     }

@@ -80,7 +80,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         foreach (Prize prize in RushBook.AwardOf(award.lg, award.r))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.BossRush);
         RushShop.Renew();
-        NewbieEventManager.ResetBossRushTurns();
+        RushState.ResetBossRushTurns();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnResetSeasonBossRush(award.r, award.lg, rewards.BindingToken);
         MGEncryptedData.Save(false);

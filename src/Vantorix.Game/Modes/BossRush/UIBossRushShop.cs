@@ -23,7 +23,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     void Refresh()
     {
-        txtCoin.Value = Number(NewbieEventManager.GetBossRushCoin());
+        txtCoin.Value = Number(RushState.GetBossRushCoin());
         offers.Fill([.. Enumerable.Range(0, RushShop.Offers).Select(OfferAt)]);
         int crystals = RushShop.RenewalsLeft(RushShop.ByCrystals), videos = RushShop.RenewalsLeft(RushShop.ByVideo);
         txtRemainCrystal.Value = Say("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
@@ -47,7 +47,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     {
         RushGood good = RushShop.On(place);
         Prize prize = new(good.Id, good.Amount);
-        if (RushShop.IsBought(place) || NewbieEventManager.GetBossRushCoin() < good.Cost || Rewards.LacksWearer(good.Id) == null)
+        if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < good.Cost || Rewards.LacksWearer(good.Id) == null)
             Buy(place);
         else
             Rewards.AskToTake(prize, Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)), () =>
@@ -127,7 +127,7 @@ public sealed class UIRushCoinInfo : SingletonPopup<UIRushCoinInfo>
     {
         btnClose.OnClick.Set(Hide);
         for (int i = 0; i < txtCoin.Length; i++)
-            txtCoin[i].Value = Number(RushBook.CoinsOf(i + 1, NewbieEventManager.GetBossRushLevel()));
+            txtCoin[i].Value = Number(RushBook.CoinsOf(i + 1, RushState.GetBossRushLevel()));
         Show(null, true, null);
     }
 }

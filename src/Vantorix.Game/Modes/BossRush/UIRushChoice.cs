@@ -17,7 +17,7 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
         title.Key = seat == 0 ? "rush_choose_ship" : "rush_choose_drone";
         if (seat > 0)
             Add(0, Sprite.Load("icons/close"), isOwned: true);
-        for (int craft = 1; craft <= (seat == 0 ? SyncDataUtil.MAX_SHIP : SyncDataUtil.MAX_DRONE); craft++)
+        for (int craft = 1; craft <= (seat == 0 ? GameNumbers.MAX_SHIP : GameNumbers.MAX_DRONE); craft++)
         {
             if (seat == 0)
                 Add(craft, Sprite.Load(ShipLooks.SpriteOf(craft), ShipLooks.PaletteOf(ItemManager.SkinOf(craft))), Ships.CanFly(craft));
@@ -27,7 +27,7 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
         Show(null, true, null);
     }
 
-    int Chosen => seat == 0 ? NewbieEventManager.BossRushShip : NewbieEventManager.GetBossRushDrone(seat - 1);
+    int Chosen => seat == 0 ? RushState.BossRushShip : RushState.GetBossRushDrone(seat - 1);
 
     void Add(int craft, Sprite? picture, bool isOwned)
     {
@@ -39,16 +39,16 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
     void Choose(int craft, bool isOwned)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        bool isTaken = seat > 0 && craft > 0 && NewbieEventManager.GetBossRushDrone(2 - seat) == craft;
+        bool isTaken = seat > 0 && craft > 0 && RushState.GetBossRushDrone(2 - seat) == craft;
         if (!isOwned || isTaken)
         {
             ToastManager.instance.Show(Say(isTaken ? "rush_drone_taken" : seat == 0 ? "rush_ship_not_owned" : "rush_drone_not_owned"));
             return;
         }
         if (seat == 0)
-            NewbieEventManager.BossRushShip = craft;
+            RushState.BossRushShip = craft;
         else
-            NewbieEventManager.SetBossRushDrone(seat - 1, craft);
+            RushState.SetBossRushDrone(seat - 1, craft);
         MGEncryptedData.Save(false);
         if (UIBossRush.hasInstance)
             UIBossRush.Instance.Refresh();

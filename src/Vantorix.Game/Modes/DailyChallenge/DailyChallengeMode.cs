@@ -59,7 +59,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     /// <summary>Gold may drop in any wave, other prizes only in lucky ones.</summary>
     static void DrawReward(int wave)
     {
-        List<int> lucky = ItemManager.listLuckWave;
+        List<int> lucky = ItemManager.listLuckyWave;
         if (lucky.Count == 0)
         {
             ItemManager.isCanDropReward = ItemManager.typeChallenge == TypeChallenge.Gold || wave is 7 or 14;

@@ -47,7 +47,7 @@ public sealed class UiTypeDailyChallenge : Component
         else if (!isFree && !Wallet.CheckGold(card.Price.Gold))
             UIDialogBuyItem.CallShowGoldEnough(card.Price.Gold);
         else
-            UICustomItem.Instance.Show(card, isFree);
+            UILoadout.Instance.Show(card, isFree);
     }
 
     void PlayByAds()

@@ -40,7 +40,7 @@ public sealed class GuardianStageManager : Component
     /// <summary>Whoever flies on after its loss guards a mended one, and nobody is close to it.</summary>
     protected override void Update()
     {
-        if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Body is not { isDie: false })
+        if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Body is not { isDead: false })
             return;
         NexusHp = AtStart;
         GameManager.aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near).ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.Burn));

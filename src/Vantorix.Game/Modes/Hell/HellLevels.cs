@@ -27,7 +27,7 @@ public static class HellLevels
     internal static string[] WavesOf(int level, int map) => WaveBook.Read(File)[Maps[level - 1][map - 1]];
 
     /// <summary>Whoever has won them all flies the last one again.</summary>
-    public static void FlyNext() => UICustomItem.Instance.Show(new HellBattle(Math.Min(Cleared + 1, Levels)));
+    public static void FlyNext() => UILoadout.Instance.Show(new HellBattle(Math.Min(Cleared + 1, Levels)));
 
     public static void Choose(int level) => Level = level;
 

@@ -107,6 +107,6 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override string? Remark(int passed) => HowLittleWasLacking(passed);
 
     static int PassedMaps(int waves) => waves - (waves >= BonusPlace ? 1 : 0);
-    public override void Replay() => UICustomItem.Instance.Show(new HellBattle(HellLevels.Level));
+    public override void Replay() => UILoadout.Instance.Show(new HellBattle(HellLevels.Level));
     public override void Next() => HellLevels.FlyNext();
 }

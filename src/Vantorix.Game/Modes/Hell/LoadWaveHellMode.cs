@@ -34,13 +34,13 @@ public sealed class LoadWaveHellMode : Component
         {
             if (riders.ElementAtOrDefault(currentWave) is { } crossing)
                 Outriders.Send(crossing, Transform.Parent);
-            ActiveWave(listWave[currentWave++]);
+            ActivateWave(listWave[currentWave++]);
         }
         else
             InvokeRepeating(nameof(CheckEndWave), FirstCheck, CheckEvery);
     }
 
-    static void ActiveWave(GameObject wave)
+    static void ActivateWave(GameObject wave)
     {
         wave.SetActive(true);
         if (wave.Get<BaseSpawner>() is { } spawner)

@@ -17,7 +17,7 @@ sealed class StrayRocks : Component
             if (GameManager.state != GameManager.State.Playing || !LevelManager.instanceExists)
                 continue;
             LevelManager waves = LevelManager.Instance;
-            if (waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex) is SpawnEnemy)
+            if (waves.spawners.ElementAtOrDefault(waves.waveIndex) is SpawnEnemy)
                 new GameObject("Stray rock").Add<SpawnRock>().StartSpawn(MissionWaves.Rock(Mission.Current, waves.waveIndex + 1));
         }
     }

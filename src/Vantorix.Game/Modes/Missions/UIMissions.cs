@@ -41,7 +41,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
         if (mission.Obstacle is { } obstacle)
             Explain(mission, obstacle);
         else
-            UICustomItem.Instance.Show(new MissionBattle(mission));
+            UILoadout.Instance.Show(new MissionBattle(mission));
     }
 
     /// <summary>What can be had in the hangar is a question: yes leads there.</summary>

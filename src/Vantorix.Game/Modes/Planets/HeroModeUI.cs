@@ -95,7 +95,7 @@ public sealed class HeroModeUI : Component
 
     static void Call(int place)
     {
-        if (!GameManager.isPlaying || IsFlying(place) || TheShip.Body is not { isDie: false } ship)
+        if (!GameManager.isPlaying || IsFlying(place) || TheShip.Body is not { isDead: false } ship)
             return;
         BattleEffects.Spawn("FxEnemyTele", ship.Transform.Position);
         ship.Board(HeroFleet.At(place));

@@ -35,7 +35,7 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
 
     public override void Show(BattleResult result, int passed) => result.ShowCrew([Planet.Current.Look]);
 
-    public override void Replay() => UICustomItem.Instance.Show(new PlanetBattle(Planet.Current, GameManager.levelScene));
+    public override void Replay() => UILoadout.Instance.Show(new PlanetBattle(Planet.Current, GameManager.levelScene));
 
     public override void Next()
     {

@@ -27,7 +27,7 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
         if (planet.Obstacle is { } obstacle)
             ToastManager.instance.Show(obstacle);
         else
-            UICustomItem.Instance.Show(new PlanetBattle(planet, level));
+            UILoadout.Instance.Show(new PlanetBattle(planet, level));
     }
 }
 

@@ -17,7 +17,7 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
         (body.flyAwayEnabled, body.canHeal, body.angryIncrAnim, body.angryIncrBullet) = (false, false, Rage, Rage);
         body.SetAngry(true);
         body.GameObject.Add<WornBoss>().Wear(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));
-        if (GameObject.FindFirst<DameInTurn>() is { } counter)
+        if (GameObject.FindFirst<DamageInTurn>() is { } counter)
             (counter.mgBossController, counter.worth) = (body, Worth);
     }
 

@@ -54,7 +54,7 @@ public sealed partial class TournamentHandler
             }
             done(isIn);
         });
-        AnalyticsManager.Instance.LeageTournament(league);
+        AnalyticsManager.Instance.LeagueTournament(league);
     }
 
     /// <summary>Stored before it is sent, so that no failure of the network loses it.</summary>

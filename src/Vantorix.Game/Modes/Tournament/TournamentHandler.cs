@@ -47,7 +47,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     public static int Points => MGEncryptedData.GetInt(AllPoints);
 
     /// <summary>Reads the day's tournaments, the way that league flies them.</summary>
-    public void LoadCurrentScate(int league = 0)
+    public void LoadCurrentState(int league = 0)
     {
         int viewed = league == 0 ? MyLeague : league;
         if (viewed != ViewedLeague)
@@ -82,7 +82,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         TournamentDues.Ask();
         // The player may have grown out of the league that he looks at.
         if (wasOwn && !IsOwnLeague)
-            LoadCurrentScate();
+            LoadCurrentState();
         else
             ReadTournamentDetail();
     }
@@ -123,7 +123,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         Choose();
         // After the last one of a day comes another day.
         if (mTourTimeInfo == null)
-            LoadCurrentScate(ViewedLeague);
+            LoadCurrentState(ViewedLeague);
         OnTournamentStateChange?.Invoke();
     }
 }

@@ -31,7 +31,7 @@ public sealed class TournamentManager : Component
         playButton.OnClick.Set(OnPlayNowButtonClick);
         claimButton.OnClick.Set(OnClaimClick);
         btnLeaderBoard.OnClick.Set(static () => UITourLeaderboard.Instance.Show());
-        Tour.LoadCurrentScate();
+        Tour.LoadCurrentState();
         Refresh();
     }
 
@@ -46,7 +46,7 @@ public sealed class TournamentManager : Component
     static void View(int league)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Tour.LoadCurrentScate(league);
+        Tour.LoadCurrentState(league);
     }
 
     public void ClickHome()
@@ -59,7 +59,7 @@ public sealed class TournamentManager : Component
     {
         CancelInvoke();
         if (Tour.IsOffline)
-            Invoke(static () => Tour.LoadCurrentScate(Tour.ViewedLeague), SecondsToNextTry);
+            Invoke(static () => Tour.LoadCurrentState(Tour.ViewedLeague), SecondsToNextTry);
         TournamentDetail? detail = Tour.mTourDetail;
         for (int i = 0; i < leagues.Length; i++)
             leagues[i].Show(i + 1 == Tour.ViewedLeague, i + 1 == TournamentHandler.MyLeague);

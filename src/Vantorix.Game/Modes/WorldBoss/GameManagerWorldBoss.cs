@@ -78,7 +78,7 @@ public sealed class GameManagerWorldBoss : SharedBossHome
     {
         Click();
         if (IsOpen)
-            UIInputName.Before(() => UICustomItem.Instance.Show(new WorldBossBattle(now!.boss)));
+            UIInputName.Before(() => UILoadout.Instance.Show(new WorldBossBattle(now!.boss)));
     }
 
     protected override void ClickVideo()

@@ -17,14 +17,14 @@ public static partial class DailyGifts
         ItemManager.ResetSpinRemainToday, static () => ItemManager.SetIAPGoldToday(0), ItemManager.ResetStoneSurvival,
         ItemManager.ResetVideoEventCoinPVP, ItemManager.ResetBestSaleBoughtToday, ItemManager.ResetSaleBoughtToday,
         ItemManager.ResetWinStreak, ItemManager.ResetCurrentStageStreak, ItemManager.ResetCollectLucky,
-        ItemManager.ResetCrystalEarnedToday, NewbieEventManager.ResetBossRushTurns,
+        ItemManager.ResetCrystalEarnedToday, RushState.ResetBossRushTurns,
     ];
 
     /// <summary>Counters with a number in their name, from the first to the last.</summary>
     static readonly (Action<int> Reset, int First, int Last)[] NumberedCounters =
     [
         (static stage => ItemManager.SetDailyVideoClaimed(stage, 0), 0, 2), (ItemManager.ResetRemainSuperLeague, 1, 3),
-        (static pack => ItemManager.SetShopPackBought(pack, 0), 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
+        (static pack => ItemManager.SetShopPackBought(pack, 0), 1, GameNumbers.SHOP_PACK_ONE_TODAY),
         (ItemManager.ResetRemainHunterToday, 0, 3), (ItemManager.ResetRemainStoneEventToday, 0, 4), (ItemManager.ResetVideoRemainToday, 0, 6), (ItemManager.ResetCrystalVideo, 0, 2),
         (ItemManager.ResetCountMatrixEndgame, 0, 7), (static stage => ItemManager.SetClaimWinStreak(stage, 0), 0, 7),
         (static ship => ItemManager.SetClickSkin(ship, 0), 1, 10), (ItemManager.ResetStoneLimitDropToday, 1, 10),

@@ -91,11 +91,11 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     static ItemInfo Costume(int ship, int costume) => Tell("costume", "costume", [Say("costume_" + costume)], [UIUpgradeShip.NameOf(ship, 0)]);
 
     static ItemInfo Skin(int ship, int skin) => new(UIUpgradeShip.NameOf(ship, skin), Say("txt_type_skin"),
-        (Bonus(Skins.DamageBonus(ship, skin, SyncDataUtil.SKIN_POWER)) + "\n" + Skills.OfSkin(ship, skin)).TrimEnd());
+        (Bonus(Skins.DamageBonus(ship, skin, GameNumbers.SKIN_POWER)) + "\n" + Skills.OfSkin(ship, skin)).TrimEnd());
 
     static ItemInfo Drone(string[] numbers) => Drone(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
 
-    public static ItemInfo Drone(int drone, int skin) => new(Drones.NameOf(drone, skin), Say("txt_type_drone"), ((skin == 0 ? "" : Say("item_drone_skin_about", (int)MathF.Round(Drones.DamageBonus(drone, skin, SyncDataUtil.SKIN_POWER))) + "\n") + Skills.OfDrone(drone, skin)).TrimEnd());
+    public static ItemInfo Drone(int drone, int skin) => new(Drones.NameOf(drone, skin), Say("txt_type_drone"), ((skin == 0 ? "" : Say("item_drone_skin_about", (int)MathF.Round(Drones.DamageBonus(drone, skin, GameNumbers.SKIN_POWER))) + "\n") + Skills.OfDrone(drone, skin)).TrimEnd());
 
     static string Bonus(float share) => Say("item_skin_about", MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
 

@@ -55,7 +55,7 @@ public partial class ItemManager
     {
         // The level that comes next has none yet.
         int next = CampaignLevel(), stars = Enumerable.Range(1, next).Sum(level => Coded("PassCampaignDC" + level, level < next ? 1 : 0));
-        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL_SPECIAL; level++)
+        for (int level = 1; level <= GameNumbers.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
         return stars;
     }
@@ -90,7 +90,7 @@ public partial class ItemManager
     /// <summary>All three difficulties of the boss have dropped all their crystals.</summary>
     public static bool CheckBossCrystalDone(int levelBoss)
     {
-        int[] caps = SyncDataUtil.maxValueCr;
+        int[] caps = GameNumbers.maxValueCr;
         if (levelBoss < 1 || levelBoss > caps.Length)
         {
             Log.Error($"ERROR: CheckBossCrystalDone OUT OF RANGE: length {caps.Length} levelBoss-1 {levelBoss - 1}");

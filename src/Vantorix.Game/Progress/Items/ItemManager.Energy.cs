@@ -7,7 +7,7 @@ public partial class ItemManager
 
     public const int costEnergyCampaign = 5, costEnergyEndless = 10, costEnergyPVP = 10;
 
-    public static int GetPVPEnergy() => Coded(GAMESTATE.Energy_Time, SyncDataUtil.MAX_ENERGY_TIME);
+    public static int GetPVPEnergy() => Coded(GAMESTATE.Energy_Time, GameNumbers.MAX_ENERGY_TIME);
 
     public static void AddPVPEnergy(int value, CollectEnergy source)
     {
@@ -88,7 +88,7 @@ public partial class ItemManager
 
     static void ChangeEnergy(int value)
     {
-        if (value < 0 && GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME)
+        if (value < 0 && GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME)
             WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now);
         Code(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MostEnergy));
         if (EnergyTimeManager.instance is { } display)

@@ -48,7 +48,7 @@ public partial class ItemManager
         for (int more = 0; more < 24 && Inventory.GetTypeItemOwned((int)item) > FullyUpgraded; more++)
             item = Rng.Pick(ReadyExpertItems);
         int tier = Math.Min(Inventory.GetTypeItemOwned((int)item) + 1, Inventory.requireExpertItem.Length - 1);
-        UIRewardAll.instance.needMorePeace = Inventory.requireExpertItem[tier] - GetValueItem(ExpertRank, (int)item);
+        UIRewardAll.instance.needMorePieces = Inventory.requireExpertItem[tier] - GetValueItem(ExpertRank, (int)item);
         return item;
     }
 

@@ -13,20 +13,20 @@ public partial class ItemManager
     /// <summary>The highest drone owned, 0 for none.</summary>
     public static int GetBestMiniShip()
     {
-        int drone = SyncDataUtil.MAX_DRONE;
+        int drone = GameNumbers.MAX_DRONE;
         while (drone > 0 && GetMiniShip(drone) == 0)
             drone--;
         return drone;
     }
 
-    public static int GetPowerSkinShip(int ship, int skin) => Math.Min(Coded($"PowerSkinShip{ship}{skin}"), SyncDataUtil.SKIN_POWER);
+    public static int GetPowerSkinShip(int ship, int skin) => Math.Min(Coded($"PowerSkinShip{ship}{skin}"), GameNumbers.SKIN_POWER);
     public static void SetPowerSkinShip(int ship, int skin, int power) => Code($"PowerSkinShip{ship}{skin}", power);
     public static void AddPowerSkinShip(int ship, int skin) => SetPowerSkinShip(ship, skin, GetPowerSkinShip(ship, skin) + 1);
 
     public static void UpdatePowerSkin()
     {
         int[][] bySkin = [upgradeSkin1, upgradeSkin2, upgradeSkin3, upgradeSkin4, upgradeSkin5, upgradeSkin6];
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
             for (int skin = 1; skin <= bySkin.Length; skin++)
                 bySkin[skin - 1][ship - 1] = GetPowerSkinShip(ship, skin);
@@ -63,7 +63,7 @@ public partial class ItemManager
     }
 
     /// <summary>How many wings are owned; everybody has the first.</summary>
-    public static int GetMaxWing() => 1 + Enumerable.Range(2, SyncDataUtil.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
+    public static int GetMaxWing() => 1 + Enumerable.Range(2, GameNumbers.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
 
     /// <summary>By so much longer their super mode lasts.</summary>
     public const int SecondsOfWingStar = 2;
@@ -82,7 +82,7 @@ public partial class ItemManager
 
     /// <summary>The evolve stages of all ships together.</summary>
     public static int GetEvolveRank() =>
-        Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Select(GetShipUnlockEvolve).Where(static stage => stage is >= 1 and <= 3).Sum();
+        Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(GetShipUnlockEvolve).Where(static stage => stage is >= 1 and <= 3).Sum();
 
     public static void SetShipUnlockEvolve(int ship, int value)
     {
@@ -121,8 +121,8 @@ public partial class ItemManager
     {
         for (int ship = 1; ship <= 10; ship++)
         {
-            Convert("PowerUpShipDC", ship, old => Math.Min(2 * old, SyncDataUtil.POWER));
-            Convert("LimitPowerDC", ship, old => Math.Min(old + 2, SyncDataUtil.LIMIT_POWER));
+            Convert("PowerUpShipDC", ship, old => Math.Min(2 * old, GameNumbers.POWER));
+            Convert("LimitPowerDC", ship, old => Math.Min(old + 2, GameNumbers.LIMIT_POWER));
         }
         Once("ConvertNewUpgradeNew", () =>
         {

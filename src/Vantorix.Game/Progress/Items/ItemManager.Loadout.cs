@@ -35,7 +35,7 @@ public partial class ItemManager
 
     public static void UpdateDroneSkin()
     {
-        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
             indexSkinDrone[drone - 1] = GetDroneSkinActive(drone);
     }
 
@@ -52,7 +52,7 @@ public partial class ItemManager
         for (int ship = 1; ship <= SkinnedShips; ship++)
             SkinOf(ship) = Chosen(GetSkinUsePvP(ship), SkinOf(ship));
         indexSuperWing = Chosen(GetWingUsePvP(), indexSuperWing);
-        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
             indexSkinDrone[drone - 1] = Chosen(GetDroneSkinUsePvP(drone), indexSkinDrone[drone - 1]);
     }
 

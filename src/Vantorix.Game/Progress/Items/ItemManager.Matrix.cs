@@ -15,10 +15,10 @@ public partial class ItemManager
     public static int GetCountMatrixEndgame(int pack) => Coded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack);
     public static void CountMatrixEndgame(int pack) => Code(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, GetCountMatrixEndgame(pack).AddSaturated(1));
     public static void ResetCountMatrixEndgame(int pack) => Code(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, 0);
-    public static SkinMatrixSale GetSkinMatrixSaling() => (SkinMatrixSale)Coded(GAMESTATE.SKIN_MATRIX_SALING);
-    public static void SetSkinMatrixSaling(SkinMatrixSale skin) => Code(GAMESTATE.SKIN_MATRIX_SALING, (int)skin);
-    public static int GetNextMatrixSaling() => Coded(GAMESTATE.SKIN_MATRIX_COUNT);
-    public static void SetNextMatrixSaling(int value) => Code(GAMESTATE.SKIN_MATRIX_COUNT, value);
+    public static SkinMatrixSale GetSkinMatrixOnSale() => (SkinMatrixSale)Coded(GAMESTATE.SKIN_MATRIX_ON_SALE);
+    public static void SetSkinMatrixOnSale(SkinMatrixSale skin) => Code(GAMESTATE.SKIN_MATRIX_ON_SALE, (int)skin);
+    public static int GetNextMatrixOnSale() => Coded(GAMESTATE.SKIN_MATRIX_COUNT);
+    public static void SetNextMatrixOnSale(int value) => Code(GAMESTATE.SKIN_MATRIX_COUNT, value);
     public static int GetSkinMatrixBought(int pack) => Coded(GAMESTATE.SKIN_MATRIX_BOUGHT + pack);
     public static void SetSkinMatrixBought(int pack, int value) => Code(GAMESTATE.SKIN_MATRIX_BOUGHT + pack, value);
     public static int GetDayMatrix() => Coded(GAMESTATE.DAY_SET_MATRIX);
@@ -38,7 +38,7 @@ public partial class ItemManager
         item.AddPieces(value, ItemSource.Matrix, bindingToken);
         UIRewardAll popup = UIRewardAll.instance;
         popup.isShowPiece = true;
-        popup.needMorePeace = item.Pieces - item.Collected + 1;
+        popup.needMorePieces = item.Pieces - item.Collected + 1;
         popup.ShowItem(new[] { (int)item.Reward }, new[] { value }, false, false, 0, "", 0, "");
     }
 
@@ -53,12 +53,12 @@ public partial class ItemManager
 
     public static void ResetNowDayMatrix()
     {
-        SetNextMatrixSaling(GetNextMatrixSaling() < targetShipMatrix.Length ? GetNextMatrixSaling() + 1 : 1);
+        SetNextMatrixOnSale(GetNextMatrixOnSale() < targetShipMatrix.Length ? GetNextMatrixOnSale() + 1 : 1);
         for (int pack = 1; pack <= 3; pack++)
             SetSkinMatrixBought(pack, 0);
-        SetSkinMatrixSaling(GetSkinReplace(targetShipMatrix[GetNextMatrixSaling() - 1]));
+        SetSkinMatrixOnSale(GetSkinReplace(targetShipMatrix[GetNextMatrixOnSale() - 1]));
         SetDayMatrix();
-        OnlineQuestManager.SetSkinCanClaim((int)GetSkinMatrixSaling());
+        OnlineQuestManager.SetSkinCanClaim((int)GetSkinMatrixOnSale());
     }
 
     /// <summary>One of the ship's two skins, or its later version for who owns that one.</summary>

@@ -66,10 +66,10 @@ public partial class ItemManager
             }
         });
         UpdatePowerSkin();
-        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
-            if (GetDroneSkinPower(drone, 1) > SyncDataUtil.SKIN_POWER)
-                Code($"{GAMESTATE.SKIN_DRONE_POWER}{drone}1", SyncDataUtil.SKIN_POWER);
+            if (GetDroneSkinPower(drone, 1) > GameNumbers.SKIN_POWER)
+                Code($"{GAMESTATE.SKIN_DRONE_POWER}{drone}1", GameNumbers.SKIN_POWER);
         }
         Once("CheckMatrix23", UnlockForgottenSkins);
     }

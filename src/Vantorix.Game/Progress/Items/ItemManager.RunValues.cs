@@ -32,7 +32,7 @@ public partial class ItemManager
     /// <summary>The mini-boss stage that the player chose.</summary>
     public static int stageMiniSelect = 1;
 
-    public static float maxTimeFuel, totalDameInTurn;
+    public static float maxTimeFuel, totalDamageInTurn;
     public static float timeSlowFuel = 60;
     public static float rate_Slow_Motion = 0.1f;
     public static float sizeYCamera = 6.4f;
@@ -56,7 +56,7 @@ public partial class ItemManager
 
     public static readonly int[] indexSkinDrone = new int[10];
 
-    public static readonly List<int> listLuckWave = [], totalRewardStone = [];
+    public static readonly List<int> listLuckyWave = [], totalRewardStone = [];
 
     /// <summary>The evolve stone that each boss carries, boss 1 first.</summary>
     public static readonly int[] typeStoneBoss =

@@ -6,9 +6,9 @@ public partial class ItemManager
     const int JudgedLevels = 5;
 
     // Losses that usually come before a first win, by level, and the bands around it.
-    public static float[] first_win_level = new float[SyncDataUtil.MAX_LEVEL], first_win_level_min = new float[SyncDataUtil.MAX_LEVEL],
-        first_win_level_min2 = new float[SyncDataUtil.MAX_LEVEL], first_win_level_max = new float[SyncDataUtil.MAX_LEVEL],
-        first_win_level_max2 = new float[SyncDataUtil.MAX_LEVEL];
+    public static float[] first_win_level = new float[GameNumbers.MAX_LEVEL], first_win_level_min = new float[GameNumbers.MAX_LEVEL],
+        first_win_level_min2 = new float[GameNumbers.MAX_LEVEL], first_win_level_max = new float[GameNumbers.MAX_LEVEL],
+        first_win_level_max2 = new float[GameNumbers.MAX_LEVEL];
 
     public static float first_win_rate_min = 0.2f, first_win_rate_min2 = 0.6f, first_win_rate_max = 0.9f, first_win_rate_max2 = 1.2f;
     static readonly int[] GoldBands = [5000, 10000, 30000, 50000], CrystalBands = [0, 2, 6, 20], StoneBands = [0, 2, 6, 10];
@@ -75,9 +75,9 @@ public partial class ItemManager
         while (ship > 0 && !OwnsShip(ship))
             ship--;
         int limit = Coded("LimitPowerDC2" + ship), power = Coded("PowerUpShipDC2" + ship);
-        if (ship <= 7 && (limit < SyncDataUtil.LIMIT_POWER || power < SyncDataUtil.POWER))
+        if (ship <= 7 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER))
             return 0;
-        return ship is 8 or 9 && (limit < SyncDataUtil.LIMIT_POWER || power < SyncDataUtil.POWER) ? 1 : 2;
+        return ship is 8 or 9 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER) ? 1 : 2;
     }
 
     /// <summary>The crystals asked for the gold that is missing.</summary>

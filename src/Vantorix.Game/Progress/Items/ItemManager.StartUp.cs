@@ -64,7 +64,7 @@ public partial class ItemManager
             Inventory.SetUnlockShipSkin("84", 1, SkinUnlockType.CollectVip, OwnToken);
         foreach ((int _, string card) in VipCards.Where(gift => level > gift.AboveVip && Coded(gift.Card) < 1))
             Code(card, 1);
-        SyncDataUtil.RaiseCrystalCaps(level >= 2 ? 1 : 0);
+        GameNumbers.RaiseCrystalCaps(level >= 2 ? 1 : 0);
         if (Kept("PackEventeventJ12000") == 1 && Coded(GAMESTATE.CARD_DRONE_TIME) <= 2)
             Code(GAMESTATE.CARD_DRONE_TIME, 3);
     }

@@ -70,7 +70,7 @@ public partial class ItemManager
 
     /// <summary>A stone that none of one's ships takes lies dead, unless it is gathered for the event.</summary>
     public static bool IsStoneOfUse(int kind) =>
-        Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.Lacks(kind);
+        Enumerable.Range(1, GameNumbers.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.Lacks(kind);
 
     /// <summary>What is of no use is drawn again.</summary>
     static int ForOwnedShip(Func<int> draw)

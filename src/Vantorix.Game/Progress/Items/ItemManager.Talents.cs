@@ -44,7 +44,7 @@ public partial class ItemManager
         return 0;
     }
 
-    static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? SyncDataUtil.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
+    static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? GameNumbers.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
 
     public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken) =>
         Train(talent, Math.Min(TopOf(talent), level), source, bindingToken);
@@ -59,7 +59,7 @@ public partial class ItemManager
     }
 
     /// <summary>All levels together; the start power does not count, nor what a card alone brings: nobody trains less, or pays more, for a present.</summary>
-    public static int GetTalentUpgraded() => Enumerable.Range(0, SyncDataUtil.MAX_TALENT - 1).Sum(static talent => Trained((TalentID)talent));
+    public static int GetTalentUpgraded() => Enumerable.Range(0, GameNumbers.MAX_TALENT - 1).Sum(static talent => Trained((TalentID)talent));
 
     /// <summary>The next level costs what the table asks for that many levels; beyond its end as much as the last.</summary>
     public static int GetTalentUpgradeCost()

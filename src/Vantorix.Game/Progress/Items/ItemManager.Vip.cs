@@ -26,7 +26,7 @@ public partial class ItemManager
         }
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.NONE);
         if (showAtChooseLevel)
-            UICustomItem.Instance.Show(false);
+            UILoadout.Instance.Show(false);
         return true;
     }
 
@@ -62,7 +62,7 @@ public partial class ItemManager
     /// <summary>How much play energy there can be.</summary>
     public static void SetMaxEnergy()
     {
-        SyncDataUtil.MAX_ENERGY_TIME = EnergyOfVip(vip) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);
+        GameNumbers.MAX_ENERGY_TIME = EnergyOfVip(vip) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);
         Wallet.Refresh();
     }
 

@@ -44,7 +44,7 @@ public class PriceTag : Component
     /// <summary>What there was of each kind of money at the last look.</summary>
     Price purse;
 
-    Price Purse => new(DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiece(), NewbieEventManager.GetOverloadBall(),
+    Price Purse => new(DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiece(), RushState.GetOverloadBall(),
         price.Stones > 0 ? ItemManager.GetEvolveStone(price.StoneKind) : 0, price.StoneKind, ItemManager.GetTicketMiniship());
 
     /// <param name="isOpen">Off while something else than money is missing.</param>

@@ -71,7 +71,7 @@ public static class Purchase
     public static bool HasStones(Price price) => price.Stones == 0 || ItemManager.GetEvolveStone(price.StoneKind) >= price.Stones;
 
     public static bool HasMoney(Price price) =>
-        Gold >= price.Gold && Crystals >= price.Crystals && ItemManager.GetPiece() >= price.Pieces && NewbieEventManager.GetOverloadBall() >= price.Orbs
+        Gold >= price.Gold && Crystals >= price.Crystals && ItemManager.GetPiece() >= price.Pieces && RushState.GetOverloadBall() >= price.Orbs
         && ItemManager.GetTicketMiniship() >= price.Tickets;
 
     public static bool Affords(Price price) => HasStones(price) && HasMoney(price);
@@ -94,7 +94,7 @@ public static class Purchase
         if (price.Tickets > 0)
             ItemManager.AddTicketMiniship(-price.Tickets, false, token, what.Source);
         if (price.Orbs > 0)
-            NewbieEventManager.AddOverloadBall(-price.Orbs, token, what.Source);
+            RushState.AddOverloadBall(-price.Orbs, token, what.Source);
         if (price.Stones > 0)
             ItemManager.AddEvolveStone(price.StoneKind, -price.Stones, token, what.Source);
         return token;
@@ -136,6 +136,6 @@ public static class Purchase
         else if (Gold < price.Gold)
             UIDialogBuyItem.CallShowGoldEnough(price.Gold);
         else
-            UIDialogBuyItem.ShowEnough(TypeRewardAll.OVERLOAD_BALL, price.Orbs - NewbieEventManager.GetOverloadBall());
+            UIDialogBuyItem.ShowEnough(TypeRewardAll.OVERLOAD_BALL, price.Orbs - RushState.GetOverloadBall());
     }
 }

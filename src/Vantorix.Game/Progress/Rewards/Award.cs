@@ -20,7 +20,7 @@ public class Set2
 public class Set3 : Set2;
 
 /// <summary>An entry of the gift scene.</summary>
-public class Infor1
+public class AwardEntry
 {
     public int id, data;
 }

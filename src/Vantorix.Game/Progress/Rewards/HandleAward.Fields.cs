@@ -25,8 +25,8 @@ public partial class HandleAward
             ItemManager.SetDroneSkin(drone, skin, 1, DroneUnlockType.GiftCode, token);
             award.Show(UIRewardAll.GetTypeDroneSkin(drone, 2), 1);
         }),
-        .. Each("LevelShip", 1, SyncDataUtil.MAX_SHIP, static (_, ship, value, _) => DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, value)),
-        .. Each("TwinPower", 1, SyncDataUtil.MAX_SHIP, static (_, ship, value, _) => ItemManager.SetTwinPower(ship, value)),
+        .. Each("LevelShip", 1, GameNumbers.MAX_SHIP, static (_, ship, value, _) => DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, value)),
+        .. Each("TwinPower", 1, GameNumbers.MAX_SHIP, static (_, ship, value, _) => ItemManager.SetTwinPower(ship, value)),
         Counted("energyPilotPack", TypeRewardAll.PILOT_ITEM_RECHARGE),
         ("pilot", static (_, pilot, token) => PilotManager.SetPilotUnlock(pilot, 1, PilotSource.Handle, token)),
         Counted("energy", TypeRewardAll.ENERGY),
@@ -63,7 +63,7 @@ public partial class HandleAward
 
     static void SetLevel(int level)
     {
-        level = Math.Clamp(level, 0, SyncDataUtil.MAX_LEVEL);
+        level = Math.Clamp(level, 0, GameNumbers.MAX_LEVEL);
         MGEncryptedData.SetInt("Level", level);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, level);

@@ -19,7 +19,7 @@ public partial class HandleAward : Singleton<HandleAward>
     public static Set1 set1 = new();
 
     // The last award, as the gift scene shows it.
-    public static List<Infor1> ID_Set1 = [];
+    public static List<AwardEntry> ID_Set1 = [];
     public static int ID_Set3;
     public static string Tit = "";
 
@@ -35,7 +35,7 @@ public partial class HandleAward : Singleton<HandleAward>
         cards.ForEach(SetCard);
         skins.ForEach(skin => SetSkin(skin, bindingToken));
         (Tit, ID_Set3) = (award.Tit, skins.FirstOrDefault());
-        ID_Set1 = [.. listItem1.Zip(listItemValue1, static (id, value) => new Infor1 { id = id, data = value })];
+        ID_Set1 = [.. listItem1.Zip(listItemValue1, static (id, value) => new AwardEntry { id = id, data = value })];
         MGEncryptedData.Save(false);
         UIRewardAll.instance.ShowItem(listItem1, listItemValue1, true, false, -1, award.Tit);
     }

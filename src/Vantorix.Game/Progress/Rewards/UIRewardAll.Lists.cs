@@ -39,7 +39,7 @@ public partial class UIRewardAll
         Reveal(isOnlyAnim);
         isShowPiece = false;
         Array.Clear(itemShowPiece);
-        needMorePeace = 0;
+        needMorePieces = 0;
         list = null;
     }
 
@@ -116,9 +116,9 @@ public partial class UIRewardAll
         if (!isShowPiece || shown != 1)
             return;
         txtGetMore.GameObject.SetActive(true);
-        if (needMorePeace > 1)
-            txtGetMore.Value = Say("txt_get_more_piece_unlock", needMorePeace - 1);
-        else if (needMorePeace == 1)
+        if (needMorePieces > 1)
+            txtGetMore.Value = Say("txt_get_more_piece_unlock", needMorePieces - 1);
+        else if (needMorePieces == 1)
             txtGetMore.Value = Say("txt_unlocked_ship");
         ShowSkins(itemReward[0]);
     }

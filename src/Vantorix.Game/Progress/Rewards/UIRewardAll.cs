@@ -39,7 +39,7 @@ public partial class UIRewardAll : Component, IBackStep
 
     // Set by who calls. The next list shown uses them up.
     public bool isShowPiece;
-    public int needMorePeace;
+    public int needMorePieces;
     public readonly int[] itemShowPiece = new int[12];
 
     public bool isShowEvent, isWinstreak, isGoEvent;

@@ -17,16 +17,16 @@ static class PaidEntry
         [Loadout] = static givenRun =>
         {
             LoadoutBoosters.Recover();
-            UICustomItem.TakeBackRun(givenRun);
+            UILoadout.TakeBackRun(givenRun);
         },
         [UniverseEnergy] = static energy => UniverseXManager.AddXEnergy(energy, TransactionSource.UniX_Map, null),
-        [RushFree] = NewbieEventManager.AddBossRushFreeTurn,
+        [RushFree] = RushState.AddBossRushFreeTurn,
         [RushCrystals] = static crystals =>
         {
-            NewbieEventManager.AddBossRushCrystalTurn(1);
+            RushState.AddBossRushCrystalTurn(1);
             Wallet.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), Spending.BossRush.Source);
         },
-        [RushVideo] = NewbieEventManager.AddBossRushVideoTurn,
+        [RushVideo] = RushState.AddBossRushVideoTurn,
         [Tournament] = Wallet.GiveBack,
         [WorldBoss] = WorldBossTurns.GiveBack,
         [ClanBoss] = ClanBossFight.GiveBack,

@@ -19,7 +19,7 @@ public partial class UIDoubleGold
         CountBonusVideo();
         RewardList rewards = new();
         rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.VideoReward);
-        if (VideosWatched == SyncDataUtil.MAX_VIDEO_INGAME)
+        if (VideosWatched == GameNumbers.MAX_VIDEO_INGAME)
             rewards.Show(RandomGiftMaxVideo("Bonus Gold"), 1);
         Settle();
         UIRewardAll.instance.Show(rewards);

@@ -111,14 +111,14 @@ public partial class UIDoubleGold : Component
     {
         int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), shown = ItemManager.GetCountSpinEndgameShow();
         DateTime now = TrustedTime.Instance.Now;
-        bool maySpin = spins < SyncDataUtil.MAX_VIDEO_INGAME && shown <= MostSpins
+        bool maySpin = spins < GameNumbers.MAX_VIDEO_INGAME && shown <= MostSpins
             && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
         if (maySpin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
         {
             isShowSpinEndgame = true;
             return;
         }
-        if ((GameManager.hasInstance && GameManager.Instance.survival) || VideosWatched >= SyncDataUtil.MAX_VIDEO_INGAME)
+        if ((GameManager.hasInstance && GameManager.Instance.survival) || VideosWatched >= GameNumbers.MAX_VIDEO_INGAME)
             return;
         if (maySpin && Rng.Range(0, 100) <= 9 && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video && shown <= MostSpins)
             isShowSpinEndgame = isShowCrystal = true;
@@ -136,8 +136,8 @@ public partial class UIDoubleGold : Component
         Write(txtBonusGold, Number(gold));
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         // The last one of the day brings a present, too. After a rich battle there are more, which count for nothing.
-        videoGift?.SetActive(VideosWatched == SyncDataUtil.MAX_VIDEO_INGAME - 1);
-        Write(txtRemain, VideosWatched < SyncDataUtil.MAX_VIDEO_INGAME ? Say("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}") : "");
+        videoGift?.SetActive(VideosWatched == GameNumbers.MAX_VIDEO_INGAME - 1);
+        Write(txtRemain, VideosWatched < GameNumbers.MAX_VIDEO_INGAME ? Say("txt_video_watched", $"{VideosWatched}/{GameNumbers.MAX_VIDEO_INGAME}") : "");
         btnBonus?.GameObject.SetActive(true);
         btnBonus?.OnClick.Set(ClickBonusGold);
         MarkSubscription();

@@ -11,7 +11,7 @@ public partial class Wallet
     const int NamesShown = 3;
 
     public GameObject? notiFriendStatus, notiFriendPvP;
-    public Image? imgOpAvatarNoti, imgOpAvatarChallen;
+    public Image? imgOpAvatarNoti, imgOpAvatarChallenge;
     public Text? txtNameFriend, txtStatus, txtNamePvP, txtAboutPvP;
 
     MatchTerms invited = new(0);
@@ -65,7 +65,7 @@ public partial class Wallet
     public static bool Asks => IsChallenged && (!IsCovered || IsAmongPilots);
 
     /// <summary>Only windows are open in which one meets others: friends who want to fly against each other talk about it first.</summary>
-    static bool IsAmongPilots => PopupManager.Instance.popupStacks is { Count: > 0 } open && open.TrueForAll(static popup => popup is PopupChatSocket or UIFriendLeaderboard or UIMatchInvite or UIMatchTable);
+    static bool IsAmongPilots => PopupManager.Instance.popupStacks is { Count: > 0 } open && open.TrueForAll(static popup => popup is PopupChatSocket or UIPlayerCard or UIMatchInvite or UIMatchTable);
 
     /// <summary>Over those windows the question stands in front.</summary>
     void LiftQuestion()
@@ -119,7 +119,7 @@ public partial class Wallet
         if (yes != null)
             actionYesPvP = yes;
         bool isChallenge = kind == TypeFriendNoti.CHALLENGE;
-        if ((isChallenge ? imgOpAvatarChallen : imgOpAvatarNoti) is { } picture && userId != "")
+        if ((isChallenge ? imgOpAvatarChallenge : imgOpAvatarNoti) is { } picture && userId != "")
             AvatarDownloader.DownloadAvatar(picture, userId, avatar);
         name = RankingRow.NameOf(name);
         if (isChallenge)

@@ -54,7 +54,7 @@ public partial class Wallet
             HidePlusSigns();
         labelCrystalSale?.SetActive(false);
         if (btnGold != null)
-            ActiveSpriteSale();
+            ShowSaleLabel();
     }
 
     /// <summary>Nothing promises what is not to be had yet.</summary>
@@ -118,7 +118,7 @@ public partial class Wallet
         Count(txtGold, shownGold, gold, value => shownGold = value);
         Count(txtCrystal, shownCrystal, crystal, value => shownCrystal = value);
         if (txtEnergy != null)
-            txtEnergy.Value = $"{ItemManager.GetPVPEnergy()}/{SyncDataUtil.MAX_ENERGY_TIME}";
+            txtEnergy.Value = $"{ItemManager.GetPVPEnergy()}/{GameNumbers.MAX_ENERGY_TIME}";
     }
 
     static void Count(Text? text, float from, int to, Action<float> remember)
@@ -140,7 +140,7 @@ public partial class Wallet
         });
     }
 
-    public void ActiveSpriteSale() => labelCrystalSale?.SetActive(GAMESTATE.isBestSale);
+    public void ShowSaleLabel() => labelCrystalSale?.SetActive(GAMESTATE.isBestSale);
 
     public void ClickGold() => OpenShop(idShowGold);
 
@@ -158,7 +158,7 @@ public partial class Wallet
             return;
         if (HomeController.instanceExists)
             HomeController.Instance.CheckShowAvatar(false);
-        DialogInapp.Show(page, true, null);
+        DialogShop.Show(page, true, null);
     }
 
     /// <summary>Beginners have no shop yet, and nobody is led away from what is going on.</summary>
@@ -192,7 +192,7 @@ public partial class Wallet
         if (SurvivalManager.Current is { Result: null })
             return;
         // A player's card needs the whole height.
-        bool rests = BattleRests, isWanted = rests && !UIFriendLeaderboard.hasInstance;
+        bool rests = BattleRests, isWanted = rests && !UIPlayerCard.hasInstance;
         if (isWanted == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;
         move = isWanted;

@@ -8,7 +8,7 @@ abstract record MatchAttack(string Icon)
 {
     const float First = 15, Last = 60;
 
-    static readonly MatchAttack Freezing = new EnemyGift("hazards/ice-comet", "Frozen", static traps => traps.ActiveFrozen());
+    static readonly MatchAttack Freezing = new EnemyGift("hazards/ice-comet", "Frozen", static traps => traps.ActivateFrozen());
 
     /// <summary>What the third skin sends, by ship, and how many seconds pass from one to the next.</summary>
     static readonly Dictionary<int, (MatchAttack Attack, float Every)> OfThirdSkin = new()
@@ -123,9 +123,9 @@ sealed record EnemyGift(string Icon, string Name, Action<TrapManager> Give) : Ma
         string picture = $"wings/wing-{wing:00}";
         return wing switch
         {
-            6 => new(picture, "Shields", static traps => traps.ActiveShield(5)),
-            14 => new(picture, "Shields", static traps => traps.ActiveShield(8)),
-            8 or 15 => new(picture, "Bombs", static traps => traps.ActiveBombBullet()),
+            6 => new(picture, "Shields", static traps => traps.ActivateShield(5)),
+            14 => new(picture, "Shields", static traps => traps.ActivateShield(8)),
+            8 or 15 => new(picture, "Bombs", static traps => traps.ActivateBombBullet()),
             16 => new(picture, "Mist", static _ => Pools.Spawn("Attacks/Mist")),
             _ => null,
         };

@@ -129,7 +129,7 @@ public sealed class MatchAttacks : Component
     /// <summary>Two of the fifth skins do something for who flies beside them, as long as he flies.</summary>
     internal static void Help(MatchRun partner)
     {
-        if (partner.skill != 5 || !Player.instanceExists || Player.Instance.isDie)
+        if (partner.skill != 5 || !Player.instanceExists || Player.Instance.isDead)
             return;
         Player ship = Player.Instance;
         if (partner.ship == 10)

@@ -38,7 +38,7 @@ public sealed partial class SocketManager
     {
         // Who asks others wants to fly.
         (partner, agreed, lastReceiveInvitePvP) = (oID, "", double.NegativeInfinity);
-        return isLogined && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
+        return isLoggedIn && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
     /// <summary>Whom the player has asked himself would come to an empty room.</summary>

@@ -42,7 +42,7 @@ public sealed class DetailUserPvPHistory : Component
         face.Sprite = Avatars.Picture(flyer.face);
         frame.Sprite = Avatars.Frame(flyer.userLevel);
         FlagManager.Show(flag, flyer.country);
-        ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(flyer.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(flyer.skin));
+        ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(flyer.ship, 1, GameNumbers.MAX_SHIP)), ShipLooks.PaletteOf(flyer.skin));
         (txtName.Value, txtName.Color) = (RankingRow.NameOf(flyer.name), isOwn ? Own : Color.White);
         txtPower.Value = flyer.power > 0 ? Number(flyer.power) : "";
         txtWave.Value = Say("battle_wave_reached", flyer.wave);

@@ -110,7 +110,7 @@ public sealed partial class MatchFlow
 
     static int WaveNow => Math.Max(1, LevelManager.Instance.countWave);
 
-    static int LivesNow => Player.instanceExists && Player.Instance.isDie ? 0 : Math.Max(0, PvPGameManager.playerData.life);
+    static int LivesNow => Player.instanceExists && Player.Instance.isDead ? 0 : Math.Max(0, PvPGameManager.playerData.life);
 
     MatchRun Now()
     {

@@ -10,7 +10,7 @@ public sealed record MatchSeat(int Number, string Id, bool IsMe, bool IsHere, in
     /// <summary>As it looks to him who flies it. Before his first word of the flight it is the one on his card.</summary>
     public Sprite Ship => Run.ship == 0 ? PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin)) : PictureOf(Run.ship, Run.isGolden ? "golden" : Costumes.PaletteOf(Run.costume, Run.skin));
 
-    static Sprite PictureOf(int ship, string? palette) => Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, SyncDataUtil.MAX_SHIP)), palette);
+    static Sprite PictureOf(int ship, string? palette) => Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.MAX_SHIP)), palette);
 }
 
 /// <summary>Who is in the match, how far everybody is and who leads.</summary>

@@ -8,7 +8,7 @@ public sealed class PVPDifficultyHandler(int matchCount)
 
     static bool IsDue(int flown, int from, int always, int wave) => flown >= from && (wave > CalmWaves || flown > always);
 
-    public bool IsEnemyMoveToPlayerEnable(int wave) => IsDue(matchCount, 1, 2, wave);
-    public bool IsEnemyExploseEnable(int wave) => IsDue(matchCount, 2, 5, wave);
-    public bool IsEnemySwoopEnable(int wave) => IsDue(matchCount, 3, 8, wave);
+    public bool IsEnemyMoveToPlayerEnabled(int wave) => IsDue(matchCount, 1, 2, wave);
+    public bool IsEnemyExplosionEnabled(int wave) => IsDue(matchCount, 2, 5, wave);
+    public bool IsEnemySwoopEnabled(int wave) => IsDue(matchCount, 3, 8, wave);
 }

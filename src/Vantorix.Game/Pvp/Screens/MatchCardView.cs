@@ -56,7 +56,7 @@ public sealed class MatchCardView : Component
         MatchCard card = seat.Card;
         face.Sprite = Avatars.Picture(card.face);
         frame.Sprite = Avatars.Frame(card.userLevel);
-        Sprite real = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, SyncDataUtil.MAX_SHIP)), Costumes.PaletteOf(card.costume, card.skin));
+        Sprite real = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, GameNumbers.MAX_SHIP)), Costumes.PaletteOf(card.costume, card.skin));
         if (own != null)
             own = real;
         else

@@ -8,7 +8,7 @@ public static class TwinPower
     public static int Points => MatchLevels.StartOf(Level);
 
     /// <summary>The list of ships begins anew when it ends.</summary>
-    static int ShipOf(int season) => SyncDataUtil.TWIN_POWER_SEASON[Math.Max(1, season) % SyncDataUtil.TWIN_POWER_SEASON.Length];
+    static int ShipOf(int season) => GameNumbers.TWIN_POWER_SEASON[Math.Max(1, season) % GameNumbers.TWIN_POWER_SEASON.Length];
 
     /// <summary>None for ships without one.</summary>
     public static TypeRewardAll Of(int ship) => Enum.TryParse("TWIN_POWER_" + ship, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
@@ -21,7 +21,7 @@ public static class TwinPower
         ItemInfo info = ItemInfo.Of(Of(ship));
         if (ItemManager.GetTwinPower(ship) == 1)
             return info;
-        int turn = MatchSeasons.Current == 0 ? 0 : Enumerable.Range(MatchSeasons.Current, SyncDataUtil.TWIN_POWER_SEASON.Length).FirstOrDefault(season => ShipOf(season) == ship);
+        int turn = MatchSeasons.Current == 0 ? 0 : Enumerable.Range(MatchSeasons.Current, GameNumbers.TWIN_POWER_SEASON.Length).FirstOrDefault(season => ShipOf(season) == ship);
         return info with { About = string.Join('\n', info.About, Say("season_twin_how"), turn == 0 ? "" : Say("season_twin_turn", turn, Number(Points))).TrimEnd() };
     }
 }

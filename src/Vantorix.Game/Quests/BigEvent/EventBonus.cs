@@ -10,7 +10,7 @@ public static class EventBonus
     {
         if (ItemManager.isCurrentEvent)
             rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * coins : coins, source);
-        else if (TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT)
+        else if (TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= GameNumbers.LEVEL_EVENT)
             rewards.Grant(TypeRewardAll.GOLD, GoldForCoin * coins, source);
     }
 }

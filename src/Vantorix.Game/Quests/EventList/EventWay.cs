@@ -9,7 +9,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     public Func<bool> IsDone { get; init; } = static () => false;
 
     /// <summary>The campaign level that opens it.</summary>
-    public int Level { get; init; } = SyncDataUtil.LEVEL_EVENT;
+    public int Level { get; init; } = GameNumbers.LEVEL_EVENT;
 
     /// <summary>Tells one run from the next. What is always there has none, and nobody announces it.</summary>
     public Func<string> Run { get; init; } = static () => "";
@@ -73,7 +73,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Level = HomeWays.Universe.Level,
             HasNews = static () => UniverseXManager.Instance.HasRewards,
         },
-        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Say("rush_reached", NewbieEventManager.GetBossRushLevel()), RushVisit.Begin)
+        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Say("rush_reached", RushState.GetBossRushLevel()), RushVisit.Begin)
         {
             Level = HomeWays.BossRush.Level,
             Season = static () => GAMESTATE.raidLeague.season,

@@ -27,7 +27,7 @@ public sealed class CardPlate : Component
         button?.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            InterstitialAds.Instance.ShowInterstitialAds(card);
+            NewsCardFull.Instance.ShowCard(card);
         });
     }
 

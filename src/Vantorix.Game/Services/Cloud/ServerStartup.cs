@@ -24,7 +24,7 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
     public void AskServer()
     {
         StartRoutine(ReadSettings());
-        CrossAdsManager.Instance.Preload();
+        NewsCardManager.Instance.Preload();
         SyncGameManager.Instance.CheckSync(() =>
         {
             SendCard();

@@ -21,7 +21,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
         new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
         new("txt_noti_normal_chest", static () => Chests.UntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),
         new("txt_noti_epic_chest", static () => Chests.UntilVideo(TypeChest.EpicChest) <= TimeSpan.Zero),
-        new("txt_notifications7", static () => ItemManager.GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME),
+        new("txt_notifications7", static () => ItemManager.GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME),
         new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanOffer.Left <= TimeSpan.Zero),
     ];
 

@@ -37,7 +37,7 @@ public sealed class UIFirstInappShow : SingletonPopup<UIFirstInappShow>
         btnShop.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            Hide(static () => DialogInapp.Show((int)ShopShelves.Tab.Crystals, true, null));
+            Hide(static () => DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null));
         });
         goods.Show([.. Grateful.Tiers[0].Gifts.SelectMany(static gift => PackGoods.Parse(gift).Goods)]);
     }

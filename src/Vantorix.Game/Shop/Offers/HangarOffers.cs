@@ -28,7 +28,7 @@ public sealed class HangarOffers : Component
         if (Time.Frame % FramesBetweenLooks != 0)
             return;
         if ((wasLent && !IsLent) || (wasOnSale && !SaleOfTheDay.IsRunning))
-            IconPickUpgrade.instance?.Refresh();
+            HangarScreen.instance?.Refresh();
         Refresh();
     }
 

@@ -60,7 +60,7 @@ public sealed class GratefulTier : Component
         if (Grateful.CanClaim(tier))
             Grateful.Claim(tier, gift);
         else if (!Grateful.IsClaimed(tier))
-            DialogInapp.Show((int)ShopShelves.Tab.Crystals, true, null);
+            DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null);
     }
 
     protected override void Update()

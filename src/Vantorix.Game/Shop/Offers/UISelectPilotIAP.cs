@@ -19,7 +19,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     Action? chosen;
     int selected;
 
-    public static IEnumerable<int> Missing => Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1);
+    public static IEnumerable<int> Missing => Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1);
 
     public static void Choose(Action chosen)
     {
@@ -55,7 +55,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         btnClose.OnClick.Set(Hide);
         btnDone.OnClick.Set(Done);
         btnDone.Interactable = false;
-        for (int i = 1; i <= SyncDataUtil.MAX_PILOT; i++)
+        for (int i = 1; i <= GameNumbers.MAX_PILOT; i++)
         {
             int pilot = i;
             choices.Add(ChoiceCell.Add(pilots, PilotBook.Portrait(pilot), "", PilotManager.GetPilotUnlock(pilot) == 1, () => Select(pilot)));

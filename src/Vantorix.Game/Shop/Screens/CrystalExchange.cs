@@ -43,7 +43,7 @@ public static class CrystalExchange
     public static IReadOnlyList<CrystalTrade> Of(ShopShelves.Tab tab) => tab switch
     {
         ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)),
-        ShopShelves.Tab.Items => [.. Skin(ItemManager.GetSkinMatrixSaling()), .. Items.Where(static item => HomeWays.Level >= item.FromLevel).Select(static item => new CrystalTrade(TypeExchange.ITEM, item.Price, new(item.Good.ToString(), Boosters)))],
+        ShopShelves.Tab.Items => [.. Skin(ItemManager.GetSkinMatrixOnSale()), .. Items.Where(static item => HomeWays.Level >= item.FromLevel).Select(static item => new CrystalTrade(TypeExchange.ITEM, item.Price, new(item.Good.ToString(), Boosters)))],
         _ => [],
     };
 

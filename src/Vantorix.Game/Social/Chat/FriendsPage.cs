@@ -19,7 +19,7 @@ public sealed class FriendsPage : ChatPage
         ClanEntry[] entries = [.. asked.Select(AskedOf), .. DataStorage.followed.Where(user => !HasAsked(user)).OrderBy(PilotState.Order).Select(FriendOf)];
         shown.Fill(rows, entries);
         txtNotice.Value = entries.Length == 0 ? SocketManager.Instance.NoticeFor("friends_none") : "";
-        find.SetActive(entries.Length == 0 && SocketManager.Instance.isLogined);
+        find.SetActive(entries.Length == 0 && SocketManager.Instance.isLoggedIn);
     }
 
     bool HasAsked(UserDataSocket user) => asked.Exists(other => other.k == user.k);

@@ -25,7 +25,7 @@ public sealed class SearchPage : ChatPage
 
     public override void Refresh()
     {
-        if (found == null && !isAsking && SocketManager.Instance.isLogined)
+        if (found == null && !isAsking && SocketManager.Instance.isLoggedIn)
             Search("");
         else
             Show();

@@ -13,7 +13,7 @@ public sealed class UIChatChannel : Component
     public EmotionManager emotions = null!;
 
     /// <summary>Lines that stand there, the oldest first, and rows that wait for the next ones.</summary>
-    readonly List<ChatSocket> shown = [], spare = [];
+    readonly List<TalkLine> shown = [], spare = [];
 
     Func<string, bool> say = static _ => false;
     string typed = "";
@@ -81,7 +81,7 @@ public sealed class UIChatChannel : Component
 
     void Drop(int count)
     {
-        foreach (ChatSocket line in shown.Take(count))
+        foreach (TalkLine line in shown.Take(count))
         {
             line.GameObject.SetActive(false);
             spare.Add(line);
@@ -92,9 +92,9 @@ public sealed class UIChatChannel : Component
             first.Show(first.Message!, null, IsAmong, IsOpponent(first.Message!.fK));
     }
 
-    ChatSocket Line(ChatReceipt message, ChatReceipt? before)
+    TalkLine Line(ChatReceipt message, ChatReceipt? before)
     {
-        ChatSocket line = spare is [.., var waiting] ? waiting : Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!;
+        TalkLine line = spare is [.., var waiting] ? waiting : Templates.Create("UI/ChatLine", parent: lines.Transform).Get<TalkLine>()!;
         spare.Remove(line);
         line.Transform.SetAsLastSibling();
         line.GameObject.SetActive(true);

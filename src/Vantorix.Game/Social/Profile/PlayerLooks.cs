@@ -13,7 +13,7 @@ static class PlayerLooks
     public static string? PaletteOf(int look) => look == Golden ? "golden" : ShipLooks.PaletteOf(look - 1);
 
     /// <summary>The ship that he shows to others, and its skin.</summary>
-    public static (int Ship, int Skin) Shown(User user) => user.fvShip is > 0 and <= SyncDataUtil.MAX_SHIP
+    public static (int Ship, int Skin) Shown(User user) => user.fvShip is > 0 and <= GameNumbers.MAX_SHIP
         ? (user.fvShip, Math.Clamp(user.fvShipSkin, 0, MGShipSkinController.SkinCount - 1))
         : (Math.Clamp(user.h, 0, Digits - 1) + 1, 0);
 

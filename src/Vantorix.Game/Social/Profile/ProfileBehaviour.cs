@@ -50,7 +50,7 @@ public partial class PopupManager
 {
     /// <summary>The card of a player. Without a picture he has the one that he chose.</summary>
     public void Show_Profile(User user, Sprite? avatar, bool isUser, string rankGlobal = "--", string rankCountry = "--") =>
-        UIFriendLeaderboard.Instance.Show(user, avatar ?? Avatars.Picture(isUser ? Avatars.Own : user.offlineAvatar), isUser, rankGlobal, rankCountry);
+        UIPlayerCard.Instance.Show(user, avatar ?? Avatars.Picture(isUser ? Avatars.Own : user.offlineAvatar), isUser, rankGlobal, rankCountry);
 }
 
 /// <summary>Rows of lists that stand for players.</summary>

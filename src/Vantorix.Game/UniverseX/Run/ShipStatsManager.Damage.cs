@@ -17,7 +17,7 @@ public sealed partial class ShipStatsManager
     static void Protect(float seconds)
     {
         if (Player.instanceExists)
-            Player.Instance.ActiveSafeZone(seconds);
+            Player.Instance.ActivateSafeZone(seconds);
     }
 
     /// <summary>A lower value is a hit, a higher one a healing.</summary>

@@ -46,7 +46,7 @@ public sealed partial class UniverseXImpact
         if (!GameObject.Active)
             return;
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);
-        enemy.ActiveFire();
+        enemy.ActivateFire();
         if (IsGreat)
             return;
         enemy.frozenObj?.SetActive(false);

@@ -30,7 +30,7 @@ public class MGCD_Ally : Component
 
     protected override void Update()
     {
-        if (TheShip.Body is not { isDie: false })
+        if (TheShip.Body is not { isDead: false })
             return;
         Transform.Position += new Vector2(container.LocalScale.X * moveSpeed * Time.Delta, 0);
         if (MathF.Abs(Transform.Position.X) > side + 0.1f)

@@ -116,7 +116,7 @@ public class MGMinigame_ConvoyDefense : Component
     void Lose()
     {
         TheShip.Body?.Die(false);
-        if (TheShip.Body is { isDie: false })
+        if (TheShip.Body is { isDead: false })
             hpAlly = 2 * allyHPPerc;
     }
 

@@ -56,7 +56,7 @@ public class MGTentacle : Component
     {
         if (!grabbed || TheShip.Transform is not { } ship)
             return;
-        if (root.hp <= 0 || !root.GameObject.Active || TheShip.Body is { isDie: true })
+        if (root.hp <= 0 || !root.GameObject.Active || TheShip.Body is { isDead: true })
         {
             CancelGrab();
             return;

@@ -29,7 +29,7 @@ public class MGJetSpawner : Component
 
     public void Spawn()
     {
-        if (planes.Count < maxPlanes && TheShip.Body is { isDie: false })
+        if (planes.Count < maxPlanes && TheShip.Body is { isDead: false })
             ActualSpawn();
     }
 

@@ -7,9 +7,9 @@ public class BossMoveRandom : Component
 {
     public float posX1, posX2, posY1, posY2;
     public float timeNextMove, speedMove = 1;
-    public bool isZicZac;
-    public float posZicX, posZicY;
-    public int countZic;
+    public bool isZigZag;
+    public float posZigX, posZigY;
+    public int countZig;
     public Vector2 randomPos;
 
     protected override void OnEnable() => StartRoutine(Hop());
@@ -19,8 +19,8 @@ public class BossMoveRandom : Component
     IEnumerator Hop()
     {
         yield return Wait.Seconds(timeNextMove);
-        randomPos = isZicZac
-            ? new Vector2(Rng.Range(-0.5f, 0.5f) + (++countZic % 2 == 1 ? -posZicX : posZicX), Rng.Range(-posZicY, posZicY))
+        randomPos = isZigZag
+            ? new Vector2(Rng.Range(-0.5f, 0.5f) + (++countZig % 2 == 1 ? -posZigX : posZigX), Rng.Range(-posZigY, posZigY))
             : new Vector2(Rng.Range(posX1, posX2), Rng.Range(posY1, posY2));
         Transform.TweenPosition(randomPos, speedMove).Ease(Ease.Linear).OnComplete(() =>
         {

@@ -30,7 +30,7 @@ public class MGPongGame : Component
 
     public void StartGame()
     {
-        if (isGameStarted || TheShip.Controls is not { } ship || TheShip.Body is not { isDie: false } body)
+        if (isGameStarted || TheShip.Controls is not { } ship || TheShip.Body is not { isDead: false } body)
             return;
         isGameStarted = true;
         ball.game = this;

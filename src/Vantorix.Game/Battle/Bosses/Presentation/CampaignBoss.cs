@@ -27,7 +27,7 @@ public class CampaignBoss : Component
 
     /// <summary>Great bosses may go without dying; small ones, once they have come, never do.</summary>
     static bool IsRushWon(GameManager battle) =>
-        battle.bossRushDied || NewbieEventManager.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };
+        battle.bossRushDied || RushState.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };
 
     protected override void OnDisable()
     {

@@ -61,7 +61,7 @@ public partial class MGSnake
     {
         freshNodes.Remove(fresh);
         nodes.Remove(fresh.node);
-        splittedNodes.Remove(fresh.node);
+        splitNodes.Remove(fresh.node);
     }
 
     void EndFreshNodes()

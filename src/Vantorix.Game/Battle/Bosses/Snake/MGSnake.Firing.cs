@@ -10,7 +10,7 @@ public partial class MGSnake
     public void UseSkill_1()
     {
         List<MGSnakeNode> body = Body;
-        if (isSplitted || body.Count == 0)
+        if (isSplit || body.Count == 0)
             return;
         int size = Math.Min(body.Count, (body.Count + 2) / nodesPerFire + 1), first = Rng.Range(0, body.Count - size + 1);
         StopSkill_1();

@@ -26,8 +26,8 @@ public partial class MGSnake : Component
     public Transform[] splitMatrix = [];
     public int matrixLoopCount = 3;
     public float baseMatrixMoveDur = 1, aimTime = 1.1f, holdTime = 0.35f;
-    public bool isSplitted;
-    public List<MGSnakeNode> splittedNodes = [];
+    public bool isSplit;
+    public List<MGSnakeNode> splitNodes = [];
 
     /// <summary>What lives between head and tail.</summary>
     List<MGSnakeNode> Body => [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
@@ -42,8 +42,8 @@ public partial class MGSnake : Component
 
     protected override void OnDisable()
     {
-        isSplitted = false;
-        splittedNodes.Clear();
+        isSplit = false;
+        splitNodes.Clear();
         StopSkill_1();
         EndFreshNodes();
     }
@@ -61,7 +61,7 @@ public partial class MGSnake : Component
             MGSnakeNode node = nodes[i];
             if (node.IsDead)
                 continue;
-            if (!splittedNodes.Contains(node))
+            if (!splitNodes.Contains(node))
             {
                 Follow(node, ahead);
                 ahead = node;
@@ -86,7 +86,7 @@ public partial class MGSnake : Component
 
     public void UseSkill_Matrix()
     {
-        if (isSplitted)
+        if (isSplit)
             return;
         StopSkill_1();
         StartRoutine(Split());
@@ -94,26 +94,26 @@ public partial class MGSnake : Component
 
     IEnumerator Split()
     {
-        isSplitted = true;
+        isSplit = true;
         for (int i = 0; i < matrixLoopCount; i++)
         {
             List<Transform> places = [.. Rng.Pick(splitMatrix).Children];
             Rng.Shuffle(places);
-            splittedNodes = [.. Body.Take(places.Count)];
+            splitNodes = [.. Body.Take(places.Count)];
             float time = baseMatrixMoveDur * Pace;
-            for (int n = 0; n < splittedNodes.Count; n++)
-                splittedNodes[n].FlyTo(places[n].Position, time);
+            for (int n = 0; n < splitNodes.Count; n++)
+                splitNodes[n].FlyTo(places[n].Position, time);
             yield return Wait.Seconds(time);
-            splittedNodes.ForEach(static node => node.Aim(true));
+            splitNodes.ForEach(static node => node.Aim(true));
             yield return Wait.Seconds(aimTime * Pace);
-            splittedNodes.ForEach(static node => node.Aim(false));
+            splitNodes.ForEach(static node => node.Aim(false));
             yield return Wait.Seconds(holdTime * Pace);
-            splittedNodes.ForEach(static node => node.Fire());
+            splitNodes.ForEach(static node => node.Fire());
         }
         yield return Wait.Seconds(0.4f);
-        splittedNodes.ForEach(static node => node.Flash());
-        splittedNodes.Clear();
-        isSplitted = false;
+        splitNodes.ForEach(static node => node.Flash());
+        splitNodes.Clear();
+        isSplit = false;
     }
 }
 

@@ -59,7 +59,7 @@ public static class BossBook
 
     /// <summary>The key of what he says as his last phase begins. Whoever shares a body has words of his own.</summary>
     public static string WordsOf(string bossId, string body) =>
-        int.TryParse(bossId.AsSpan(Math.Min(1, bossId.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out int boss) && boss > Bodies && boss < SyncDataUtil.TOTAL_BOSS ? "boss_words_" + boss : "boss_says_" + body;
+        int.TryParse(bossId.AsSpan(Math.Min(1, bossId.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out int boss) && boss > Bodies && boss < GameNumbers.TOTAL_BOSS ? "boss_words_" + boss : "boss_says_" + body;
 
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
@@ -89,7 +89,7 @@ public static class BossBook
     public static void Register()
     {
         RegisterMiniBosses();
-        for (int boss = LevelLibrary.FirstBoss; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
+        for (int boss = LevelLibrary.FirstBoss; boss <= GameNumbers.TOTAL_BOSS; boss++)
         {
             for (int tier = 1; tier <= Tiers; tier++)
             {

@@ -26,7 +26,7 @@ public partial class EnemyFly
     public void Jump()
     {
         if (GameManager.Instance is { } battle && battle.GetGameMode() == GamePlayMode.PVP && PvPGameManager.pvpDifficultyHandler is { } difficulty
-            && !difficulty.IsEnemyMoveToPlayerEnable(LevelManager.instanceExists ? LevelManager.Instance.countWave : 0))
+            && !difficulty.IsEnemyMoveToPlayerEnabled(LevelManager.instanceExists ? LevelManager.Instance.countWave : 0))
             return;
         // From within a jump it would never find back to its place.
         if (isJumping || TheShip.Transform is null || !GameObject.Active)

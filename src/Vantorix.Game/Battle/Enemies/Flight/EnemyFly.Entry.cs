@@ -157,7 +157,7 @@ public partial class EnemyFly
         else if (jumpToChar)
             Invoke(nameof(Jump), delayJump);
         else if (isSwapped)
-            Invoke(nameof(Swapping), nextSwad + 2);
+            Invoke(nameof(Swapping), nextSwap + 2);
         else if (isMoveRound)
             Invoke(nameof(MoveAroundChar), delayStartMoveAround);
         else if (isSquidMove)

@@ -71,7 +71,7 @@ public partial class EnemyFly
         if (!checkStun)
             Tweens.PlayAll(Moved);
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);
-        enemy.ActiveFire();
+        enemy.ActivateFire();
         if (enemy.boss)
             return;
         enemy.frozenObj?.SetActive(false);

@@ -24,7 +24,7 @@ public partial class EnemyFly
         if (partner == null)
         {
             swapping = false;
-            Invoke(nameof(Swapping), nextSwad);
+            Invoke(nameof(Swapping), nextSwap);
             return;
         }
         Vector2 own = Transform.LocalPosition, other = partner.Transform.LocalPosition;
@@ -33,7 +33,7 @@ public partial class EnemyFly
         Hop(other, seconds, () =>
         {
             swapping = false;
-            Invoke(nameof(Swapping), nextSwad);
+            Invoke(nameof(Swapping), nextSwap);
         });
         partner.Hop(own, seconds, () => partner.swapping = false);
     }

@@ -22,7 +22,7 @@ public partial class EnemyFly : Component, IHitReceiver
     // What follows.
     public bool hitTofly, jumpToChar, moveToChar, isSquidMove, isMoveRound, isLoopMoveAround, isSwapped, isSwappedEnemy, isTeleEnemy;
     public float durationHit, delayJump, durationMoveToChar, timeDelayMoveSquid, durationSquidMove, durationBetweenSquidMove;
-    public float delayStartMoveAround, delayNextMoveAround, nextSwad = 1, durationSwap, durationMoveTele, flyEndless, delayFlyEndless;
+    public float delayStartMoveAround, delayNextMoveAround, nextSwap = 1, durationSwap, durationMoveTele, flyEndless, delayFlyEndless;
 
     /// <summary>A hit now sends it at the ship.</summary>
     public bool checkHit;
@@ -61,7 +61,7 @@ public partial class EnemyFly : Component, IHitReceiver
         (durationSquidMove, durationBetweenSquidMove) = (way.durationSquidMove, way.durationBetweenSquidMove);
         (isMoveRound, isLoopMoveAround, delayStartMoveAround, delayNextMoveAround) = (way.isMoveRound, way.isLoopMoveAround, way.delayStartMoveAround, way.delayNextMoveAround);
         (isMoveType2, durationNextPointV2, durationTransit, durationMove2) = (way.isMoveType2, way.durationNextPointV2, way.durationTransit, way.durationMove2);
-        (pathsV2, isNewAppear, nextSwad, isSwapped) = (way.pathsV2, way.isNewAppear, way.nextSwad, way.isSwapped);
+        (pathsV2, isNewAppear, nextSwap, isSwapped) = (way.pathsV2, way.isNewAppear, way.nextSwap, way.isSwapped);
         (isSwappedEnemy, durationSwap, totalPointSwap, pathsIDSwap, idSwap) = (way.isSwappedEnemy, way.durationSwap, way.totalPointSwap, way.pathsPointSwap, way.idSwap);
         (isTeleEnemy, durationMoveTele, flyEndless, protectedEne) = (way.isTeleEnemy, way.durationMoveTele, way.flyEndless, way.protectedEne);
         (this.delayFlyEndless, this.isUniverseXMini) = (delayFlyEndless, isUniverseXMini);

@@ -16,7 +16,7 @@ public sealed class Searchlight : Component
     /// <summary>Seconds from the alarm to the shots, and from there until it searches on.</summary>
     public float aims = 0.65f, rests = 1.5f;
 
-    bool SeesShip => GameManager.isPlaying && sight.targets.Exists(static seen => seen.IsAlive() && seen.GetInParent<Player>() is { isDie: false });
+    bool SeesShip => GameManager.isPlaying && sight.targets.Exists(static seen => seen.IsAlive() && seen.GetInParent<Player>() is { isDead: false });
 
     protected override void OnEnable() => StartRoutine(Search());
 

@@ -48,8 +48,8 @@ static class HazardTemplates
         BulletBomb shell = thing.Add<BulletBomb>();
         Build.Circle(thing, 0.16f, "Ebull", Layers.EnemyBullet);
         Build.Picture(Build.Child(thing, "Core"), "bullets/enemy-bomb", 0, "EnemyBullets", "shot-magenta");
-        shell.effectExplose = Build.Child(thing, "Blast", active: false);
-        ImpactTemplates.Particles(shell.effectExplose, "BombBlast", playNow: true);
+        shell.effectExplosion = Build.Child(thing, "Blast", active: false);
+        ImpactTemplates.Particles(shell.effectExplosion, "BombBlast", playNow: true);
         shell.fire = thing.Add<SkarvelCircleShot>();
         (shell.fire._BulletTemplate, shell.fire._BulletNum, shell.fire._BulletSpeed) = ("orb@magenta", 14, 3);
     }

@@ -29,7 +29,7 @@ static class RockTemplates
         body.Add<MGSpin>().randomOnEnable = [-50, 50];
         rock.sprites = [.. Sizes.SelectMany(size => new[] { Sprite.Load($"rocks/rock-{firstKind}-{size}"), Sprite.Load($"rocks/rock-{firstKind + 1}-{size}") })];
         rock.sprIronStone = Sprite.Load("rocks/iron-large");
-        rock.sprIronExplose = Sprite.Load("rocks/explosive-large");
+        rock.sprExplosiveStone = Sprite.Load("rocks/explosive-large");
         rock.bCol2D = [.. Radii.Select(radius => Shape(thing, radius))];
         rock.fxIronStone = Build.Child(thing, "Gleam", active: false);
         Build.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
@@ -37,7 +37,7 @@ static class RockTemplates
         rock.fxPower = Templates.Create("Looks/Carrier", parent: thing.Transform);
         (rock.fireSpecial, SkarvelCircleShot last) = Build.Gun<SkarvelCircleShot>(thing, "Last shot", 1, loops: false);
         (last._BulletTemplate, last._BulletNum, last._BulletSpeed, last.useRandomAngle) = ("dot@orange", 8, 3, true);
-        (rock.fireStoneExplose, SkarvelCircleShot burst) = Build.Gun<SkarvelCircleShot>(thing, "Burst", 1, loops: false);
+        (rock.fireStoneExplosion, SkarvelCircleShot burst) = Build.Gun<SkarvelCircleShot>(thing, "Burst", 1, loops: false);
         (burst._BulletTemplate, burst._BulletNum, burst._BulletSpeed, burst.useRandomAngle) = ("orb@yellow", 18, 3.2f, true);
     }
 

@@ -70,7 +70,7 @@ public partial class Enemy
         while (true)
         {
             yield return Wait.Seconds(3);
-            if (!isFireHeld && TheShip.Body is { isDie: false } ship)
+            if (!isFireHeld && TheShip.Body is { isDead: false } ship)
                 Pools.Spawn<BulletFlashGun>("BulletFlashGun", mTransform.Position).Fire(ship.Transform.Position);
             yield return Wait.Seconds(2);
         }
@@ -83,9 +83,9 @@ public partial class Enemy
     }
 
     /// <summary>In a match the first waves neither dive nor explode.</summary>
-    public bool IsSwoopDisable() => PvpDifficulty is { } difficulty && !difficulty.IsEnemySwoopEnable(WaveNumber);
+    public bool IsSwoopDisabled() => PvpDifficulty is { } difficulty && !difficulty.IsEnemySwoopEnabled(WaveNumber);
 
-    public bool IsExplosionDisable() => PvpDifficulty is { } difficulty && !difficulty.IsEnemyExploseEnable(WaveNumber);
+    public bool IsExplosionDisabled() => PvpDifficulty is { } difficulty && !difficulty.IsEnemyExplosionEnabled(WaveNumber);
 
     static PVPDifficultyHandler? PvpDifficulty => Battle is { isPvP: true } ? PvPGameManager.pvpDifficultyHandler : null;
 

@@ -71,7 +71,7 @@ public partial class Enemy
         switch ((PilotSquad)(UIGameplay.instance?.pilotSquadActive ?? 0))
         {
             case PilotSquad.Magic:
-                TheShip.Body?.ActiveSafeZone(10);
+                TheShip.Body?.ActivateSafeZone(10);
                 break;
             case PilotSquad.Power when ship <= 8 && isFair && !ItemManager.IsPVPRandomShip():
                 int number = Math.Min(ship + 2, 10);

@@ -43,7 +43,7 @@ public partial class Enemy
     }
 
     /// <summary>A thawed enemy that may fire does so again, with one rhythm however often it froze.</summary>
-    public void ActiveFire()
+    public void ActivateFire()
     {
         if (!isFire)
             return;

@@ -12,7 +12,7 @@ public partial class Enemy
 
     public void StartFlyAttack()
     {
-        if (GameObject.Active && !IsSwoopDisable() && EnemyAttackDesign.instance is { } design)
+        if (GameObject.Active && !IsSwoopDisabled() && EnemyAttackDesign.instance is { } design)
             flyRoutine = StartRoutine(FlyAttack(design));
     }
 

@@ -141,9 +141,9 @@ public partial class Enemy
     }
 
     /// <summary>Fixed damage, past all protections; returns the health left.</summary>
-    public virtual float TakePureDamage(int dame)
+    public virtual float TakePureDamage(int damage)
     {
-        health = hp - dame;
+        health = hp - damage;
         if (hp <= 0)
         {
             health = 0;

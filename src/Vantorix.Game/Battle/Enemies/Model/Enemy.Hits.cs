@@ -126,14 +126,14 @@ public partial class Enemy
     }
 
     /// <summary>Beams and areas.</summary>
-    public void TakeDamageByLaser(float dmg, float dmgPercentatePerBoss, DamageType dmgType, float dmgMultBoss)
+    public void TakeDamageByLaser(float dmg, float dmgPercentagePerBoss, DamageType dmgType, float dmgMultBoss)
     {
         if (objShield is { Active: true } || !GameObject.Active || (hp <= 0 && canDie))
             return;
         eFly?.Flinch();
         if (boss)
         {
-            float part = HealthForOne * dmgPercentatePerBoss / 100;
+            float part = HealthForOne * dmgPercentagePerBoss / 100;
             dmg = (part != 0 ? part : dmg) * dmgMultBoss;
         }
         if (TheShip.Body is { tempState: TemperatureState.burned, isElementalShieldOn: true } && TheShip.Controls?.shieldType == ShieldType.Fire)
@@ -141,7 +141,7 @@ public partial class Enemy
         ApplyDebuffs(0, TheShip.Body?.tempState ?? TemperatureState.normal);
         AddHealth(-dmg, dmgType);
         if (BossWorld)
-            ItemManager.totalDameInTurn += dmg;
+            ItemManager.totalDamageInTurn += dmg;
         React();
         DropAllowedMini();
         CheckDie();

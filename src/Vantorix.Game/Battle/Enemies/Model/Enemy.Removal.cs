@@ -121,7 +121,7 @@ public partial class Enemy
             maxRandomFire = ItemManager.levelSpecial switch { < 4 => 7, < 8 => 8, _ => 25 };
             randomFireSpecial = Rng.Range(0f, 101f);
         }
-        if (!HasLastShot || IsExplosionDisable() || LevelDifficultController.Spares || TheShip.Transform is not { } ship)
+        if (!HasLastShot || IsExplosionDisabled() || LevelDifficultController.Spares || TheShip.Transform is not { } ship)
             return;
         SkarvelShotCtrl? last = lastShots.Length > 0 ? lastShots[typeEnemy % lastShots.Length] : fireSpecial;
         if (Vector2.Distance(ship.Position, mTransform.Position) > SafeDistance && last.IsAlive())

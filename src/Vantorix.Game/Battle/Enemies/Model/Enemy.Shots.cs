@@ -54,7 +54,7 @@ public partial class Enemy
     {
         AddHealth(-loss, bc.damageType, bc);
         if (BossWorld)
-            ItemManager.totalDameInTurn += loss;
+            ItemManager.totalDamageInTurn += loss;
     }
 
     void LoseByPercent(BulletController bc)

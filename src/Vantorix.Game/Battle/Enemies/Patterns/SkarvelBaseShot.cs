@@ -71,7 +71,7 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     public void Shot()
     {
         Enemy? bearer = GetInParent<Enemy>();
-        if ((playerDeadDisableShot && TheShip.Body is { isDie: true }) || bearer is { isSilenced: true })
+        if ((playerDeadDisableShot && TheShip.Body is { isDead: true }) || bearer is { isSilenced: true })
             return;
         ofBearer = bearer is { boss: false, enemyOld: false } ? 1 - bearer.speedSlowPer : 1;
         ActualShot();

@@ -54,7 +54,7 @@ public static class EnemyListReader
         new("delayStartMoveAround", false, (f, v) => f.delayStartMoveAround = Float(v)),
         new("delayNextMoveAround", false, (f, v) => f.delayNextMoveAround = Float(v)),
         new("isSwapped", false, (f, v) => f.isSwapped = Bool(v)),
-        new("nextSwad", false, (f, v) => f.nextSwad = Float(v)),
+        new("nextSwad", false, (f, v) => f.nextSwap = Float(v)),
         new("isMoveType2", false, (f, v) => f.isMoveType2 = Bool(v)),
         new("durationTransit", false, (f, v) => f.durationTransit = Float(v)),
         new("durationMove2", false, (f, v) => f.durationMove2 = Float(v)),
@@ -82,7 +82,7 @@ public static class EnemyListReader
         new("speed", true, (s, v) => s.speed = Float(v)),
         new("delayTime", true, (s, v) => s.delayTime = Float(v)),
         new("isIron", false, (s, v) => s.isIron = Bool(v)),
-        new("isExplose", false, (s, v) => s.isExplose = Bool(v)),
+        new("isExplose", false, (s, v) => s.isExplosive = Bool(v)),
     ];
 
     public static List<EnemyObject> Enemies(string json, string source) => Read(json, source, EnemyKeys, null);

@@ -57,7 +57,7 @@ public sealed class EnemyFlyObject
     public bool isLoopMoveAround;
     public float delayStartMoveAround;
     public float delayNextMoveAround;
-    public float nextSwad = 1;
+    public float nextSwap = 1;
     public bool isSwapped;
     public bool isMoveType2;
     public float durationNextPointV2 = 1;

@@ -172,7 +172,7 @@ public static class WaveBuilder
             case "swap":
                 // Who changes places needs a neighbour that does not.
                 flight.isSwapped = number % 2 == 0;
-                flight.nextSwad = 2;
+                flight.nextSwap = 2;
                 return true;
             case "round":
                 flight.isMoveRound = flight.isLoopMoveAround = true;

@@ -19,8 +19,8 @@ public partial class BonusController
     public static float GetDropRateMergeShip()
     {
         int chance = 0;
-        for (int ship = 5; ship <= Math.Min(PlayerController.Instance.typeBull, SyncDataUtil.dropMergeShip.Length - 1); ship++)
-            chance += SyncDataUtil.dropMergeShip[ship];
+        for (int ship = 5; ship <= Math.Min(PlayerController.Instance.typeBull, GameNumbers.dropMergeShip.Length - 1); ship++)
+            chance += GameNumbers.dropMergeShip[ship];
         return chance * (1 + TechManager.GetTechStat(TechID.CALL_OF_CAPTAIN) / 100);
     }
 

@@ -37,7 +37,7 @@ static class PickupTemplates
         bonus.picture = Look(thing, "pickups/power-up");
         bonus.skinIcon = Build.Picture(Build.Child(bonus.picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false), "icons/star", 2, Layer);
         bonus.skinIcon.Transform.LocalScale = new Vector2(0.3f);
-        Sprite ship(int number) => Sprite.Load($"pickups/ship-{Math.Min(number, SyncDataUtil.MAX_SHIP):00}");
+        Sprite ship(int number) => Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.MAX_SHIP):00}");
         bonus.sprites =
         [
             .. Enumerable.Range(1, 10).Select(ship), Sprite.Load("pickups/power-up"), Sprite.Load("pickups/super"), Sprite.Load("pickups/twin-power"),

@@ -13,15 +13,15 @@ public partial class TrapManager
 
     Routine? freezing, shielding, arming;
 
-    public void ActiveFrozen() => Renew(ref freezing, on => (isFrozen, countEnemyFrozen) = (on, 0));
+    public void ActivateFrozen() => Renew(ref freezing, on => (isFrozen, countEnemyFrozen) = (on, 0));
 
-    public void ActiveShield(int most)
+    public void ActivateShield(int most)
     {
         maxEnemyShield = most;
         Renew(ref shielding, on => (isShield, countEnemyShield) = (on, 0));
     }
 
-    public void ActiveBombBullet() => Renew(ref arming, on => (isBombBullet, countEnemyBomb) = (on, 0));
+    public void ActivateBombBullet() => Renew(ref arming, on => (isBombBullet, countEnemyBomb) = (on, 0));
 
     void Renew(ref Routine? running, Action<bool> set)
     {

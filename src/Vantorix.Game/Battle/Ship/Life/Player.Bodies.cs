@@ -53,9 +53,9 @@ public partial class Player
         if (type == 4)
             SetLevelLaser5(false, true);
         if (type == 9)
-            SetLevelLaze10(false);
+            SetLevelLaser10(false);
         if (type == 8)
-            SetLevelLaze9(false);
+            SetLevelLaser9(false);
     }
 
     public void ChangePlayer(int type)
@@ -138,10 +138,10 @@ public partial class Player
                 SetLevelLaser5(false, true);
                 break;
             case 9:
-                SetLevelLaze10(false);
+                SetLevelLaser10(false);
                 break;
             case 8:
-                SetLevelLaze9(false);
+                SetLevelLaser9(false);
                 playerCtrl.Fire9_ShieldWave(true);
                 break;
             default:

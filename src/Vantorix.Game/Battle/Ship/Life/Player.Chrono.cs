@@ -44,7 +44,7 @@ public partial class Player
     public IEnumerator PostReleaseChrono()
     {
         yield return Wait.Seconds(ReleaseTime);
-        ActiveSafeZone();
+        ActivateSafeZone();
         GiveBoosterBack();
         isReleasingChrono = false;
     }

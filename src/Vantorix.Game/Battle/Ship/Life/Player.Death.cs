@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>What a lethal event costs: each absorber in a fixed order, and the final death when none is left.</summary>
 public partial class Player
 {
-    public bool isDie;
+    public bool isDead;
 
     /// <summary>Developers' tools clear it.</summary>
     public bool canDie = true;
@@ -22,7 +22,7 @@ public partial class Player
 
     public void Die(bool forced)
     {
-        if (isDie || isReleasingChrono || GameManager.IsDecided)
+        if (isDead || isReleasingChrono || GameManager.IsDecided)
             return;
         if (!forced && !(canDie && MGBufferLite.canDie))
         {
@@ -86,7 +86,7 @@ public partial class Player
     /// <summary>The rules take the ship, not a bullet.</summary>
     public void GoDown()
     {
-        if (!isDie)
+        if (!isDead)
             DieForGood(GameManager.Instance);
     }
 
@@ -103,7 +103,7 @@ public partial class Player
             PlayDeadExplosion(false);
         else
             ShipDeath.Play(this);
-        isDie = true;
+        isDead = true;
         GameObject.SetActive(false);
         if (battle.survival)
             SurvivalManager.Current?.LoseShip();

@@ -37,7 +37,7 @@ public partial class Player
 
     /// <summary>The weapon index that evolved last.</summary>
     public int lastEvolveShipType;
-    public ParticleSystem?[] evolveEffects = new ParticleSystem?[SyncDataUtil.MAX_SHIP];
+    public ParticleSystem?[] evolveEffects = new ParticleSystem?[GameNumbers.MAX_SHIP];
     public string? acEvolveActivate, acEvolveDeactivate;
     public List<GameObject> evolveOutDisableObjs = [];
     public Transform? ship9EvolveContainer, ship9LaserContainer;

@@ -12,7 +12,7 @@ public partial class Player
                 break;
             case 7:
                 checkActive = false;
-                ActiveShield(evolve_totalActiveTime + 0.5f, true);
+                ActivateShield(evolve_totalActiveTime + 0.5f, true);
                 break;
             case 8:
                 temperature = TEMPERATURE_DEFAULT;
@@ -28,7 +28,7 @@ public partial class Player
             case 11:
                 checkActive = false;
                 isEvolve12 = true;
-                ActiveShield12(evolve_totalActiveTime + 0.5f, true);
+                ActivateShield12(evolve_totalActiveTime + 0.5f, true);
                 break;
             case 13:
                 Spaceship14.instance?.SummonDragonRight();

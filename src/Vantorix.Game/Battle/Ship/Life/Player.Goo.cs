@@ -31,7 +31,7 @@ public partial class Player
                 return;
             _gooAmount = Math.Clamp(value, 0, 1);
             GameManager.Instance.hud?.SetTemperature(_temperature, _gooAmount);
-            if (_gooAmount >= 1 && !isDie)
+            if (_gooAmount >= 1 && !isDead)
                 Die(false);
         }
     }

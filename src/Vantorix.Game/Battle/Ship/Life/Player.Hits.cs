@@ -63,7 +63,7 @@ public partial class Player
             size = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;
         TakeHit(ebull, size);
         // Heat or a blast may kill it later, and then this was not the reason.
-        if (!isDie)
+        if (!isDead)
             ForgetTouch();
     }
 
@@ -100,7 +100,7 @@ public partial class Player
     /// <summary>A hit by an enemy bullet, or by a hazard when there is none. Large ones can neither be dodged nor evaded.</summary>
     public void TakeHit(EBull? ebull, float size)
     {
-        if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDie || GameManager.IsDecided)
+        if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDead || GameManager.IsDecided)
             return;
         if (ebull is not { canPierceShield: true } && IsSealed)
         {

@@ -29,7 +29,7 @@ public partial class Player
         }
     }
 
-    public void SetLevelLaze9(bool super)
+    public void SetLevelLaser9(bool super)
     {
         float size = super ? 1 : playerCtrl.super ? 1.11536f : 0.5f + 0.03846f * playerCtrl.levelBull;
         bool isEvolved = IsEvolving, isStrong = evolveLevel >= 2;
@@ -41,7 +41,7 @@ public partial class Player
         }
     }
 
-    public void SetLevelLaze10(bool super)
+    public void SetLevelLaser10(bool super)
     {
         int level = LaserLevel(super);
         float muzzle = 0.3f * level * (IsEvolving ? 1.33f : 1) + 1;

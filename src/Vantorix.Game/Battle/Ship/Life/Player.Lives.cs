@@ -42,8 +42,8 @@ public partial class Player
 
     void ResetLasersAfterLoss()
     {
-        if (playerCtrl.typeBull == 9 && ship10Controller is { isRelife: true })
-            SetLevelLaze10(false);
+        if (playerCtrl.typeBull == 9 && ship10Controller is { isSecondLife: true })
+            SetLevelLaser10(false);
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(false, false);
         PlayerController.RefreshPowerDisplay();
@@ -78,7 +78,7 @@ public partial class Player
 
     void SpendLife(GameManager battle, GamePlayMode mode)
     {
-        ActiveSafeZone();
+        ActivateSafeZone();
         if (mode == GamePlayMode.PVP)
         {
             PvPGameManager.playerData.life--;
@@ -109,11 +109,11 @@ public partial class Player
         if (playerCtrl.typeBull != 9 || ship10Controller is not { } rig)
             return false;
         rig.DisableSkill();
-        if (!rig.isRelife)
+        if (!rig.isSecondLife)
         {
             rig.ChangeLife();
             GameManager.Instance.KeepLives();
-            ActiveSafeZone();
+            ActivateSafeZone();
             return true;
         }
         if (restart)
@@ -141,7 +141,7 @@ public partial class Player
             return;
         ShowMergeFlash();
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
-        ActiveSafeZone();
+        ActivateSafeZone();
         cacheShipRevive = countShipRevive == 0 ? Rng.Range(1, 3) : cacheShipRevive == 1 ? 2 : 1;
         countShipRevive++;
         int merged = shipIndex - FirstMergedShip;
@@ -157,7 +157,7 @@ public partial class Player
             DieOnTutorial();
             return;
         }
-        ActiveSafeZone();
+        ActivateSafeZone();
         PvPGameManager.playerData.life--;
         GameManager.Instance.SaveLife();
         PlayDeadExplosion(false);
@@ -166,7 +166,7 @@ public partial class Player
         SetInvul(2);
         if (PvPGameManager.playerData.life >= 1)
             return;
-        isDie = true;
+        isDead = true;
         EndLifeState(GameManager.Instance);
         GameObject.SetActive(false);
     }

@@ -14,18 +14,18 @@ public partial class Player
     Routine? DeActiveSafe;
 
     /// <summary>Called once the battle plays again and the ship is switched on.</summary>
-    public void Relife()
+    public void Revive()
     {
         if (ItemManager.isSpecialDrone)
             ChangeMiniShip(ItemManager.levelDroneSpecial);
-        isDie = false;
+        isDead = false;
         ForgetTouch();
         temperature = TEMPERATURE_DEFAULT;
         playerCtrl.RemoveAllDebuffs();
         playerCtrl.SetDefault();
         fade = true;
         checkActive = false;
-        ActiveSafeZone();
+        ActivateSafeZone();
         fadeTime = safeZoneDur;
         Invoke(nameof(ReCheck), safeZoneDur);
         if (ship9LaserContainer != null)
@@ -44,13 +44,13 @@ public partial class Player
             shield.SetActive(false);
         }
         MGMinigame_ConvoyDefense.instance?.OnPlayerRevived();
-        if (ship10Controller is { isRelife: true })
+        if (ship10Controller is { isSecondLife: true })
             ship10Controller.ReStartSkill();
     }
 
-    public void ActiveSafeZone() => ActiveSafeZone(safeZoneDur);
+    public void ActivateSafeZone() => ActivateSafeZone(safeZoneDur);
 
-    public void ActiveSafeZone(float time)
+    public void ActivateSafeZone(float time)
     {
         SetInvul(time);
         CancelInvoke(nameof(ReCheck));

@@ -22,9 +22,9 @@ public partial class Player
 
     public bool isElementalShieldOn => MGElementalShield.instance is { isActivated: true };
 
-    public void ActiveShield(float duration, bool forced)
+    public void ActivateShield(float duration, bool forced)
     {
-        if (isDie || (checkActive && !forced))
+        if (isDead || (checkActive && !forced))
             return;
         shield8everActive = true;
         ship8_shieldStartDmg = GameManager.totalDamageDealt;
@@ -38,9 +38,9 @@ public partial class Player
         RestartCountdown(safeSpaceShip8, duration);
     }
 
-    public void ActiveShield12(float duration, bool forced)
+    public void ActivateShield12(float duration, bool forced)
     {
-        if (isDie || (checkActive && !forced))
+        if (isDead || (checkActive && !forced))
             return;
         shield12everActive = true;
         safeSpaceShip12?.SetActive(true);
@@ -126,5 +126,5 @@ public partial class Player
         _DeactiveShield();
     }
 
-    public void ActiveShieldBomb(bool safe) => safeLifeShieldBomb = safe;
+    public void ActivateShieldBomb(bool safe) => safeLifeShieldBomb = safe;
 }

@@ -31,9 +31,9 @@ public partial class Player
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(true, false);
         if (playerCtrl.typeBull == 9)
-            SetLevelLaze10(true);
+            SetLevelLaser10(true);
         if (ItemManager.indexSuperWing == 4)
-            ActiveShieldHawkWingIfDown();
+            ActivateShieldHawkWingIfDown();
         else if (ItemManager.indexSuperWing == 17 && playerCtrl.typeBull != 13)
             UIGameplay.instance?.ForceGoldenShip();
         PlayerController.RefreshPowerDisplay();
@@ -62,13 +62,13 @@ public partial class Player
             playerCtrl.HideScreenEffect(ScreenEffect.Super);
     }
 
-    internal void ActiveShieldHawkWingIfDown()
+    internal void ActivateShieldHawkWingIfDown()
     {
         if (goldenWingsEff is not { ActiveSelf: true })
-            ActiveShieldHawkWing();
+            ActivateShieldHawkWing();
     }
 
-    public void ActiveShieldHawkWing()
+    public void ActivateShieldHawkWing()
     {
         StopRoutine(hawkWing);
         hawkWing = StartRoutine(WaitEffWings());

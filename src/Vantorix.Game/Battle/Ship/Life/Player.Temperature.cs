@@ -58,7 +58,7 @@ public partial class Player
     void RefreshTemperatureState()
     {
         GameManager.Instance.hud?.SetTemperature(_temperature, -1);
-        if (isDie)
+        if (isDead)
             return;
         if (_temperature >= TEMPERATURE_MAX)
             Die(false);

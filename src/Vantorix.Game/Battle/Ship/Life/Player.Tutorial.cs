@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// <summary>In the first battle of all nobody loses: the ship is gone for a second and comes back where it was.</summary>
 public partial class Player
 {
-    public bool isDieOnTutorial;
+    public bool hasDiedOnTutorial;
 
     public void DieOnTutorial()
     {
-        isDieOnTutorial = true;
+        hasDiedOnTutorial = true;
         PlayDeadExplosion(false);
         savePosition = Transform.Position;
         GameObject.SetActive(false);
@@ -21,11 +21,11 @@ public partial class Player
 
     public void ReviveOnTutorial()
     {
-        isDieOnTutorial = false;
+        hasDiedOnTutorial = false;
         Transform.Position = savePosition;
         GameManager.Instance.countMove = 2;
         GameObject.SetActive(true);
-        ActiveSafeZone();
+        ActivateSafeZone();
     }
 
     public static bool IsFirstTutorial() =>

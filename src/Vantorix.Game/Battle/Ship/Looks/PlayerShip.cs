@@ -44,7 +44,7 @@ static class PlayerShip
 
     static void AddBodies(GameObject thing, PlayerController controller, Player state)
     {
-        for (int ship = 0; ship < SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 0; ship < GameNumbers.MAX_SHIP; ship++)
         {
             GameObject body = ShipLooks.Child(thing, $"Ship{ship + 1}");
             MGShipSkinController looks = body.Add<MGShipSkinController>();

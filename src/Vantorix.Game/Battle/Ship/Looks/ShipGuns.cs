@@ -35,9 +35,9 @@ static class ShipGuns
         Ship10Controller rig = ship.Add<Ship10Controller>();
         (rig.posStartLeft, rig.posStartRight) = Pair(ship, "Laser", Wing10);
         (rig.posEndLeft, rig.posEndRight) = Pair(ship, "LaserAim", Wing10 + Vector2.UnitY);
-        rig.fxRelife = ShipLooks.Child(ship, "SecondLife");
-        ImpactTemplates.Particles(rig.fxRelife, "EvolveBurst", playNow: true);
-        rig.fxRelife.SetActive(false);
+        rig.fxSecondLife = ShipLooks.Child(ship, "SecondLife");
+        ImpactTemplates.Particles(rig.fxSecondLife, "EvolveBurst", playNow: true);
+        rig.fxSecondLife.SetActive(false);
         rig.skillShip10 = ShipLooks.Child(ship, "Guard");
         rig.skillShip10.SetActive(false);
         rig.skillShip10.Add<GuardRing>().radius = GuardRadius;

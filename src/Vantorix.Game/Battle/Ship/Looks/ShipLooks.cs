@@ -45,7 +45,7 @@ static class ShipLooks
 
     public static void Register()
     {
-        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
             for (int skin = 0; skin < MGShipSkinController.SkinCount; skin++)
             {

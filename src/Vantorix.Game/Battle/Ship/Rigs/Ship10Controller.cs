@@ -22,14 +22,14 @@ public class Ship10Controller : Component
     ];
 
     /// <summary>The second life is spent.</summary>
-    public bool isRelife;
+    public bool isSecondLife;
 
     /// <summary>The ship may fire.</summary>
     public bool isAllowAttack = true;
     public int countBall = Balls;
     public float timeSkill = GuardPeriod;
 
-    public GameObject? skillShip10, fxRelife;
+    public GameObject? skillShip10, fxSecondLife;
     public GameObject[] ballShip10 = [];
     public SkinSprites ballSprites1 = new("bullets/orb", 3, ShotColor.Blue);
     public SkinSprites ballSprites2 = new("bullets/fireball", 3, ShotColor.Green);
@@ -45,7 +45,7 @@ public class Ship10Controller : Component
     /// <summary>The guard comes aboard with the ship, but whoever changes to and fro gets no new one each time.</summary>
     protected override void OnEnable()
     {
-        SetRelifeBallImages();
+        SetSecondLifeBallImages();
         isAllowAttack = true;
         bool hasRested = Time.Now - leftAt >= timeSkill;
         Begin(hasRested ? WaitAttackSkill() : WaitReActiveSkill());
@@ -108,7 +108,7 @@ public class Ship10Controller : Component
         while (true)
         {
             yield return Wait.Seconds(timeSkill);
-            if (isRelife && !GameManager.IsDecided && Array.Find(ballShip10, static b => b.ActiveSelf) is { } ball)
+            if (isSecondLife && !GameManager.IsDecided && Array.Find(ballShip10, static b => b.ActiveSelf) is { } ball)
             {
                 FireSkill(ball.Transform.Position, PlayerController.Instance.OfLevel(dmgSkill));
                 ball.SetActive(false);
@@ -135,19 +135,19 @@ public class Ship10Controller : Component
     {
         StopAllRoutines();
         timeSkill = LaunchPeriod;
-        isRelife = true;
-        SetRelifeBallImages();
+        isSecondLife = true;
+        SetSecondLifeBallImages();
         if (GameObject.Active)
         {
             Get<MGShipSkinController>()?.currentSkin?.Morph();
-            StartRoutine(ShowFxRelife());
+            StartRoutine(ShowFxSecondLife());
             ReStartSkill();
         }
     }
 
-    public void SetRelifeBallImages()
+    public void SetSecondLifeBallImages()
     {
-        SkinSprites look = isRelife ? ballSprites2 : ballSprites1;
+        SkinSprites look = isSecondLife ? ballSprites2 : ballSprites1;
         foreach (GameObject ball in ballShip10)
         {
             if (ball.Get<SpriteRenderer>() is { } picture)
@@ -155,18 +155,18 @@ public class Ship10Controller : Component
         }
     }
 
-    public IEnumerator ShowFxRelife()
+    public IEnumerator ShowFxSecondLife()
     {
         isAllowAttack = false;
-        fxRelife?.SetActive(true);
-        StartRoutine(PlaySoundRelife());
+        fxSecondLife?.SetActive(true);
+        StartRoutine(PlaySoundSecondLife());
         yield return Wait.Seconds(ReliefFire);
         isAllowAttack = true;
         yield return Wait.Seconds(timeSkill);
-        fxRelife?.SetActive(false);
+        fxSecondLife?.SetActive(false);
     }
 
-    public IEnumerator PlaySoundRelife()
+    public IEnumerator PlaySoundSecondLife()
     {
         SoundManager.instance.PlaySoundFx("Bomb+1");
         yield return Wait.Seconds(0.35f);

@@ -21,7 +21,7 @@ public class Ship12Controller : Component
     protected override void OnEnable()
     {
         last = this;
-        if (Get<MGShipSkin>() is { isUI: true } && IconPickUpgrade.instance != null)
+        if (Get<MGShipSkin>() is { isUI: true } && HangarScreen.instance != null)
             ShowAnimUI();
     }
 

@@ -28,13 +28,13 @@ public partial class BulletController
     public MGBurningZone? burnZone;
     public FireBallParticle? fbp;
 
-    bool isDesing;
+    bool isEnding;
     float untilReturn, untilDestroy;
 
     /// <summary>Ends the bullet on a hit, or counts a hit down.</summary>
     public void Destroy()
     {
-        if (isDesing || !GameObject.Active)
+        if (isEnding || !GameObject.Active)
             return;
         if (oneShotImpactId != null)
             GameManager.PlayOneShotExplosion(oneShotImpactId, Transform.Position, false, 1);
@@ -60,7 +60,7 @@ public partial class BulletController
     /// <summary>Ends the bullet at once, whatever its hits; off the screen without an impact.</summary>
     public void Destroy2(bool auto)
     {
-        if (isDesing || !GameObject.Active)
+        if (isEnding || !GameObject.Active)
             return;
         if (!auto && typeBull is >= 20 and <= 30)
             Impact(typeBull == 30 ? "EffHitBull8" : "EffHitBull7", true);
@@ -70,7 +70,7 @@ public partial class BulletController
     /// <summary>The bullet met an enemy's shield that it cannot pierce.</summary>
     public void OnHitShield()
     {
-        if (isDesing || !GameObject.Active)
+        if (isEnding || !GameObject.Active)
             return;
         SpawnImpact("EffHitShield", Transform.Position, 0, ImpactType.BulletImpact, true);
         if (!destroyedOnHit)
@@ -99,7 +99,7 @@ public partial class BulletController
 
     void BeginDelayedEnd()
     {
-        isDesing = true;
+        isEnding = true;
         untilReturn = destroyDelay;
         if (hideSpriteOnDes && sprite != null)
             sprite.Enabled = false;
@@ -110,7 +110,7 @@ public partial class BulletController
 
     void Des()
     {
-        isDesing = false;
+        isEnding = false;
         if (despawnOnDestroy)
             Pools.Despawn(GameObject);
         else
@@ -123,7 +123,7 @@ public partial class BulletController
     /// <summary>True while the bullet is only waiting for its end.</summary>
     bool StepEnds(float delta)
     {
-        if (isDesing)
+        if (isEnding)
         {
             untilReturn -= delta;
             if (untilReturn <= 0)

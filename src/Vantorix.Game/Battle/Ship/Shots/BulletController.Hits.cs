@@ -26,7 +26,7 @@ public partial class BulletController
 
     protected override void PhysicsStep()
     {
-        if (!useVelocity && !isDesing)
+        if (!useVelocity && !isEnding)
             CheckHit();
     }
 

@@ -8,7 +8,7 @@ public partial class BulletController
     const float DefaultTurn = 15;
 
     /// <summary>Bonus points of the damage talent, 5 % each; -1 until it is read.</summary>
-    static float dameCard = -1;
+    static float damageOfCard = -1;
 
     /// <summary>
     /// The general initialiser. An image number below 1 leaves the sprite to the pattern; a target makes the bullet home on it.
@@ -116,11 +116,11 @@ public partial class BulletController
     /// <summary>Adds what the damage talent and the evolve rank give.</summary>
     public static void CalculateCardDamage(ref float damage)
     {
-        if (dameCard == -1)
-            dameCard = ItemManager.GetTalentLevel(TalentID.DAMAGE) / 3f;
-        if (dameCard > 4 || GameManager.Instance.survival)
-            dameCard = 0;
+        if (damageOfCard == -1)
+            damageOfCard = ItemManager.GetTalentLevel(TalentID.DAMAGE) / 3f;
+        if (damageOfCard > 4 || GameManager.Instance.survival)
+            damageOfCard = 0;
         float rank = PlayerController.instanceExists ? PlayerController.Instance.rankEvolve : 0;
-        damage += damage / 20 * dameCard + damage * rank / 100;
+        damage += damage / 20 * damageOfCard + damage * rank / 100;
     }
 }

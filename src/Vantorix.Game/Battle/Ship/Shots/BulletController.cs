@@ -85,7 +85,7 @@ public partial class BulletController : Component
     /// <summary>Runs at every spawn, before the pattern sets the bullet up.</summary>
     protected override void OnEnable()
     {
-        isDesing = false;
+        isEnding = false;
         isMove = false;
         untilDestroy = 0;
         velocity = Vector2.Zero;
@@ -112,5 +112,5 @@ public partial class BulletController : Component
     }
 
     /// <summary>The next battle reads the player's talent again.</summary>
-    protected override void OnDestroy() => dameCard = -1;
+    protected override void OnDestroy() => damageOfCard = -1;
 }

@@ -76,10 +76,10 @@ public sealed class SupportGunController : Component
         stage = Stage.OnTheWay;
         loadingProcess.GameObject.SetActive(false);
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
-        Transform.TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / WaySpeed).OnComplete(ActiveSubGun);
+        Transform.TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / WaySpeed).OnComplete(ActivateSubGun);
     }
 
-    public void ActiveSubGun()
+    public void ActivateSubGun()
     {
         stage = Stage.Firing;
         lightActive.SetActive(false);

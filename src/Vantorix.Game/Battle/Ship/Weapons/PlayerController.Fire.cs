@@ -83,7 +83,7 @@ public partial class PlayerController
                 break;
             case 9 when player.ship10Controller is { isAllowAttack: true }:
                 Fire10_Main(level);
-                Fire10_Laser(dmgLaze10, super);
+                Fire10_Laser(dmgLaser10, super);
                 break;
             case 10:
                 Fire11(level);

@@ -14,7 +14,7 @@ public partial class PlayerController
     public void Fire10(int lvlBull, bool sp)
     {
         Fire10_Main(lvlBull);
-        Fire10_Laser(dmgLaze10, sp);
+        Fire10_Laser(dmgLaser10, sp);
     }
 
     float Evolve10 => player.IsEvolving ? bull10evolve_dmgMult : 1;
@@ -35,7 +35,7 @@ public partial class PlayerController
         shell.SetScaleFade(1, looks.typeScale[9][type]);
     }
 
-    bool IsSecondLife10 => player.ship10Controller is { isRelife: true };
+    bool IsSecondLife10 => player.ship10Controller is { isSecondLife: true };
 
     /// <summary>As strong at every power level.</summary>
     public void Fire10_Sub(Vector2 posFire, float rot, Transform? dir)
@@ -47,10 +47,10 @@ public partial class PlayerController
         seeker.SetSprite((IsSecondLife10 ? looks.ship10_bullSub2_sprites : looks.ship10_bullSub1_sprites)[skin, shotStrength]);
     }
 
-    public void Fire10_Laser(float[] dmgLaze, bool sp)
+    public void Fire10_Laser(float[] dmgLaser, bool sp)
     {
-        player.SetLevelLaze10(false);
-        float damage = ShotDamage(10, sp ? dmgLaze[SuperLaserLevel] : dmgLaze[tableLevel] * 0.6f);
+        player.SetLevelLaser10(false);
+        float damage = ShotDamage(10, sp ? dmgLaser[SuperLaserLevel] : dmgLaser[tableLevel] * 0.6f);
         if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
             BulletController.CalculateCardDamage(ref damage);
         damage *= (super ? dmgSuperWing : 1) * Evolve10 * bull10_dmgMult * (levelBull == 0 ? 0.75f : 1);

@@ -19,7 +19,7 @@ public partial class PlayerController
     public void Fire12(int level)
     {
         if (player.evolveLevel < 1 || !player.shield12everActive)
-            player.ActiveShield12(5.5f, false);
+            player.ActivateShield12(5.5f, false);
         Fire12_Sub(level);
         if (level < 0 || level >= Ship12Volleys.Length)
             return;

@@ -15,7 +15,7 @@ public partial class PlayerController
     public void Fire13(int level)
     {
         Fire13_Main(level);
-        ActiveBlade13(true, level);
+        ActivateBlade13(true, level);
         if (level > 1)
             Fire13_Rocket();
         if (blade13Left is { GameObject.Active: true })

@@ -48,10 +48,10 @@ public partial class PlayerController
     }
 
     /// <summary>The evolved ship fires each bolt as two halves.</summary>
-    public void Fire4_Main(Vector2 posFire, float rot, int type, float dmg, float speed, bool isSplitted)
+    public void Fire4_Main(Vector2 posFire, float rot, int type, float dmg, float speed, bool isSplit)
     {
         bool evolving = player.IsEvolving;
-        if (evolving && !isSplitted)
+        if (evolving && !isSplit)
         {
             Fire4_Main(posFire - new Vector2(0.25f, 0), 2, type, dmg * 0.5f, speed, true);
             Fire4_Main(posFire + new Vector2(0.25f, 0), -2, type, dmg * 0.5f, speed, true);

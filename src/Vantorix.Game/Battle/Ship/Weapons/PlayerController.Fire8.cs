@@ -48,7 +48,7 @@ public partial class PlayerController
     public void Fire8(int level)
     {
         if (player.evolveLevel < 1 || !player.shield8everActive)
-            player.ActiveShield(5, false);
+            player.ActivateShield(5, false);
         if (level < 0 || level >= Ship8Volleys.Length)
             return;
         float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;

@@ -51,7 +51,7 @@ public partial class PlayerController
             if (StrikeWithLaser9(ship9laserHits[i].Object, damage))
                 damage *= ship9perHitDecrMult;
         }
-        player.SetLevelLaze9(level == SUPER_LEVEL_BULL);
+        player.SetLevelLaser9(level == SUPER_LEVEL_BULL);
     }
 
     /// <summary>True when it cost the laser strength.</summary>

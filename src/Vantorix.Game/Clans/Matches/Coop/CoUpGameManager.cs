@@ -90,7 +90,7 @@ public sealed class CoUpGameManager : Component, IBackStep
 
     static GameObject Create(CoopPlace place, Vector2 at)
     {
-        int ship = Math.Clamp(place.ship, 1, SyncDataUtil.MAX_SHIP), skin = Math.Clamp(place.skin, 0, MGShipSkinController.SkinCount - 1);
+        int ship = Math.Clamp(place.ship, 1, GameNumbers.MAX_SHIP), skin = Math.Clamp(place.skin, 0, MGShipSkinController.SkinCount - 1);
         GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", at);
         thing.Get<MGShipSkin>()!.shipIndex = ship - 1;
         thing.Transform.LocalScale = new Vector2(SizeOfFriend);

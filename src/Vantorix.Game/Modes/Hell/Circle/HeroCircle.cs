@@ -29,7 +29,7 @@ public sealed class HeroCircle : Component
         if (UIGameplay.instance is { } screen)
         {
             screen.numBulletCircle = Mines;
-            screen.ActiveBulletCircle(true);
+            screen.ShowBulletCircle(true);
         }
         GameManager.Instance.SwitchTrapsOn();
     }
@@ -86,7 +86,7 @@ public sealed class HeroCircle : Component
         if (!UIGameplay.instance.IsAlive())
             return;
         UIGameplay.instance.numBulletCircle = 0;
-        UIGameplay.instance.ActiveBulletCircle(false);
+        UIGameplay.instance.ShowBulletCircle(false);
     }
 }
 

@@ -26,7 +26,7 @@ public partial class UIGameplay
 {
     MineCounter? mines;
 
-    public void ActiveBulletCircle(bool active)
+    public void ShowBulletCircle(bool active)
     {
         if (mines.IsAlive())
             mines.GameObject.Destroy();

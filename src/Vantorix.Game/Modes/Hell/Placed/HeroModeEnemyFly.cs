@@ -12,7 +12,7 @@ public sealed class HeroModeEnemyFly : Component
     public Vector2 startPoint;
 
     /// <summary>What it does once it is there.</summary>
-    IEnumerable<Component> Behaviours => [.. GetAll<EnemyPupple>(), .. GetAll<BelvedereEnemy>(), .. GetAll<TeleShootingEnemy>()];
+    IEnumerable<Component> Behaviours => [.. GetAll<WanderingEnemy>(), .. GetAll<BelvedereEnemy>(), .. GetAll<TeleShootingEnemy>()];
 
     Collider Shape => Get<Collider>()!;
 

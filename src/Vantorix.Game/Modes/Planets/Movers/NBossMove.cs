@@ -9,7 +9,7 @@ public sealed class NBossMove : Component
     const int InOrder = 5, Lunge = 3;
 
     public float timeBetweenMove, moveTime, timeMoveAttack;
-    public bool directionToPlayer, moveToPlayer, isMoveAlterNate, isRandomMove, isAttackPlayerRandom;
+    public bool directionToPlayer, moveToPlayer, isMoveAlternate, isRandomMove, isAttackPlayerRandom;
 
     /// <summary>Among random places one move in so many is a lunge.</summary>
     public int rangeAttack = 5;
@@ -25,16 +25,16 @@ public sealed class NBossMove : Component
     IEnumerator Run()
     {
         yield return Transform.TweenPosition(listMove[0], WayIn);
-        while (moveToPlayer || isMoveAlterNate || isRandomMove)
+        while (moveToPlayer || isMoveAlternate || isRandomMove)
         {
-            if (!moveToPlayer && isMoveAlterNate)
+            if (!moveToPlayer && isMoveAlternate)
                 moveCount = (moveCount + 1) % listMove.Length;
             yield return Wait.Seconds(timeBetweenMove);
-            bool isLunge = !moveToPlayer && isAttackPlayerRandom && Rng.Range(0, isMoveAlterNate ? InOrder : rangeAttack) == Lunge;
+            bool isLunge = !moveToPlayer && isAttackPlayerRandom && Rng.Range(0, isMoveAlternate ? InOrder : rangeAttack) == Lunge;
             Vector2? ship = TheShip.Transform?.Position;
             if ((moveToPlayer || isLunge) && ship == null)
                 yield break;
-            Vector2 place = isMoveAlterNate ? listMove[moveCount] : Rng.Pick(listMove);
+            Vector2 place = isMoveAlternate ? listMove[moveCount] : Rng.Pick(listMove);
             yield return Transform.TweenPosition(moveToPlayer || isLunge ? ship!.Value : place, isLunge ? timeMoveAttack : moveTime);
         }
     }

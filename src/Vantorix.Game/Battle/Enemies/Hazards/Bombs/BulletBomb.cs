@@ -6,7 +6,7 @@ public partial class BulletBomb : Component
     const float Speed = 7;
 
     public SkarvelCircleShot? fire;
-    public GameObject? effectExplose;
+    public GameObject? effectExplosion;
 
     protected override void OnDisable() => CancelInvoke();
 
@@ -20,20 +20,20 @@ public partial class BulletBomb : Component
 
     void FlyTo(float lowest, float highest, Action then)
     {
-        effectExplose?.SetActive(false);
+        effectExplosion?.SetActive(false);
         Transform.TweenPosition(new Vector2(Rng.Range(-3.2f, 3.2f), Rng.Range(lowest, highest)), Speed).SpeedBased().OnComplete(then);
     }
 
     void Burst()
     {
-        effectExplose?.SetActive(true);
+        effectExplosion?.SetActive(true);
         fire?.Shot();
-        Invoke(nameof(FinalExplose), 0.5f);
+        Invoke(nameof(FinalExplosion), 0.5f);
     }
 
-    public void FinalExplose()
+    public void FinalExplosion()
     {
-        effectExplose?.SetActive(false);
+        effectExplosion?.SetActive(false);
         PoolUtils.Despawn(Transform);
     }
 }

@@ -62,10 +62,10 @@ public partial class Ebomb : Component
             return;
         bool isNear = TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) < ArmingDistance * ArmingDistance;
         if (isNear || Transform.Position.Y < LowestUnarmed)
-            ActiveBomb();
+            ActivateBomb();
     }
 
-    public void ActiveBomb()
+    public void ActivateBomb()
     {
         isActiveBomb = true;
         if (!animBomb.IsAlive())
@@ -103,12 +103,12 @@ public partial class Ebomb : Component
         Vector2 to = new(Rng.Range(-3.2f, 3.2f), Rng.Range(-6.2f, -1f));
         Transform.TweenPosition(to, 5.5f).SpeedBased().OnComplete(() =>
         {
-            ActiveBomb();
+            ActivateBomb();
             effectDynamite?.SetActive(false);
         });
     }
 
-    public void DynamiteFloat() => Invoke(nameof(ActiveBomb), 0.3f);
+    public void DynamiteFloat() => Invoke(nameof(ActivateBomb), 0.3f);
 
     protected override void OnContactBegin(Contact contact)
     {
@@ -120,7 +120,7 @@ public partial class Ebomb : Component
                 StrikeOnce();
                 break;
             case "destroyall" or "flore":
-                ActiveBomb();
+                ActivateBomb();
                 break;
             case "shield":
                 StrikeArmed(0.5f);
@@ -129,7 +129,7 @@ public partial class Ebomb : Component
                 if (TheShip.Kind == 8 && shot.typeBull == BulletController.NIGHT_MARE)
                     StrikeArmed(0);
                 else if (TheShip.Kind == 9 && shot.typeBull == BulletController.BULLET_SKILL10)
-                    ActiveBomb();
+                    ActivateBomb();
                 break;
         }
     }
@@ -150,7 +150,7 @@ public partial class Ebomb : Component
 
     void StrikeArmed(float above)
     {
-        ActiveBomb();
+        ActivateBomb();
         GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, above), false, 1);
     }
 }

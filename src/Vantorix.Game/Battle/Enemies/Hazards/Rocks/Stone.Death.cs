@@ -23,7 +23,7 @@ public partial class Stone
             return;
         if (Battle is { isUniverseX: false } battle)
             Reward(battle);
-        SpawnFxExplose();
+        SpawnFxExplosion();
         for (int coins = pluvet ? Rng.Range(1, 5) : 0; coins > 0; coins--)
             Pools.Spawn("BonusGold", Transform.Position);
         Destroy();
@@ -94,7 +94,7 @@ public partial class Stone
             Drop(kind);
     }
 
-    public void SpawnFxExplose()
+    public void SpawnFxExplosion()
     {
         if (!pluvet)
         {

@@ -47,7 +47,7 @@ public partial class Stone
             guard.countBall--;
             guard.CheckBallState();
         }
-        SpawnFxExplose();
+        SpawnFxExplosion();
         Destroy();
     }
 
@@ -118,9 +118,9 @@ public partial class Stone
         GameManager.totalDamageDealt += damage;
     }
 
-    public float TakePureDamage(int dame)
+    public float TakePureDamage(int damage)
     {
-        hp = Math.Max(0, hp - dame);
+        hp = Math.Max(0, hp - damage);
         CheckDie();
         return hp;
     }

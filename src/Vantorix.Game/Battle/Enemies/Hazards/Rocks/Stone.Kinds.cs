@@ -18,17 +18,17 @@ public partial class Stone
 
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 
-    public void SetIronExploseStone()
+    public void SetIronExplosiveStone()
     {
         if (ItemManager.isSpecialMode)
             return;
         int wave = Wave, level = GameManager.levelScene;
-        (maxIronStone, maxExploseStone) = ItemManager.PlayMode switch
+        (maxIronStone, maxExplosiveStone) = ItemManager.PlayMode switch
         {
-            GamePlayMode.Endless => (Math.Min(wave * 0.1f, 10), wave > 79 ? Math.Min(wave * 0.05f, 10) : maxExploseStone),
+            GamePlayMode.Endless => (Math.Min(wave * 0.1f, 10), wave > 79 ? Math.Min(wave * 0.05f, 10) : maxExplosiveStone),
             GamePlayMode.PVP => (Math.Min(wave, 15), Math.Min(wave, 15)),
-            GamePlayMode.Campaign => (level > 39 ? Math.Min(level * 0.05f + 5, 15) : maxIronStone, level > 79 ? Math.Min(level * 0.05f + 5, 20) : maxExploseStone),
-            _ => (maxIronStone, maxExploseStone),
+            GamePlayMode.Campaign => (level > 39 ? Math.Min(level * 0.05f + 5, 15) : maxIronStone, level > 79 ? Math.Min(level * 0.05f + 5, 20) : maxExplosiveStone),
+            _ => (maxIronStone, maxExplosiveStone),
         };
         randomIronStone = Rng.Range(0f, 100f);
         if (randomIronStone < maxIronStone)
@@ -37,8 +37,8 @@ public partial class Stone
             speed = Rng.Range(1.5f * speed, 2 * speed);
             return;
         }
-        randomExploseStone = Rng.Range(0f, 100f);
-        if (randomExploseStone >= maxExploseStone)
+        randomExplosiveStone = Rng.Range(0f, 100f);
+        if (randomExplosiveStone >= maxExplosiveStone)
             return;
         TurnExplosive();
         percentBonus = 100;

@@ -19,15 +19,15 @@ public partial class Stone : Component, IHitReceiver
 
     /// <summary>Two drawings for each of the three sizes.</summary>
     public Sprite[] sprites = [];
-    public Sprite? sprIronStone, sprIronExplose;
+    public Sprite? sprIronStone, sprExplosiveStone;
     public Collider[] bCol2D = [];
     public GameObject[] effectSub = [];
     public GameObject? fxIronStone;
     public SpriteRenderer? mSpriteRenderer;
-    public SkarvelShotCtrl? fireSpecialEnemyStone, fireSpecial, fireStoneExplose;
+    public SkarvelShotCtrl? fireSpecialEnemyStone, fireSpecial, fireStoneExplosion;
     public float randomFireSpecial = -1, maxFireSpecial;
-    public float randomIronStone = -1, maxIronStone, randomExploseStone = -1, maxExploseStone;
-    public bool isIron, isExplose;
+    public float randomIronStone = -1, maxIronStone, randomExplosiveStone = -1, maxExplosiveStone;
+    public bool isIron, isExplosive;
     public float distanceToPlayer;
     public bool addedToAliveStones;
     public int hpBonus, levelEndless;
@@ -67,7 +67,7 @@ public partial class Stone : Component, IHitReceiver
 
     protected override void OnDisable()
     {
-        (isIron, isExplose) = (false, false);
+        (isIron, isExplosive) = (false, false);
         GameManager.aliveStones.Remove(this);
         addedToAliveStones = false;
     }
@@ -85,12 +85,12 @@ public partial class Stone : Component, IHitReceiver
 
     public void StartAnim() => GetInChildren<Animator>()?.SetInt("state", 1);
 
-    public void SetInfo(int type, float hp, float speed, bool isDrop, int percentDrop, int point, bool isIron, bool isExplose)
+    public void SetInfo(int type, float hp, float speed, bool isDrop, int percentDrop, int point, bool isIron, bool isExplosive)
     {
         if (type is < 1 or > 3)
             type = Rng.Range(1, 3);
         this.hp = ScaledHealth(hp);
-        (this.speed, percentBonus, pointForDie, this.isIron, this.isExplose) = (speed, percentDrop, point, isIron, isExplose);
+        (this.speed, percentBonus, pointForDie, this.isIron, this.isExplosive) = (speed, percentDrop, point, isIron, isExplosive);
         HideKinds();
         Transform.LocalScale = new Vector2(Rng.Range(0.85f, 1.2f));
         Init();
@@ -98,7 +98,7 @@ public partial class Stone : Component, IHitReceiver
         {
             TurnIron();
         }
-        else if (isExplose)
+        else if (isExplosive)
         {
             TurnExplosive();
         }
@@ -106,9 +106,9 @@ public partial class Stone : Component, IHitReceiver
         {
             CheckStoneSpecial();
             if (type == 3 && !hasPower)
-                SetIronExploseStone();
+                SetIronExplosiveStone();
         }
-        if (!this.isIron && !this.isExplose)
+        if (!this.isIron && !this.isExplosive)
             ShowKind(type);
         checkStayDmg = false;
         maxHp = hp;
@@ -159,10 +159,10 @@ public partial class Stone : Component, IHitReceiver
 
     void TurnExplosive()
     {
-        isExplose = true;
+        isExplosive = true;
         maxFireSpecial = 100;
         Switch(3);
-        Wear(sprIronExplose);
+        Wear(sprExplosiveStone);
     }
 
     void Wear(Sprite? sprite)
@@ -193,7 +193,7 @@ public partial class Stone : Component, IHitReceiver
         if (ItemManager.isSpecialMode || maxFireSpecial != 0)
             FireSpecial();
         HideKinds();
-        (isIron, isExplose) = (false, false);
+        (isIron, isExplosive) = (false, false);
         PoolUtils.Despawn(Transform, resetParent: true);
         GameManager.totalEnemiesKilled++;
     }
@@ -208,10 +208,10 @@ public partial class Stone : Component, IHitReceiver
         if (randomFireSpecial > maxFireSpecial)
             return;
         distanceToPlayer = TheShip.Transform is { } ship ? Vector2.Distance(ship.Position, Transform.Position) : 0;
-        if (!isExplose)
+        if (!isExplosive)
             fireSpecial?.StartShotRoutine();
         else if (distanceToPlayer > SafeDistance)
-            fireStoneExplose?.StartShotRoutine();
+            fireStoneExplosion?.StartShotRoutine();
     }
 }
 
@@ -230,7 +230,7 @@ public class StoneObject
     public int type { get; set; }
     public int hp { get; set; }
     public bool isDrop { get; set; }
-    public bool isExplose { get; set; }
+    public bool isExplosive { get; set; }
     public bool isIron { get; set; }
     public int percentDrop { get; set; }
     public int point { get; set; }

@@ -1,0 +1,145 @@
+namespace Vantorix.Game;
+
+/// <summary>The clan market: offers for gold and crystals, goods for clan gold, and the clan pass.</summary>
+public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
+{
+    enum TypeMarket { Special, Skin, Other }
+
+    const string GoldSku = "1000clangold";
+
+    public List<HangarTab> tabs = [];
+    public OfferGrid goods = null!;
+    public Text txtMyClanGold = null!, txtTimeCountDown = null!, txtPass = null!, txtPassPrice = null!, txtPriceReset = null!;
+    public Button btnSubClan = null!, btnReset = null!;
+
+    ClanHomeManager home = null!;
+    ReadClanInfoResponse own = null!;
+    TypeMarket page;
+
+    public void Show(ClanHomeManager hall, ReadClanInfoResponse standing)
+    {
+        home = hall;
+        Refresh(standing);
+        Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < tabs.Count; i++)
+        {
+            TypeMarket target = (TypeMarket)i;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                Click();
+                page = target;
+                goods.GameObject.ToTop();
+                Refresh(own);
+            });
+        }
+        btnSubClan.OnClick.Set(() => Buy(ClanPass.Sku));
+        btnReset.OnClick.Set(ClickResetpack);
+    }
+
+    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    public void Refresh(ReadClanInfoResponse standing)
+    {
+        own = standing;
+        ClanOffer.KeepFresh();
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].Show(i == (int)page);
+        txtMyClanGold.Value = Number(own.member.gold);
+        PlainPrice.Show(txtPassPrice, InAppManager.Known(ClanPass.Sku));
+        bool isSpecial = page == TypeMarket.Special;
+        btnReset.GameObject.SetActive(isSpecial && own.rerollRemain > 0);
+        PlainPrice.Show(txtPriceReset, TypeRewardAll.CRYSTAL, ClanOffer.PriceOfRenewal(own.rerollRemain).Crystals);
+        txtTimeCountDown.GameObject.SetActive(isSpecial);
+        goods.Fill(isSpecial ? [.. ClanOffer.All.Select(EntryOf), GoldPack] : [.. Enum.GetValues<ClanMarket>().Where(good => ClanExchange.IsSkin(good) == (page == TypeMarket.Skin)).Select(EntryOf)]);
+        ShowClocks();
+    }
+
+    protected override void Update() => ShowClocks();
+
+    /// <summary>Who has gone to another window is called for the new goods, and finds them when he is back.</summary>
+    void ShowClocks()
+    {
+        if (ClanOffer.Left <= TimeSpan.Zero && !World.IsPaused)
+            Refresh(own);
+        txtTimeCountDown.Value = Say("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
+        TimeSpan pass = DateTimeOffset.FromUnixTimeMilliseconds(own.member.subEnd).UtcDateTime - TrustedTime.Instance.UtcNow;
+        txtPass.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)) : Say("pack_clan_pass_about");
+    }
+
+    OfferEntry EntryOf(ClanOffer offer)
+    {
+        Price price = offer.Price;
+        Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
+        return new(offer.Prize, [cost], () => Ask(offer)) { IsOwned = offer.IsBought, Label = offer.IsForTreasury ? Say("clan_for_treasury", offer.Prize.Amount) : "" };
+    }
+
+    OfferEntry GoldPack => new(new Prize(TypeRewardAll.CLAN_GOLD, ClanWallet.Pack), [], () => Buy(GoldSku)) { Product = InAppManager.Known(GoldSku) };
+
+    OfferEntry EntryOf(ClanMarket good)
+    {
+        MatrixItem? item = ClanExchange.PieceOf(good);
+        return new(PrizeOf(good), [new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))], () => Ask(good))
+        {
+            IsOwned = item is { IsOwned: true },
+            Purse = own.member.gold,
+            Label = item == null ? "" : $"{item.Collected}/{item.Needed}",
+        };
+    }
+
+    static Prize PrizeOf(ClanMarket good) => new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = ClanExchange.PieceOf(good) != null };
+
+    /// <summary>The clan hears of what its treasury gets before it is paid.</summary>
+    void Ask(ClanOffer offer)
+    {
+        if (!ClanOffer.CanPay(offer.Price))
+            return;
+        (Prize good, Price price) = (offer.Prize, offer.Price);
+        Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
+        string question = offer.IsForTreasury ? Say("clan_treasury_ask", good.Amount, ClanWords.Of(cost)) : Rewards.QuestionOf(good, cost);
+        DialogConfirm.Instance.Show(question, () =>
+        {
+            // Another may have come while the question was open.
+            bool isThere = (offer.Prize, offer.Price) == (good, price);
+            if (isThere && offer.IsForTreasury)
+                home.Do(ClanDeals.FillTreasury, new BuyGoldClanMarketRequest { amount = offer.Prize.Amount });
+            else if (isThere && offer.Buy() is { } rewards)
+                UIRewardAll.instance.Show(rewards);
+            Refresh(own);
+        });
+    }
+
+    void Ask(ClanMarket good)
+    {
+        if (own.member.gold < ClanRules.PriceOf(good))
+            ToastManager.instance.Show(Say("clan_gold_lacks"));
+        else
+            Rewards.AskToTake(PrizeOf(good), Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
+    }
+
+    void ClickResetpack()
+    {
+        Click();
+        if (ClanOffer.CanPay(ClanOffer.PriceOfRenewal(own.rerollRemain)))
+            home.Do(ClanDeals.Renew, new RerollClanMarketRequest());
+    }
+
+    void Buy(string sku)
+    {
+        Click();
+        InAppManager.Buy(sku, bought =>
+        {
+            if (bought.success && home.IsAlive())
+                home.TakePurchase();
+        });
+    }
+
+    public void ClickClose()
+    {
+        Click();
+        Hide();
+    }
+}

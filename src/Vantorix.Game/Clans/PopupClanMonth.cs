@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>What the month has brought the clan, and the member's own part of it.</summary>
+public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
+{
+    const string SeenKey = "ClanMonthSeen";
+
+    public Image avatar = null!;
+    public Text txtNameClan = null!, txtPointClan = null!, txtMyClanGold = null!, txtDescription = null!, txtEarlier = null!;
+
+    public static bool IsNew(MemberRewardHistory reward) => MGEncryptedData.GetInt(SeenKey) != reward.month;
+
+    const int Months = 12, MostEarlier = 3;
+
+    /// <summary>The number of a month counts them from the beginning of the calendar.</summary>
+    static string LineOf(MemberRewardHistory reward) => $"{(reward.month - 1) % Months + 1}/{(reward.month - 1) / Months}   <color=#FFE08A>+{Number(reward.prize)}</color>";
+
+    public void Show(ClanInfo clan, MemberRewardHistory reward, IReadOnlyList<MemberRewardHistory> earlier)
+    {
+        avatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
+        txtNameClan.Value = Text.Escape(clan.name);
+        txtPointClan.Value = Number(clan.clanPoint);
+        txtMyClanGold.Value = Number(reward.prize);
+        txtDescription.Value = Say("clan_month_text", Number(reward.total), Number(Math.Max(0.1, 100 * reward.rate), "0.#"), Number(reward.prize));
+        txtEarlier.Value = earlier.Count == 0 ? "" : string.Join('\n', earlier.Take(MostEarlier).Select(LineOf).Prepend(Say("clan_month_earlier")));
+        MGEncryptedData.SetInt(SeenKey, reward.month);
+        MGEncryptedData.Save(false);
+        Show(null, true, null);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,199 @@
+namespace Vantorix.Game;
+
+/// <summary>The hangar: a strip of all ships, of which one stands in the middle and can be bought and raised.</summary>
+public partial class HangarScreen : Component
+{
+    const float EffectSeconds = 0.5f, CountSeconds = 0.8f;
+
+    static HangarScreen? live;
+
+    public static HangarScreen? instance => live.IsAlive() ? live : null;
+
+    public UIUpgradeShip uiUpgrade = null!;
+    public UpgradeWP upgradePower = null!, upgradeLimit = null!;
+    public HangarStage stage = null!;
+    public ShipCard[] cards = [];
+    public ScrollRect list = null!;
+    public GameObject next = null!, back = null!;
+    public Text txtCombatPower = null!, txtGain = null!;
+
+    /// <summary>The ship that is shown, from 1.</summary>
+    public int index { get; private set; } = 1;
+
+    /// <summary>An upgrade still shines.</summary>
+    public bool isUpgrade { get; private set; }
+
+    float shownPower;
+
+    protected override void Wake() => live = this;
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMenuMusicBg();
+        ItemManager.UpdateCP(false, true);
+        ShowCombatPower(shownPower = ItemManager.combatPower);
+        txtGain.Color = txtGain.Color.WithAlpha(0);
+        for (int i = 0; i < cards.Length; i++)
+        {
+            int ship = i + 1;
+            cards[i].button.OnClick.Set(() => ClickSpaceship(ship));
+        }
+        ItemManager.UpdateSkin();
+        int triedSkin = Take(ref ItemManager.skinTryNow);
+        Select(FirstShip());
+        if (ItemManager.miniShipTryNow != 0)
+        {
+            uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
+            uiUpgrade.drones.Select(Take(ref ItemManager.miniShipTryNow));
+            ItemManager.UpdateDroneSkin();
+        }
+        else if (triedSkin != 0)
+        {
+            uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+            uiUpgrade.skins.ShowSkin(triedSkin);
+        }
+        GameObject.Add<LooksAgain>().Look = () =>
+        {
+            UpdateCP(false);
+            Refresh();
+        };
+        // The strip has its size only once it has been laid out.
+        Invoke(() => list.Show(cards[index - 1].Rect), 0);
+    }
+
+    public void ClickSpaceship(int ship)
+    {
+        if (ship == index)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Select(ship);
+    }
+
+    public void HandlerClickNext() => Step(1);
+
+    public void HandlerClickBack() => Step(-1);
+
+    void Step(int by)
+    {
+        if (uiUpgrade.ShowsDrones)
+            uiUpgrade.drones.ClickSelectMini(uiUpgrade.drones.drone + by);
+        else
+            ClickSpaceship(Math.Clamp(index + by, 1, GameNumbers.MAX_SHIP));
+    }
+
+    public void ShowArrows(bool isBack, bool isNext)
+    {
+        back.SetActive(isBack);
+        next.SetActive(isNext);
+    }
+
+    public void ClickHome()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ItemManager.ForgetTrial();
+        uiUpgrade.LeaveSkins();
+        WaitScene.LoadScene(WayBack.Scene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
+    }
+
+    public void Select(int ship)
+    {
+        int from = index;
+        index = ship;
+        CheckNotiUpgrade.MarkShipSeen(ship);
+        stage.Show(ship, ship >= from ? 1 : -1);
+        ShowArrows(ship > 1, ship < GameNumbers.MAX_SHIP);
+        Refresh();
+        list.Show(cards[ship - 1].Rect);
+    }
+
+    /// <summary>Everything that a purchase can change.</summary>
+    public void Refresh()
+    {
+        uiUpgrade.Show(index);
+        upgradePower.Show(index);
+        upgradeLimit.Show(index);
+        for (int i = 0; i < cards.Length; i++)
+            cards[i].Show(i + 1, i + 1 == index);
+    }
+
+    /// <summary>A ship, a skin or a drone has one level more. Beyond its promotion each brings a tech core.</summary>
+    public void AfterUpgrade(bool bringsCore)
+    {
+        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.Upgrade, 1);
+        if (bringsCore)
+        {
+            TechManager.CheckTechPointHaving();
+            UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.TECH_CORE, 1));
+        }
+        ShowUpgrade();
+    }
+
+    public void ShowUpgrade()
+    {
+        UpdateCP(true);
+        Refresh();
+        ShowFxUpgrade();
+    }
+
+    /// <summary>Counts up to the new total, and shows what was gained.</summary>
+    public void UpdateCP(bool save)
+    {
+        ItemManager.UpdateCP(false, save);
+        int gain = ItemManager.combatPower - (int)shownPower;
+        if (gain == 0)
+            return;
+        Tweens.KillAll(txtCombatPower.GameObject);
+        txtCombatPower.Transform.LocalScale = System.Numerics.Vector2.One;
+        txtCombatPower.Transform.PunchScale(new(0.25f), CountSeconds, 2);
+        Tween.Value(shownPower, ItemManager.combatPower, CountSeconds, ShowCombatPower, txtCombatPower.GameObject).Ease(Ease.OutCubic);
+        shownPower = ItemManager.combatPower;
+        if (gain > 0)
+            ShowGain(gain);
+    }
+
+    void ShowCombatPower(float power) => txtCombatPower.Value = Number(MathF.Round(power));
+
+    void ShowGain(int gain)
+    {
+        txtGain.Value = Number(gain, "+#,0");
+        Tweens.KillAll(txtGain.GameObject);
+        UIRect place = txtGain.GameObject.Get<UIRect>()!;
+        place.AnchoredPosition = new(0, 270);
+        place.TweenAnchored(new(0, 350), 1.4f).Ease(Ease.OutCubic);
+        txtGain.Color = txtGain.Color.WithAlpha(1);
+        txtGain.TweenAlpha(0, 0.5f).Delay(0.9f);
+    }
+
+    public void ShowFxUpgrade()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        stage.Celebrate(false);
+        isUpgrade = true;
+        Invoke(() => isUpgrade = false, EffectSeconds);
+    }
+
+    public void ShowFxUnlock()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK);
+        stage.Celebrate(true);
+    }
+
+    /// <summary>A battle that counts for nothing, to try what is shown.</summary>
+    public void TryNow()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        GameManager.levelScene = 0;
+        if (uiUpgrade.ShowsDrones)
+        {
+            UIMiniShip tried = uiUpgrade.drones;
+            (ItemManager.startShip, ItemManager.shipTryNow, ItemManager.miniShipTryNow) = (0, 0, tried.drone);
+            ItemManager.indexSkinDrone[tried.drone - 1] = tried.skin;
+        }
+        else
+        {
+            (ItemManager.startShip, ItemManager.shipTryNow) = (index - 1, index);
+            ItemManager.SkinOf(index) = ItemManager.skinTryNow = uiUpgrade.skins.indexShow;
+        }
+        WaitScene.LoadScene("Loading");
+    }
+}

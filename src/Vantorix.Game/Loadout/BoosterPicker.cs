@@ -1,0 +1,69 @@
+namespace Vantorix.Game;
+
+/// <summary>All boosters that the player can take along, what each does, and its price. What is bought here comes into the battle at once.</summary>
+public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
+{
+    static readonly Dictionary<TypeRewardAll, int> Gold = new()
+    {
+        [TypeRewardAll.ITEM_POWER] = 1000,
+        [TypeRewardAll.ITEM_SUPER] = 2000,
+        [TypeRewardAll.ITEM_LIFE] = 5000,
+        [TypeRewardAll.ITEM_MISSILE] = 4000,
+        [TypeRewardAll.ITEM_SHIELD] = 3000,
+    };
+
+    const float RowHeight = 114;
+
+    public BoosterRow[] rows = [];
+    public Text txtGold = null!;
+    public UIRect frame = null!;
+
+    (int Gold, int Crystals) purse;
+
+    /// <summary>What has no price in gold costs crystals.</summary>
+    internal static Price PriceOf(LoadoutBooster booster) => Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
+
+    protected override void Start()
+    {
+        for (int i = 0; i < rows.Length; i++)
+        {
+            if (UILoadout.Allows(LoadoutBoosters.All[i]))
+                continue;
+            rows[i].GameObject.SetActive(false);
+            frame.SizeDelta -= new Vector2(0, RowHeight);
+        }
+        Refresh();
+        if (UILoadout.Help is { IsLife: true })
+            BoosterButton.Beckon(rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].btnBuy.Transform);
+    }
+
+    /// <summary>What is missing can be had meanwhile.</summary>
+    protected override void Update()
+    {
+        if (purse != (Wallet.gold, Wallet.crystal))
+            Refresh();
+    }
+
+    void Refresh()
+    {
+        purse = (Wallet.gold, Wallet.crystal);
+        for (int i = 0; i < rows.Length; i++)
+        {
+            LoadoutBooster booster = LoadoutBoosters.All[i];
+            rows[i].Show(booster, PriceOf(booster), () => Buy(booster));
+        }
+        txtGold.Value = Number(DecodeData.Get(GAMESTATE.GOLD));
+    }
+
+    void Buy(LoadoutBooster booster)
+    {
+        if (Purchase.TryPay(PriceOf(booster), Spending.Booster) is not { } token)
+            return;
+        Rewards.Grant(booster.Stock, 1, Spending.Booster.Source, token);
+        if (UILoadout.hasInstance)
+            UILoadout.Instance.TakeAlong(booster);
+        MGEncryptedData.Save(false);
+        Purchase.Ring();
+        Refresh();
+    }
+}

@@ -1,0 +1,211 @@
+namespace Vantorix.Game;
+
+// The buttons of the boosters and of the extra ship.
+public partial class UILoadout
+{
+    internal const int LevelOfExtraShip = 9;
+    const int InARow = 4;
+    const float RowHeight = 164, FirstRowHeight = 206, LowerWithThree = 38;
+
+    /// <summary>As high as its boosters need.</summary>
+    public UIRect frame = null!;
+
+    public BoosterButton[] boosters = [];
+
+    /// <summary>The special kinds of a bomb or shield, once one of them is owned.</summary>
+    public GameObject panelKinds = null!;
+    public Button[] kindButtons = [];
+
+    public Button btnSpaceship = null!, btnGold = null!;
+    public GameObject hunt = null!;
+    public Text txtSpaceship = null!;
+    public Image imgSpaceship = null!, plateSpaceship = null!;
+
+    void ShowBoosters()
+    {
+        panelKinds.SetActive(false);
+        for (int i = 0; i < boosters.Length; i++)
+        {
+            boosters[i].Init(LoadoutBoosters.All[i], Press);
+            boosters[i].button.Interactable = !isEndless || !HasSavedRun || ItemManager.GetItemUsedEndless(i) == 0;
+        }
+        btnGold.OnClick.Set(ClickGold);
+        btnSpaceship.OnClick.Set(ClickSpaceShip);
+        ShowWhatIsThere();
+        btnSpaceship.Interactable = !isEndless || !HasSavedRun;
+        ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
+        if (isEndless || side != null || challenge != null || ItemManager.retryShip > 0)
+            return;
+        if (RetryHelp.Find(Level) is { } help)
+            Mark(help);
+        else if (GAMESTATE.lastLoseLevel == Level)
+            PointAtUntried();
+    }
+
+    /// <summary>After a defeat: a booster, or else another ship to begin with.</summary>
+    void PointAtUntried()
+    {
+        if (LoadoutBoosters.Untried() is { } untried)
+        {
+            Array.Find(boosters, b => b.Shows(untried))?.Hint();
+        }
+        else if (btnSpaceship.GameObject.ActiveSelf && ExtraShips.IsUntried)
+        {
+            ExtraShips.MarkTried();
+            BoosterButton.Beckon(btnSpaceship.Transform);
+        }
+    }
+
+    float fullHeight, usualPlace;
+
+    /// <summary>The ship, what the player has, and one way to all the rest. Before the first booster there is nothing to choose.</summary>
+    void ShowWhatIsThere()
+    {
+        int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked), cells = 0;
+        for (int i = 0; i < boosters.Length; i++)
+        {
+            LoadoutBooster booster = LoadoutBoosters.All[i];
+            boosters[i].GameObject.SetActive(booster.IsUnlocked && Allows(booster) && (booster.Owned > 0 || booster.IsFree || booster.IsChosen()));
+        }
+        btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
+        btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && open > 0);
+        boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
+        hunt.SetActive(WeeklyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyQuestManager.CanClaim);
+        Transform row = btnSpaceship.Transform.Parent!;
+        for (int i = 0; i < row.ChildCount; i++)
+            cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
+        if (fullHeight == 0)
+            (fullHeight, usualPlace) = (frame.SizeDelta.Y, frame.AnchoredPosition.Y);
+        if (side is { TakesBoosters: false })
+            return;
+        int missingRows = 2 - (cells + InARow - 1) / InARow;
+        frame.SizeDelta = frame.SizeDelta with { Y = fullHeight - (missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight) };
+        // A third row makes it so high that it would reach below the top bar.
+        frame.AnchoredPosition = frame.AnchoredPosition with { Y = missingRows < 0 ? usualPlace - LowerWithThree : usualPlace };
+    }
+
+    /// <summary>It can come along into the battle that is chosen here.</summary>
+    internal static bool Allows(LoadoutBooster booster) => !hasInstance || Instance.side?.Takes(booster) != false;
+
+    /// <summary>What was bought for this battle comes along, unless its run has had it.</summary>
+    internal void TakeAlong(LoadoutBooster booster)
+    {
+        if (!booster.IsChosen() && Allows(booster) && Array.Find(boosters, button => button.Shows(booster))!.button.Interactable)
+            booster.TryTake(0);
+        Refresh();
+    }
+
+    void Press(LoadoutBooster booster)
+    {
+        bool wasOpen = panelKinds.ActiveSelf && kindsOf == booster;
+        panelKinds.SetActive(false);
+        if (booster.IsChosen())
+            booster.GiveBack();
+        else if (booster.HasSpecialKind)
+            ShowKinds(booster, !wasOpen);
+        else
+            Choose(booster, 0);
+        Refresh();
+    }
+
+    /// <summary>Whose kinds are on show.</summary>
+    LoadoutBooster? kindsOf;
+
+    void ShowKinds(LoadoutBooster booster, bool shown)
+    {
+        kindsOf = booster;
+        panelKinds.SetActive(shown);
+        for (int i = 0; i < kindButtons.Length; i++)
+        {
+            int kind = i;
+            bool exists = i < booster.Kinds.Length;
+            kindButtons[i].GameObject.SetActive(exists);
+            if (!exists)
+                continue;
+            kindButtons[i].Interactable = booster.Kinds[i].IsOwned;
+            kindButtons[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(booster.Kinds[i].Sprite);
+            kindButtons[i].Transform.Find("Count")!.GameObject.Get<Text>()!.Value = i == 0 && booster.IsFree ? "∞" : "x" + LoadoutBooster.PiecesOf(i);
+            kindButtons[i].OnClick.Set(() => Choose(booster, kind));
+        }
+        PlaceKinds(Array.Find(boosters, button => button.Shows(booster))!.Transform, booster.Kinds.Length);
+    }
+
+    /// <summary>Right above the booster, as wide as its kinds, and inside the frame.</summary>
+    void PlaceKinds(Transform pressed, int count)
+    {
+        const float Above = 150, OfKind = 136, Edge = 40;
+        UIRect panel = panelKinds.Get<UIRect>()!;
+        panel.SizeDelta = panel.SizeDelta with { X = count * OfKind + Edge };
+        Transform inside = panel.Transform.Parent!;
+        float most = (frame.SizeDelta.X - panel.SizeDelta.X) / 2;
+        Vector2 at = inside.ToLocal(pressed.Position);
+        panel.Transform.LocalPosition = new(Math.Clamp(at.X, -most, most), at.Y + Above);
+    }
+
+    /// <summary>From the stock, or else for crystals.</summary>
+    void Choose(LoadoutBooster booster, int kind)
+    {
+        if (booster.TryTake(kind))
+        {
+            panelKinds.SetActive(false);
+            Refresh();
+            return;
+        }
+        int price = booster.Price * LoadoutBooster.PiecesOf(kind);
+        UIDialogBuyItem.Instance.Show(Sprite.Load(booster.Kinds[kind].Sprite), price, isGold: false, () => Buy(booster, kind, price), words: ItemInfo.Of(kind == 0 ? booster.Stock : booster.Kinds[kind].Item).About);
+    }
+
+    void Buy(LoadoutBooster booster, int kind, int price)
+    {
+        if (!this.IsAlive())
+            return;
+        if (!Wallet.TryPay(price, SpendCrystal.ItemInGame, null, TransactionSource.None))
+        {
+            UIDialogBuyItem.ShowNotEnoughCrystal(price);
+            return;
+        }
+        AnalyticsManager.Instance.CustomItem(booster.Name, "");
+        booster.Take(kind, LoadoutBooster.PiecesOf(kind));
+        panelKinds.SetActive(false);
+        Refresh();
+    }
+
+    static void ClickGold()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        BoosterPicker.Instance.Show();
+    }
+
+    /// <summary>After the stock has changed.</summary>
+    public void Refresh()
+    {
+        foreach (BoosterButton button in boosters)
+            button.Refresh(panelKinds.ActiveSelf && kindsOf is { } opened && button.Shows(opened));
+        ShowWhatIsThere();
+        ShowHelp();
+    }
+
+    void ClickSpaceShip()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ExtraShips.MarkTried();
+        BoosterButton.Rest(btnSpaceship.Transform);
+        UIChooseSpaceship.Instance.Show(0);
+    }
+
+    /// <summary>0 is the ship with which all battles begin that nobody chose another one for, or the one that was won for this try.</summary>
+    public void ChangeImageSpaceship(int index, bool isChoose)
+    {
+        (int ship, int skin) = isChoose ? (index + 1, 0) : ItemManager.retryShip > 0 ? (ItemManager.retryShip, ItemManager.retrySkin) : (1, 0);
+        imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        plateSpaceship.Sprite = Sprite.Load(isChoose ? "ui/panel-card-selected" : "ui/panel-card");
+        txtSpaceship.Value = UIUpgradeShip.NameOf(ship, skin);
+        ShowHelp();
+    }
+
+    void GiveBackShip()
+    {
+        ExtraShips.GiveBack();
+        ChangeImageSpaceship(0, false);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// The daily challenge: its own difficulties, an entrance fee, and a ship that the card draws.
+public partial class UILoadout
+{
+    public GameObject payRow = null!, shipRow = null!;
+
+    /// <summary>The ships of a card; a missing one leads to the hangar.</summary>
+    public Button[] challengeShips = [];
+
+    /// <summary>What it pays in, and how much more on a harder way.</summary>
+    public PrizeTag challengePrize = null!;
+
+    const string ChallengeMemory = "DailyChalegen";
+
+    static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
+
+    DailyChallenge? challenge;
+    bool isFreeTurn;
+
+    int ChallengeEnergy => ItemManager.costEnergyCampaign * (index + 1);
+
+    static string DifficultyKey(DailyChallenge card) => "SelectDifficultMode" + card.Kind;
+
+    internal void Show(DailyChallenge card, bool isFree)
+    {
+        (challenge, isFreeTurn) = (card, isFree);
+        ItemManager.typeChallenge = card.Kind;
+        Show(null, true, null);
+    }
+
+    void StartChallenge(DailyChallenge card)
+    {
+        LoadoutBoosters.TakeLast(ChallengeMemory);
+        txtLevelCampaign.Value = Say(card.Title);
+        index = Math.Clamp(MGEncryptedData.GetInt(DifficultyKey(card)), 0, 2);
+        btnSpaceship.GameObject.SetActive(false);
+        payRow.SetActive(false);
+        shipRow.SetActive(true);
+        for (int i = 0; i < challengeShips.Length; i++)
+        {
+            int ship = card.Ships[i];
+            bool isAllowed = card.Allows(ship);
+            challengeShips[i].OnClick.Set(() =>
+            {
+                if (!isAllowed)
+                    GoToShip(ship);
+            });
+            challengeShips[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load($"pickups/ship-{ship:00}");
+            challengeShips[i].Transform.Find("Lock")!.GameObject.SetActive(!isAllowed);
+        }
+        ShowChallenge(card);
+    }
+
+    void ShowChallenge(DailyChallenge card)
+    {
+        ShowDifficulty(card.Passed);
+        btnStart.Dim(index > card.Passed || !card.Ships.Any(card.Allows));
+        if (!card.HasDifficulties)
+        {
+            btnBack.GameObject.SetActive(false);
+            btnNext.GameObject.SetActive(false);
+            modePlate.GameObject.SetActive(false);
+            Array.ForEach(stars, static star => star.GameObject.SetActive(false));
+            (shipRow.Get<UIRect>()!.AnchoredPosition, shipRow.Transform.LocalScale) = (InPlaceOfDifficulties, new Vector2(1.2f));
+        }
+        challengePrize.Show(new Prize(card.Prize, 1));
+        challengePrize.amount.Value = UiEndGameDailyChallenge.More(card.Kind, index);
+        MGEncryptedData.SetInt(DifficultyKey(card), index);
+        txtEnergy.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void GoToShip(int ship)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        LoadoutBoosters.GiveBackAll();
+        isClickPlay = true;
+        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
+        HideFor(static () => WaitScene.LoadScene("Upgrade"), Again);
+    }
+
+    void PlayChallenge(DailyChallenge card)
+    {
+        // A new day may have begun since the card was pressed.
+        ChallengeDays.Refill();
+        if (isClickPlay || card.Left <= 0 || !HasPassedEasier(card.Passed))
+            return;
+        int ship = card.DrawShip();
+        if (ship == 0)
+        {
+            ToastManager.instance.Show(Say("txt_condition_daily"));
+            return;
+        }
+        isFreeTurn |= card.IsFree;
+        // Boosters may have been bought, too.
+        string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, Spending.Challenge);
+        if (token == null)
+            return;
+        (card.Left, card.IsPaid) = (card.Left - 1, false);
+        PaidEntry.Note(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
+        DailyChallenge.Token = token;
+        GameManager.levelScene = (int)card.Kind;
+        (ItemManager.startShip, ItemManager.ChallengeDifficulty) = (ship - 1, index);
+        (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
+        ItemManager.totalRewardStone.Clear();
+        ItemManager.listLuckyWave.Clear();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(card.Kind, index, 0, token);
+        AnalyticsManager.Instance.PlayDailyChallenge(card.Kind.ToString());
+        Fly(BattleMode.Challenge, ChallengeEnergy);
+    }
+}

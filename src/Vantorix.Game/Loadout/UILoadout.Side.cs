@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Battles beside the campaign: planets, missions, hell.
+public partial class UILoadout
+{
+    public SideBattleView sideView = null!;
+
+    /// <summary>The lower half, and what is written above it.</summary>
+    public GameObject boosterWords = null!, boosterShelf = null!;
+
+    public PrizeTag fee = null!;
+
+    SideBattle? side;
+
+    internal void Show(SideBattle battle)
+    {
+        side = battle;
+        Show(null, true, null);
+    }
+
+    void StartSide(SideBattle battle)
+    {
+        botContentCampaign.SetActive(false);
+        btnSpaceship.GameObject.SetActive(false);
+        boosterWords.SetActive(battle.TakesBoosters);
+        boosterShelf.SetActive(battle.TakesBoosters);
+        if (battle is { TakesBoosters: true, Memory: { } kind })
+            LoadoutBoosters.TakeLast(kind, battle.Takes);
+        if (battle.TakesShip)
+            LoadoutBoosters.TakeLastShip();
+        txtLevelCampaign.Value = battle.Title;
+        fee.Show(battle.Fee);
+        sideView.Show(battle, () => txtEnergy.Value = battle.Energy.ToString(CultureInfo.InvariantCulture));
+    }
+
+    void PlaySide(SideBattle battle) => battle.Enter(() =>
+    {
+        if (isClickPlay || !this.IsAlive())
+            return;
+        battle.Choose();
+        Fly(battle.Mode, battle.Energy);
+    });
+}

@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+/// <summary>A new letter, to one player or to the whole clan.</summary>
+public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
+{
+    public Text txtToUserName = null!, txtPaper = null!;
+    public InputField ipfTitle = null!, ipfContent = null!;
+
+    string toUserID = "", toUserName = "";
+
+    /// <summary>Who has begun a letter goes on with it.</summary>
+    protected override InputField Asks => ipfTitle.Value == "" ? ipfTitle : ipfContent;
+
+    /// <summary>Nobody gets letters from somebody without a name.</summary>
+    public static void Write(string toUserName, string toUserID)
+    {
+        if (Closed.Tell(BFlag.mail))
+            return;
+        UIInputName.Before(() => Instance.Show(toUserName, toUserID));
+    }
+
+    public void Show(string toUserName, string toUserID)
+    {
+        (this.toUserName, this.toUserID) = (RankingRow.NameOf(toUserName), toUserID);
+        txtToUserName.Value = Say("mail_to", this.toUserName);
+        (ipfTitle.Purpose, ipfContent.Purpose) = ("title " + toUserID, "letter " + toUserID);
+        Show(null, true, null);
+    }
+
+    protected override void Wake()
+    {
+        ipfTitle.OnSubmit.Add(_ => ipfContent.Offer());
+        // The field has one line; the whole letter stands below it.
+        ipfContent.OnChanged.Add(words =>
+        {
+            txtPaper.Value = Text.Escape(words);
+            txtPaper.Transform.Parent!.GameObject.SetActive(words != "");
+        });
+    }
+
+    public void Send()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        string title = ipfTitle.Value.Trim(), text = ipfContent.Value.Trim();
+        if (title == "" || text == "")
+        {
+            ToastManager.instance.Show(Say("mail_needs_words"));
+            (title == "" ? ipfTitle : ipfContent).Offer();
+            return;
+        }
+        if (!MGProfanityFilter.Check(title, true) || !MGProfanityFilter.Check(text, true))
+            return;
+        Inbox letter = new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own, toUserId = toUserID, title = title, text = text };
+        UIWaiting.Instance.Show();
+        GameRequests.AskClan(new SendInboxRequest { data = letter }, _ => UIWaiting.Instance.Hide(() =>
+        {
+            ToastManager.instance.Show(Say("mail_sent", toUserName));
+            if (!this.IsAlive())
+                return;
+            ipfTitle.Value = ipfContent.Value = "";
+            // Who has answered a letter is done with it.
+            Hide(static () => { });
+        }), static problem => UIWaiting.Instance.Hide(problem));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Vantorix.Game;
+
+public enum BossRushType { BigBoss = 0, MiniBoss = 1 }
+
+/// <summary>One boss of the boss rush.</summary>
+public sealed class BossInfo
+{
+    public BossRushType typeBoss;
+    public int index;
+
+    public string Name => typeBoss == BossRushType.MiniBoss ? NameBossView.listNameNews[index - 1] : BossBook.NameOf(index);
+
+    public Sprite Portrait => typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMini(index) : BossBook.PortraitOf(index);
+}
+
+/// <summary>Where the player stands in the boss rush, whom he takes along, and its turns, coins and orbs.</summary>
+public static class RushState
+{
+    public static int bossRushNum = 1, bossRushLevel = 1;
+    public static bool isBossRushVideo;
+    public static BossRushType bossRushType;
+
+    /// <summary>In order, and the health by rush level.</summary>
+    public static IReadOnlyList<BossInfo> listBossRush => RushBook.Bosses;
+    public static IReadOnlyList<int> bossHP => RushBook.Health;
+
+    public const int DroneSlots = 2;
+
+    /// <summary>The league as last read, and the player's place in it.</summary>
+    public static readonly List<BossRushScore> topRushLeague = [];
+    public static int myRushRank;
+
+    public static int GetBossRushLevel() => Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RUSH_LV, 1), 1, RushLadder.Levels);
+
+    /// <summary>0 before the first visit. One that was only lent makes way for the best of one's own.</summary>
+    public static int BossRushShip
+    {
+        get
+        {
+            int chosen = DecodeData.Get(GAMESTATE.BOSS_RUSH_SHIP);
+            return chosen == 0 || Ships.CanFly(chosen) ? chosen : Math.Max(1, ShipRecommender.GetMaxOwnedShipIndex());
+        }
+        set => DecodeData.Set(GAMESTATE.BOSS_RUSH_SHIP, value);
+    }
+
+    /// <summary>0 for an empty place.</summary>
+    public static int GetBossRushDrone(int slot) => DecodeData.Get(GAMESTATE.BOSS_RUSH_DRONE + slot);
+
+    public static void SetBossRushDrone(int slot, int drone) => DecodeData.Set(GAMESTATE.BOSS_RUSH_DRONE + slot, drone);
+
+    const int FreeTurns = 2, CrystalTurns = 10, VideoTurns = 2;
+
+    static void Add(string key, int value, int start = 0) => DecodeData.Set(key, DecodeData.Get(key, start).AddSaturated(value));
+
+    public static int GetRemainRenewRushShop(int type) => DecodeData.Get(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type);
+    public static void AddRemainRenewRushShop(int type) => Add(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, 1);
+    public static int GetBossRushFreeTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_FREE_TURN, FreeTurns);
+    public static void AddBossRushFreeTurn(int value) => Add(GAMESTATE.BOSS_RUSH_FREE_TURN, value, FreeTurns);
+    public static int GetBossRushCrystalTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
+    public static void AddBossRushCrystalTurn(int value) => Add(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, value, CrystalTurns);
+    public static int GetBossRushVideoTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_VIDEO_TURN, VideoTurns);
+    public static void AddBossRushVideoTurn(int value) => Add(GAMESTATE.BOSS_RUSH_VIDEO_TURN, value, VideoTurns);
+
+    /// <summary>As a new day brings them, and a new season.</summary>
+    public static void ResetBossRushTurns()
+    {
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, FreeTurns);
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_VIDEO_TURN, VideoTurns);
+        foreach (int type in new[] { RushShop.ByCrystals, RushShop.ByVideo })
+            DecodeData.Set(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, 0);
+    }
+
+    public static int GetBossRushCoin() => DecodeData.Get(GAMESTATE.BOSS_RUSH_COIN);
+    public static void AddBossRushCoin(int value, string? bindingToken, TransactionSource source) => Add(GAMESTATE.BOSS_RUSH_COIN, value);
+    public static int GetOverloadBall() => DecodeData.Get(GAMESTATE.OVERLOAD_BALL);
+
+    public static void AddOverloadBall(int value, string? bindingToken, TransactionSource source)
+    {
+        Add(GAMESTATE.OVERLOAD_BALL, value);
+        if (value != 0 && UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnHextechAddItem(value, GetOverloadBall(), source, bindingToken, TypeRewardAll.OVERLOAD_BALL);
+    }
+}

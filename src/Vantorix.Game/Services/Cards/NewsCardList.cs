@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>All cards that the operator wants to stand in a list.</summary>
+public sealed class NewsCardList : SingletonPopup<NewsCardList>
+{
+    const float RowHeight = 162, Edges = 120, MostHeight = 960;
+
+    public UIRect frame = null!;
+    public Transform scrollViewContent = null!;
+
+    public void Open()
+    {
+        AnalyticsManager.Instance.SubMenuAction(MenuPlace.Cards);
+        foreach (NewsCard card in NewsCardManager.Instance.Listed)
+            Templates.Create("UI/CrossAdsItem", parent: scrollViewContent).Get<CardPlate>()!.Show(card);
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MostHeight, Edges + RowHeight * scrollViewContent.ChildCount) };
+        Show();
+    }
+}
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Cards = new("whats_on", "icons/cards", HomePlace.Right, 96)
+    {
+        IsWanted = static () => NewsCardManager.Instance.Listed.Any(),
+        Open = static () => NewsCardList.Instance.Open(),
+    };
+}

@@ -1,0 +1,84 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>What the operator of the server has to show, and whose turn it is. Without anything of his there is nothing of it.</summary>
+public sealed class NewsCardManager : TSingleton<NewsCardManager>
+{
+    const string Shown = "currentShowTimeInGame", ShownToday = "cardShownToday", Day = "cardShownOn";
+    const double AskedAgainAfter = 600;
+
+    NewsCard[] cards = [];
+    double asked = double.NegativeInfinity;
+    int last = -1;
+
+    public IEnumerable<NewsCard> Listed => cards.Where(static card => card.InList);
+
+    /// <summary>He may change them while people play.</summary>
+    public void Preload()
+    {
+        if (!ServerLink.IsOpen || Time.UnscaledNow - asked < AskedAgainAfter)
+            return;
+        asked = Time.UnscaledNow;
+        ServerLink.Read(Doors.Cards, this, text =>
+        {
+            if (text == null)
+                asked = double.NegativeInfinity;
+            Take(Read(text));
+        });
+    }
+
+    static NewsCard[]? Read(string? text)
+    {
+        try
+        {
+            return text == null ? null : JsonSerializer.Deserialize<NewsCard[]>(text);
+        }
+        catch (JsonException error)
+        {
+            Log.Warning("The cards cannot be read: " + error.Message);
+            return null;
+        }
+    }
+
+    void Take(NewsCard[]? read)
+    {
+        if (read == null)
+            return;
+        cards = read;
+        foreach (NewsCard card in cards)
+            TextureDownloader.Load(card.Picture, this, static () => { });
+        if (HomeController.instanceExists)
+            HomeController.Instance.ShowWays();
+    }
+
+    /// <summary>The next one in turn that its limits and its luck allow; the first of a run is any of them. It counts as seen.</summary>
+    public NewsCard? Next(HashSet<string>? except = null)
+    {
+        int from = last < 0 ? Rng.Range(0, Math.Max(1, cards.Length)) : last + 1;
+        for (int i = 0; i < cards.Length; i++)
+        {
+            int place = (from + i) % cards.Length;
+            NewsCard card = cards[place];
+            if (except?.Contains(card.Id) == true || !MayShow(card) || Rng.Range(0, 100) >= card.Chance)
+                continue;
+            last = place;
+            Count(card);
+            return card;
+        }
+        return null;
+    }
+
+    static bool MayShow(NewsCard card) => IsWithin(MGEncryptedData.GetInt(Shown + card.Id), card.InAll) && IsWithin(SeenToday(card), card.ADay);
+
+    static bool IsWithin(int seen, int most) => most == 0 || seen < most;
+
+    static int SeenToday(NewsCard card) => MGEncryptedData.GetInt(Day + card.Id) == DayMark.Today ? MGEncryptedData.GetInt(ShownToday + card.Id) : 0;
+
+    static void Count(NewsCard card)
+    {
+        MGEncryptedData.AddInt(Shown + card.Id, 1);
+        MGEncryptedData.SetInt(ShownToday + card.Id, SeenToday(card) + 1);
+        MGEncryptedData.SetInt(Day + card.Id, DayMark.Today);
+    }
+}

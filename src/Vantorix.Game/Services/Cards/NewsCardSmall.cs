@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+/// <summary>A small card of the operator's below the result of a battle. Another one comes every few seconds, and after them none for some minutes.</summary>
+public sealed class NewsCardSmall : Component
+{
+    const int FirstLevel = 10;
+    const float ChangeAfter = 8, Tilt = 1.5f;
+    const double Rest = 600;
+
+    static double restsUntil;
+
+    public CardPlate plate = null!;
+
+    /// <summary>Each comes once below a result, and the last one stays.</summary>
+    readonly HashSet<string> seen = [];
+
+    static NewsCardSmall() => World.OnReset(static () => restsUntil = 0);
+
+    public static void ShowBelow(Transform result)
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Time.UnscaledNow < restsUntil || NewsCardManager.Instance.Next() is not { } card)
+            return;
+        NewsCardSmall shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<NewsCardSmall>()!;
+        shown.Transform.Rotation = Rng.Range(0, 2) == 0 ? Tilt : -Tilt;
+        shown.Show(card);
+        shown.InvokeRepeating(nameof(Change), ChangeAfter, ChangeAfter, unscaled: true);
+    }
+
+    void Show(NewsCard card)
+    {
+        seen.Add(card.Id);
+        plate.Show(card);
+        Transform.LocalScale = 0.6f * Vector2.One;
+        Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    /// <summary>Not while nobody is at the window: a card may come only so often.</summary>
+    void Change()
+    {
+        if (!World.IsPaused && NewsCardManager.Instance.Next(seen) is { } card)
+            Show(card);
+    }
+
+    protected override void OnDestroy() => restsUntil = Time.UnscaledNow + Rest;
+}

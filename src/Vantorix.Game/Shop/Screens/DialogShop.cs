@@ -1,0 +1,119 @@
+namespace Vantorix.Game;
+
+/// <summary>The shop: gold, packs, items and crystals, and what is free for a video.</summary>
+public sealed class DialogShop : SingletonPopup<DialogShop>
+{
+    public List<HangarTab> tabs = [];
+    public CardShelf shelf = null!;
+    public Button btnClose = null!, btnVip = null!, btnCards = null!, btnPurse = null!;
+    public GameObject notiVip = null!;
+    public Image imgVip = null!, imgVipProgress = null!;
+    public Text txtVip = null!, txtPurse = null!;
+
+    Action? closed;
+    ShopShelves.Tab shown;
+
+    /// <summary>Pages: 0 gold, 1 packs, 2 items, 3 crystals.</summary>
+    public static void Show(int indexShow, bool overlay, Action? callback)
+    {
+        DialogShop shop = Instance;
+        (shop.shown, shop.closed) = ((ShopShelves.Tab)Math.Clamp(indexShow, 0, 3), callback);
+        shop.Show(null, overlay, null);
+    }
+
+    /// <summary>A purchase may have brought a VIP level, and who looks what it is good for comes back here.</summary>
+    protected override Action Again
+    {
+        get
+        {
+            int page = (int)shown;
+            return () => Show(page, true, null);
+        }
+    }
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnVip.OnClick.Set(GoVip);
+        btnPurse.OnClick.Set(TellOfPurse);
+        btnCards.GameObject.SetActive(HomeWays.Talents.IsOpen);
+        btnCards.OnClick.Set(static () =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UICards.Show();
+        });
+        for (int i = 0; i < tabs.Count; i++)
+        {
+            ShopShelves.Tab tab = (ShopShelves.Tab)i;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                ShowTab(tab);
+            });
+        }
+        // The cards are sold for the same money, and on top of this.
+        GameObject.Add<LooksAgain>().Look = LookAgain;
+        ShowTab(shown);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ItemManager.isHome)
+            HomeController.Instance.CheckShowAvatar(true);
+        base.OnDestroy();
+        Action? then = closed;
+        closed = null;
+        then?.Invoke();
+    }
+
+    void ShowTab(ShopShelves.Tab tab)
+    {
+        shown = tab;
+        if (tab == BestSale.Page)
+            BestSale.MarkSeen();
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].Show(i == (int)tab);
+        shelf.Show(() =>
+        {
+            ShowMeans();
+            return ShopShelves.Of(tab);
+        }, tab switch { ShopShelves.Tab.Gold when ShopGifts.HasGold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, () => CrystalExchange.Of(tab));
+    }
+
+    protected override void Update()
+    {
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].notice.SetActive(Calls((ShopShelves.Tab)i));
+    }
+
+    /// <summary>Something is free there, or the great sale has not been looked at.</summary>
+    static bool Calls(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (BestSale.IsNew && tab == BestSale.Page);
+
+    /// <summary>Less money also reaches for fewer offers.</summary>
+    void LookAgain()
+    {
+        string before = txtPurse.Value;
+        ShowMeans();
+        if (txtPurse.Value != before)
+            shelf.Fill();
+    }
+
+    void ShowMeans()
+    {
+        txtPurse.Value = Say("store_purse", PlayMoney.Text(PlayMoney.Held));
+        notiVip.SetActive(VipLevels.IsAnyWaiting);
+        (int level, int points) = (DecodeData.Get(GAMESTATE.VIP), DecodeData.Get(GAMESTATE.VIP_POINT));
+        imgVip.Sprite = Sprite.Load("icons/vip-" + level);
+        int needed = ItemManager.PointsOfVip(level + 1);
+        imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;
+        txtVip.Value = needed == 0 ? Say("title_max") : Say("msg_need_x_vip_point_for_vip", needed - points, level + 1);
+    }
+
+    static void TellOfPurse()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ToastManager.instance.Show(Say("store_purse_short", PlayMoney.Text(PlayMoney.Held), PlayMoney.Daily));
+    }
+
+    void GoVip() => VipController.Enter(this, Again);
+}

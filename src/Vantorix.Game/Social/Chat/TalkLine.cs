@@ -1,0 +1,96 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A line of a talk: the player's own on the right, that of others on the left, with a portrait that leads to the card. What somebody adds within a minute has no head of its own.</summary>
+public sealed class TalkLine : Component
+{
+    const long SameBreath = 60_000;
+    const float Edge = 326, BesidePortrait = 254, HeadHeight = 30, Margin = 26, Least = 54, Widest = 500, Narrowest = 70;
+
+    public Text head = null!, words = null!;
+    public UIRect bubble = null!;
+    public Image portrait = null!, face = null!;
+
+    public ChatReceipt? Message { get; private set; }
+
+    /// <param name="before">The line above it, if there is one.</param>
+    /// <param name="among">In a talk of many a line says whose it is.</param>
+    /// <param name="isOpponent">Where two sides talk.</param>
+    public void Show(ChatReceipt message, ChatReceipt? before, bool among, bool isOpponent = false)
+    {
+        Message = message;
+        bool isOwn = message.fK == GAMESTATE.user_id, isLost = message.c == SocialDoor.NotDelivered;
+        bool hasHead = before?.fK != message.fK || message.ti - before.ti >= SameBreath;
+        portrait.GameObject.SetActive(hasHead && !isOwn);
+        head.GameObject.SetActive(hasHead);
+        float top = hasHead ? HeadHeight : 0;
+        if (hasHead)
+            ShowHead(message, isOwn, among);
+        Sprite? picture = isLost ? null : Faces.Find(message.t);
+        face.GameObject.SetActive(picture != null);
+        bubble.GameObject.SetActive(picture == null);
+        if (picture != null)
+        {
+            face.Sprite = picture;
+            top += Place(face.Rect, isOwn, top);
+        }
+        else
+        {
+            top += ShowWords(message, isOwn, isLost, isOpponent, top);
+        }
+        Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with { Y = Math.Max(top, portrait.GameObject.ActiveSelf ? portrait.Rect.Height : 0) };
+    }
+
+    void ShowHead(ChatReceipt message, bool isOwn, bool among)
+    {
+        AvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
+        portrait.LeadsTo(message.fK);
+        head.Value = (among && !isOwn ? $"<color=#FFE08A>{RankingRow.NameOf(message.fN)}</color>  " : "") + TimeOf(message.ti);
+        head.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
+        Place(head.Rect, isOwn, 0);
+    }
+
+    float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
+    {
+        string? call = MatchCall.CodeIn(message.t);
+        words.Value = call != null ? WordsOf(call, message.by) : PilotWords.Of(message) ?? ClanWords.Of(message) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+        if (isLost)
+            words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
+        bubble.SizeDelta = bubble.SizeDelta with { X = Widest };
+        bubble.SizeDelta = bubble.SizeDelta with { X = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest) };
+        bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(Least, words.PreferredHeight + Margin) };
+        Image back = bubble.Get<Image>()!;
+        Action? way = isOwn ? null : call != null ? () => MatchDoor.Join(call) : PilotWords.WayFrom(message) ?? ClanWords.WayFrom(message);
+        back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : way != null ? "call" : isOpponent ? "opponent" : "other"));
+        back.LeadsTo(way);
+        return Place(bubble, isOwn, top);
+    }
+
+    /// <summary>Who calls, and what for: nobody has to look at his card first.</summary>
+    static string WordsOf(string code, MatchCaller? by)
+    {
+        MatchBet bet = RoomCodes.BetIn(code);
+        return string.Join('\n', new[]
+        {
+            Say("duel_call"),
+            by != null ? $"{Say("hangar_lv", by.level)} · {Say("clan_wants_in_power", Number(by.power))}" : null,
+            bet.Amount > 0 ? Say(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : null,
+        }.OfType<string>());
+    }
+
+    /// <summary>Returns its height.</summary>
+    static float Place(UIRect part, bool isOwn, float top)
+    {
+        part.AnchoredPosition = new(isOwn ? Edge - part.Width / 2 : -BesidePortrait + part.Width / 2, -top);
+        return part.Height;
+    }
+
+    /// <summary>Of another day with its date.</summary>
+    static string TimeOf(long milliseconds)
+    {
+        DateTime at = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).LocalDateTime;
+        bool isToday = at.Date == TrustedTime.Instance.UtcNow.ToLocalTime().Date;
+        return at.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+    }
+}

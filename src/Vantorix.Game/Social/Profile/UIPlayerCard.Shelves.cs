@@ -1,0 +1,148 @@
+namespace Vantorix.Game;
+
+// What the player has gathered. On the own card a ship becomes the favourite and wings are put on.
+public sealed partial class UIPlayerCard
+{
+    static readonly string[] RarityFrames = ["ui/frame-common", "ui/frame-rare", "ui/frame-epic", "ui/frame-legend"];
+
+    ProfileShelf ships = null!, pilots = null!, drones = null!, wingShelf = null!, talents = null!, experts = null!;
+
+    void BuildShelves()
+    {
+        if (ships.IsAlive())
+            return;
+        ships = ProfileShelf.Create("Ships", "profile_ships", shelves);
+        pilots = ProfileShelf.Create("Pilots", "pilot_title", shelves);
+        drones = ProfileShelf.Create("Drones", "hangar_tab_drones", shelves);
+        wingShelf = ProfileShelf.Create("Wings", "profile_wings", shelves);
+        talents = ProfileShelf.Create("Talents", "talent_title", shelves);
+        experts = ProfileShelf.Create("Experts", "expert_title", shelves);
+    }
+
+    void FillShelves()
+    {
+        int favourite = isUser ? FavouriteShip.Shown.Ship : PlayerLooks.Shown(user).Ship;
+        ships.Fill([.. Numbers(GameNumbers.MAX_SHIP).Select(ship => Ship(ship, ship == favourite))]);
+        pilots.Fill([.. new[] { (user.pu, user.pl), (user.pu1, 0), (user.pu2, 0) }.Where(static seat => seat.Item1 > 0).Select(seat => Pilot(seat.Item1, seat.Item2))]);
+        drones.Fill(OnlyIfAny([.. Numbers(GameNumbers.MAX_DRONE).Select(Drone)]));
+        wingShelf.Fill(isUser ? [.. Numbers(GameNumbers.MAX_WING).Select(Wing)] : []);
+        ShowWingOfMatches();
+        talents.Fill(OnlyIfAny([.. Enumerable.Range(0, GameNumbers.MAX_TALENT).Select(TalentThing)]));
+        experts.Fill(OnlyIfAny([.. ItemManager.ReadyExpertItems.Select(Expert)]));
+    }
+
+    static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
+
+    /// <summary>A shelf full of shadows says nothing about a player.</summary>
+    static IReadOnlyList<ProfileThing> OnlyIfAny(List<ProfileThing> things) => things.Exists(static thing => thing.IsOwned) ? things : [];
+
+    ProfileThing Ship(int ship, bool isFavourite)
+    {
+        int look = PlayerLooks.OfShip(user, ship), stage = user.listEvolve.ElementAtOrDefault(ship - 1);
+        Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOf(look));
+        return new(picture, look > 0, isUser && look > 0 ? () => Favour(ship) : () => UIItemInfo.Show(ItemInfo.Ship(ship), picture))
+        {
+            IsChosen = isFavourite,
+            Words = look > 0 ? Stars(stage) : "",
+        };
+    }
+
+    static string Stars(int count) => new('★', Math.Clamp(count, 0, 3));
+
+    void Favour(int ship)
+    {
+        FavouriteShip.Choose(ship);
+        ReadAgain();
+    }
+
+    ProfileThing Wing(int wing)
+    {
+        bool isOwned = ItemManager.GetSuperWing(wing) == 1;
+        Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
+        return new(picture, isOwned, isOwned ? () => PutOn(wing) : () => TryOn(wing, picture))
+        {
+            IsChosen = wing == ItemManager.GetSuperWingUsing(),
+            Words = isOwned ? Stars(ItemManager.GetSuperWingStar(wing)) : "",
+        };
+    }
+
+    void PutOn(int wing)
+    {
+        ItemManager.SetSuperWingUsing(wing);
+        MGEncryptedData.Save(false);
+        ToastManager.instance.Show(ItemInfo.Wing(wing).About);
+        ReadAgain();
+    }
+
+    /// <summary>The ship shows what the player lacks until he presses others. What is said of the own wings does not hold for these.</summary>
+    void TryOn(int wing, Sprite picture)
+    {
+        ShowWings(wing);
+        btnUseWingPvP.GameObject.SetActive(false);
+        UIItemInfo.ShowBelow(ItemInfo.Wing(wing) with { Kind = FestivalLooks.WayToWings(wing) }, picture);
+    }
+
+    /// <summary>With more than one pair, that for matches is chosen apart.</summary>
+    void ShowWingOfMatches()
+    {
+        btnUseWingPvP.GameObject.SetActive(isUser && ItemManager.GetMaxWing() > 1 && HomeWays.Level >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        bool isUsed = ItemManager.GetWingUsePvP() == ItemManager.GetSuperWingUsing();
+        txtUseWingPvP.Key = isUsed ? "hangar_matches_on" : "hangar_matches_off";
+        txtUseWingPvP.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
+    }
+
+    void ClickUseWingPvP()
+    {
+        int wing = ItemManager.GetSuperWingUsing();
+        ItemManager.SetWingUsePvP(ItemManager.GetWingUsePvP() == wing ? 0 : wing);
+        MGEncryptedData.Save(false);
+        ShowWingOfMatches();
+    }
+
+    ProfileThing Drone(int drone)
+    {
+        int skin = user.listDroneSkin.ElementAtOrDefault(drone - 1);
+        Sprite picture = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
+        return new(picture, PlayerLooks.HasDrone(user, drone), () => UIItemInfo.Show(ItemInfo.Drone(drone, skin), picture));
+    }
+
+    /// <summary>A record tells the level of the first one alone: of the others one reads only who they are.</summary>
+    ProfileThing Pilot(int pilot, int level)
+    {
+        if (isUser)
+            level = PilotManager.GetPilotLevel(pilot);
+        return new(PilotBook.Portrait(pilot), true, level > 0 ? () => UIPilotInfo.Instance.Show(pilot, false, level) : () => UIItemInfo.Show(PilotManager.GetTypeRewardPilot(pilot))) { Words = level > 0 ? Say("hangar_lv", level) : "" };
+    }
+
+    ProfileThing TalentThing(int number)
+    {
+        Talent talent = Talent.Of(number);
+        int level = Math.Clamp(user.listTalentLevel.ElementAtOrDefault(number), 0, talent.TopLevel);
+        return new(Sprite.Load($"icons/{talent.Icon}"), level > 0, () => UIItemInfo.Show(TypeRewardAll.TALENT_SUPER + number))
+        {
+            Frame = UITalentItem.FrameOf(talent, level),
+            Words = level > 0 ? Say("hangar_lv", level) : "",
+        };
+    }
+
+    /// <summary>The record holds them in their order, one more than their rarity.</summary>
+    ProfileThing Expert(ExpertItemId kind, int place)
+    {
+        int rarity = user.listExpertItem.ElementAtOrDefault(place) - 1;
+        return new(MGExpertItemManager.InfoOf(kind)?.icon, rarity >= 0, () => UIItemInfo.Show(ItemManager.GetTypeRewardExpert(kind))) { Frame = RarityFrames[Math.Clamp(rarity, 0, 3)] };
+    }
+
+    /// <summary>After a change of the own card.</summary>
+    void ReadAgain()
+    {
+        if (!this.IsAlive())
+            return;
+        user = OwnCard.Read();
+        ServerStartup.SendCardAgain();
+        imgAvatar.Sprite = Avatars.Picture(Avatars.Own);
+        ShowPerson();
+        ShowShip();
+        FillShelves();
+        HomeShip.Redress();
+    }
+}

@@ -1,0 +1,166 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The card of a player: who he is, what he flies, how far he has come, and what he has gathered.</summary>
+public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
+{
+    public Image imgAvatar = null!, imgFrameAvatar = null!, imgVip = null!, imgCountry = null!, avatarClan = null!, wings = null!;
+    public Text txtName = null!, txtLevel = null!, nameClan = null!, txtProTitle = null!, txtRankGlobal = null!, txtRankCountry = null!, txtShip = null!, txtWings = null!;
+    public Text txtCombat = null!, txtCampaign = null!, txtStar = null!, txtEndless = null!, txtPvpPoint = null!, txtWinRate = null!, txtBossRaid = null!, txtTalents = null!;
+    public SpriteSlot showcase = null!;
+    public GameObject[] iconBestEvolve = [];
+    public GameObject shelves = null!, btnShare = null!, btnReport = null!, btnLetter = null!, subscriptions = null!;
+    public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnMatch = null!, btnUseWingPvP = null!;
+    public Text txtUseWingPvP = null!;
+
+    User user = new();
+    bool isUser;
+
+    /// <summary>Where a race may begin at any moment a card only shows: nobody is led away from there, into a match or another account.</summary>
+    static bool LeadsOn => Scenes.Active is not (SurvivalManager.Lobby or SurvivalManager.WaitingRoom);
+
+    /// <summary>From the server's owner; few have one.</summary>
+    string title = "";
+
+    protected override void Start() => SocketManager.Instance.eventFollows.Add(ShowFollow);
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFollows.Remove(ShowFollow);
+        base.OnDestroy();
+    }
+
+    static void Click(Action action)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        action();
+    }
+
+    public void Show(User user, Sprite? avatar, bool isUser, string rankGlobal, string rankCountry)
+    {
+        (this.user, this.isUser, imgAvatar.Sprite, title) = (user, isUser, avatar, TitleOf(user));
+        (txtRankGlobal.Value, txtRankCountry.Value) = (Rank(rankGlobal), Rank(rankCountry));
+        BuildShelves();
+        ShowPerson();
+        ShowFigures();
+        ShowShip();
+        FillShelves();
+        BindButtons();
+        Show(null, true, null);
+        if (isUser)
+            ReadOwnRanks();
+    }
+
+    void ShowAgain() => Instance.Show(isUser ? OwnCard.Read() : user, imgAvatar.Sprite, isUser, txtRankGlobal.Value, txtRankCountry.Value);
+
+    /// <summary>Who stands on no board yet has a dash.</summary>
+    static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
+
+    static string TitleOf(User user) => user.isPro ? Text.Escape(user.proTitle) : "";
+
+    void ReadOwnRanks() => GameRequests.mProfileBehaviour.RequestData(GAMESTATE.user_id, reply =>
+    {
+        if (!this.IsAlive() || reply is not { status: ReplyStatus.Ok, user: { } known })
+            return;
+        (txtRankGlobal.Value, txtRankCountry.Value, title) = (Rank(reply.rankGlobal), Rank(reply.rankCountry), TitleOf(known));
+        ShowPerson();
+    });
+
+    void ShowPerson()
+    {
+        txtName.Value = RankingRow.NameOf(isUser ? SyncDataUtil.GetNameUser("") : user.n);
+        txtLevel.Value = Number(Math.Max(1, user.userLv));
+        imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
+        imgVip.GameObject.SetActive(user.vip > 0);
+        imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
+        txtProTitle.Value = title != "" ? title : user.pvpPoint > 0 ? Say("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
+        bool hasSeasons = LeadsOn && txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
+        txtProTitle.LeadsTo(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
+        txtProTitle.TakesTaps = hasSeasons;
+        bool hasClan = user.clanName != "";
+        avatarClan.GameObject.SetActive(hasClan);
+        avatarClan.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
+        nameClan.Value = hasClan ? Text.Escape(user.clanName) : "";
+        FlagManager.Show(imgCountry, user.idCountry);
+        Action? toClan = hasClan && LeadsOn ? () => UIClanInfo.VisitOf(user.k) : null;
+        avatarClan.LeadsTo(toClan);
+        nameClan.LeadsTo(toClan);
+        nameClan.TakesTaps = toClan != null;
+        imgVip.LeadsTo(isUser && LeadsOn ? () => VipController.Enter(this, ShowAgain) : null);
+        btnShare.SetActive(isUser);
+        subscriptions.SetActive(isUser && LeadsOn);
+        btnReport.SetActive(!isUser);
+        btnLetter.SetActive(!isUser);
+    }
+
+    void ShowFigures()
+    {
+        txtCombat.Value = Number(isUser ? ItemManager.combatPower : user.e);
+        (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (Number(Math.Max(1, user.c)), Number(user.d), Number(user.b), Number(user.pvpPoint));
+        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.LeadsTo(!LeadsOn || (!isUser && UpdateProfileBehaviour.config.hPvpHB) ? null : () => UiUserPvPHistory.Open(user));
+        txtWinRate.Value = user.winRate switch { 0 => "–", > 80 => ">80%", _ => user.winRate.ToString(CultureInfo.InvariantCulture) + "%" };
+        txtBossRaid.Value = Number(Math.Max(1, user.br));
+        txtTalents.Value = Number(user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.TopTalentLevel)));
+    }
+
+    void ShowShip()
+    {
+        (int ship, int skin) = isUser ? FavouriteShip.Shown : PlayerLooks.Shown(user);
+        GameObject holder = new("Ship" + ship);
+        showcase.Content?.GameObject.Destroy();
+        showcase.Content = holder.Transform;
+        MGShipSkin.ForMenu(ship, skin, holder.Transform, isUser ? null : user.co.ElementAtOrDefault(ship - 1));
+        holder.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
+        txtShip.Value = UIUpgradeShip.NameOf(ship, skin);
+        int stage = user.listEvolve.ElementAtOrDefault(ship - 1);
+        for (int i = 0; i < iconBestEvolve.Length; i++)
+            iconBestEvolve[i].SetActive(i < stage);
+        ShowWings(isUser ? ItemManager.GetSuperWingUsing() : user.fvWings);
+    }
+
+    void ShowWings(int wing)
+    {
+        bool hasAny = wing is > 0 and <= GameNumbers.MAX_WING;
+        wings.GameObject.SetActive(hasAny);
+        txtWings.Value = hasAny ? ItemInfo.Wing(wing).Name : "";
+        if (hasAny)
+            wings.Sprite = Sprite.Load($"wings/wing-{wing:00}");
+    }
+
+    void BindButtons()
+    {
+        btnName.GameObject.SetActive(isUser && LeadsOn);
+        btnAccount.GameObject.SetActive(isUser && LeadsOn);
+        btnFollow.GameObject.SetActive(!isUser);
+        btnWrite.GameObject.SetActive(!isUser && LeadsOn);
+        btnMatch.GameObject.SetActive(!isUser && LeadsOn && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        btnMatch.OnClick.Set(() => Click(() => HideFor(() => UIMatchInvite.Show(Person), ShowAgain)));
+        btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
+        btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
+        btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));
+        btnFollow.OnClick.Set(() => Click(() => FollowButton.Press(Person)));
+        btnWrite.OnClick.Set(() => Click(() => HideFor(Write, ShowAgain)));
+        if (!isUser)
+            ShowFollow();
+    }
+
+    void Write()
+    {
+        if (MatchFlow.Current is { Outcome: not null })
+            AnalyticsManager.Instance.RegisterGoChatInGame(1);
+        PopupChatSocket.Show(Person);
+    }
+
+    UserDataSocket Person => new(user.k, user.n, user.offlineAvatar);
+
+    /// <summary>Whoever blocks somebody from here does not follow him any more.</summary>
+    void ShowFollow() => btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
+
+    public void ClickLetter() => Click(() => PopupSendMail.Write(user.n, user.k));
+
+    public void ClickReport() => Click(() => PopupReportHack.Instance.Show(user.k, user.n, "account"));
+
+    public void ClickClose() => Click(Hide);
+}
