@@ -5,7 +5,7 @@ using System.Net.NetworkInformation;
 namespace Vantorix.Game;
 
 /// <summary>Where the last reading of the time came from.</summary>
-public enum TimeType { Local = 0, Korvo = 1, Google = 2, Unbiased = 3 }
+public enum TimeType { Local = 0, Korvo = 1, Web = 2, Unbiased = 3 }
 
 /// <summary>
 /// The time that all rules with dates go by. It comes from the web or from the game server and then runs on with the
@@ -96,7 +96,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
                 break;
             yield return Wait.RealSeconds(RetryDelay);
         }
-        while (timeType == TimeType.Google)
+        while (timeType == TimeType.Web)
         {
             yield return Wait.RealSeconds(RetryDelay);
             if (!HasSlept())
@@ -118,7 +118,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
         if (string.IsNullOrEmpty(date))
             return korvoTimestamp != 0 && SetAnchor(ServerTime(), TimeType.Korvo);
         return DateTime.TryParseExact(date, HttpDate, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime time)
-            && SetAnchor(time, TimeType.Google);
+            && SetAnchor(time, TimeType.Web);
     }
 
     static DateTime ServerTime() =>
@@ -160,20 +160,19 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     static double SinceFetched => (RealTime() - fetchTimeSinceStartUp) * pace;
 
-    public DateTime UtcNow => UtcTime();
-    public DateTime Now => LocalTime();
-
-    public DateTime UtcTime()
+    public DateTime UtcNow
     {
-        if (usesDeviceTime)
-            return DateTime.UtcNow;
-        if (hasTime)
-            return timeAtFetch.AddSeconds(SinceFetched);
-        timeType = TimeType.Unbiased;
-        return DeviceClock.UtcNow;
+        get
+        {
+            if (usesDeviceTime)
+                return DateTime.UtcNow;
+            if (hasTime)
+                return timeAtFetch.AddSeconds(SinceFetched);
+            timeType = TimeType.Unbiased;
+            return DeviceClock.UtcNow;
+        }
     }
 
     /// <summary>Local time: the player's offset counts, not the device's.</summary>
-    public DateTime LocalTime() =>
-        usesDeviceTime ? DateTime.Now : DateTime.SpecifyKind(UtcTime().AddSeconds(utcDif), DateTimeKind.Unspecified);
+    public DateTime Now => usesDeviceTime ? DateTime.Now : DateTime.SpecifyKind(UtcNow.AddSeconds(utcDif), DateTimeKind.Unspecified);
 }
