@@ -20,7 +20,8 @@ public static partial class Rewards
     public static IEnumerable<string> MissingIcons()
     {
         Icon(TypeRewardAll.NONE);
-        return drawings!.Where(static row => !Sprite.Exists(row.Value.Split('@')[0])).Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no picture \"{row.Value}\"");
+        return drawings!.Where(static row => !Sprite.Exists(row.Value.Split('@')[0])).Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no picture \"{row.Value}\"")
+            .Concat(Enum.GetNames<TypeRewardAll>().Except(drawings!.Keys).Where(static name => name != nameof(TypeRewardAll.NONE)).Select(static name => $"Tables/RewardIcons.txt: there is no picture of {name}"));
     }
 
     /// <summary>Gold and event coins as a plain number, all else as "x3"; what has no number is unlocked.</summary>
