@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The newcomer's seven days: a day of quests opens with each day's gift, and their points open eight chests.</summary>
+/// <summary>Quests that come and go. Here are the newcomer's seven days: a day of quests opens with each day's gift, and their points open eight chests.</summary>
 public static partial class NewbieEventManager
 {
     const string DayKey = "NewbieEvent_DayTime", PointsKey = "NewbieEvent_EventItem", ChestKey = "NewbieEvent_ChestState",
