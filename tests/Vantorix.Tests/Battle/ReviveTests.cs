@@ -266,4 +266,23 @@ public class ReviveTests
         ItemManager.WriteTimestamp(nameof(SubscriptionState.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
         Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.Find());
     }
+
+    /// <summary>What he has paid for is no worse than what others have for nothing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void On_a_planet_the_next_ship_comes_with_the_free_life_also_for_a_subscriber(bool isSubscribed)
+    {
+        int next = GAMESTATE.ListShipBackUp[0];
+        TestBattle.Begin(5, "Terra", () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 100);
+            Ships.Own(next + 1);
+        });
+        if (isSubscribed)
+            ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
+        int energy = ItemManager.GetPVPEnergy();
+        Screen.TakeRevive(LoseShip().Single(static offer => offer.IsFree || offer.IsVideo));
+        Assert.Equal((next, energy), (PlayerController.Instance.typeBull, ItemManager.GetPVPEnergy()));
+    }
 }

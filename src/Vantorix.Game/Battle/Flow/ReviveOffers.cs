@@ -5,7 +5,8 @@ public sealed record ReviveOffer(string Name, string Picture, Price Price = defa
 {
     public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/heart", IsVideo: true);
 
-    public bool IsFree => this == Free;
+    /// <summary>Whatever ship it brings.</summary>
+    public bool IsFree => Name == Free.Name;
 
     /// <summary>Of a ship in its skin.</summary>
     public string? Palette { get; init; }
@@ -58,8 +59,8 @@ static class ReviveOffers
     static ReviveOffer HelpedByFleet(ReviveOffer offer)
     {
         int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRevives, GAMESTATE.ListShipBackUp.Count - 1)];
-        return offer.IsFree || !HeroFleet.IsOwned(ship) ? offer
-            : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)), Brings = () => Help(ship), Energy = offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship) };
+        return !HeroFleet.IsOwned(ship) ? offer
+            : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)), Brings = () => Help(ship), Energy = offer.IsFree || offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship) };
     }
 
     static void Help(int ship)
