@@ -113,12 +113,12 @@ public static class ClientSubscriptionManager
     /// <summary>Crystals that the wheels after battles may bring a day with the crystal kind.</summary>
     public const int CrystalsOfWheels = 5;
 
-    /// <summary>What a kind brings besides its goods, as long as it runs. Who has doubled all gold for good gets no more of it.</summary>
+    /// <summary>What a kind brings besides its goods, as long as it runs, and nobody has without it. Who has doubled all gold for good gets no more of it.</summary>
     public static IEnumerable<string> BenefitsOf(SubscriptionState kind) => kind switch
     {
         SubscriptionState.GoldenSubscription => GameManager.IsGoldDoubled ? [] : [Say("sub_more_gold", MoreGold)],
         SubscriptionState.CrystalSubcription => [Say("sub_wheel_crystals", CrystalsOfWheels)],
-        SubscriptionState.BattleSubscription => [Say("sub_battle_wheel"), Say("sub_battle_revive"), Say("sub_battle_experience", MoreExperience), Say("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription)],
+        SubscriptionState.BattleSubscription => [Say("sub_battle_wheel"), .. ReviveOffers.MayFirstCost ? [Say("sub_battle_revive")] : Array.Empty<string>(), Say("sub_battle_experience", MoreExperience), Say("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription)],
         _ => [],
     };
 

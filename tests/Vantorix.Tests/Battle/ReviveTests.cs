@@ -267,6 +267,15 @@ public class ReviveTests
         Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.Find());
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(30, true)]
+    public void The_battle_subscription_promises_a_free_life_only_where_others_may_pay_for_it(int crystalsInPercent, bool isNamed)
+    {
+        ItemManager.relife_gold_to_crystal_hard = crystalsInPercent;
+        Assert.Equal(isNamed, ClientSubscriptionManager.BenefitsOf(SubscriptionState.BattleSubscription).Contains(Words.Say("sub_battle_revive")));
+    }
+
     /// <summary>What he has paid for is no worse than what others have for nothing.</summary>
     [Theory]
     [InlineData(false)]

@@ -97,6 +97,10 @@ static class ReviveOffers
     /// <summary>What never happens takes no number from the dice.</summary>
     static bool Happens(int percent) => percent > 0 && Rng.Chance(percent);
 
+    /// <summary>Only where a server's owner wants crystals for the first life of some battles; everybody else has it for nothing.</summary>
+    public static bool MayFirstCost => !FreeGifts.AreOpen()
+        || ItemManager.relife_gold_to_crystal_medium + ItemManager.relife_gold_to_crystal_hard + ItemManager.relife_gold_to_crystal_crazy + ItemManager.relife_gold_to_crystal_specialmode > 0;
+
     /// <summary>How often the first life of a battle costs crystals, in a hundred.</summary>
     static int CrystalsForFirst => Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode : !Battle.isCampaign ? 0 : GameManager.difficultLevelCampaign switch
     {
