@@ -22,6 +22,7 @@ static class RichHangar
 
     static void EnterCrew()
     {
+        PilotManager.WelcomeFirst();
         for (int pilot = 1; pilot <= GameNumbers.MAX_PILOT; pilot += 2)
         {
             PilotManager.SetPilotUnlock(pilot, 1, PilotSource.Force, null);

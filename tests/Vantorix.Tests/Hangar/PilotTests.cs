@@ -23,6 +23,19 @@ public class PilotTests : IDisposable
             PilotManager.SetPilotUnlock(pilot, 1, PilotSource.NONE, null);
     }
 
+    /// <summary>Others can be won and bought before one comes to the pilots: that takes no present away.</summary>
+    [Theory]
+    [InlineData(0, TypeRewardAll.PILOT1)]
+    [InlineData(7, TypeRewardAll.PILOT1)]
+    [InlineData(1, TypeRewardAll.CRYSTAL)]
+    public void The_first_visit_brings_the_first_pilot_whoever_is_there_already(int bought, TypeRewardAll gift)
+    {
+        Own(bought);
+        Assert.Equal([(int)gift], PilotManager.WelcomeFirst()!.Ids);
+        Assert.Equal((1, 1), (PilotManager.GetPilotUnlock(1), PilotManager.GetPilotUsing()));
+        Assert.Null(PilotManager.WelcomeFirst());
+    }
+
     [Theory]
     [InlineData(29, 1, "29/30")]
     [InlineData(30, 2, "0/40")]

@@ -14,17 +14,16 @@ public partial class PilotManager
     public static int GetSquadUnlock(int squad) => DecodeData.Get(GAMESTATE.PILOT_SQUAD_UNLOCK + squad);
     public static void SetSquadUnlock(int squad, int value) => DecodeData.Set(GAMESTATE.PILOT_SQUAD_UNLOCK + squad, value);
 
-    /// <summary>The first pilot joins, and sits down, when the player has none. It happens once.</summary>
+    /// <summary>The first pilot joins, whoever was won or bought before, and sits down where nobody does. It happens once.</summary>
     public static RewardList? WelcomeFirst()
     {
         const string Key = "FirstPilot";
         if (MGEncryptedData.GetInt(Key) != 0)
             return null;
         MGEncryptedData.SetInt(Key, 1);
-        if (GetTotalPilotOwned() > 0)
-            return null;
         RewardList reward = new RewardList().Grant(TypeRewardAll.PILOT1, 1, TransactionSource.None);
-        SetPilotUsing(1);
+        if (GetPilotUsing() == 0)
+            SetPilotUsing(1);
         MGEncryptedData.Save(false);
         return reward;
     }
