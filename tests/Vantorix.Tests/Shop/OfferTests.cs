@@ -879,6 +879,21 @@ public sealed class OfferTests : IDisposable
         Assert.True(ItemManager.GetTalentLevel(ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Talent) > 0);
     }
 
+    [Fact]
+    public void The_card_that_the_next_visit_brings_says_so_beside_its_price()
+    {
+        string said = Words.Say("card_present");
+        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        foreach (int level in new[] { 0, 1 })
+        {
+            UICards.Show();
+            TestShip.Run(1);
+            Assert.Equal((level, level == 0), (FeatureCards.LevelOf(GAMESTATE.CARD_SUPER_TIME), UICards.Instance.detail.txtStars.Value == said));
+            UICards.Instance.Hide();
+            TestShip.Run(1);
+        }
+    }
+
     /// <summary>Who never looks at his cards has it, too.</summary>
     [Fact]
     public void A_feature_card_from_a_gift_code_lifts_its_talent_at_once()

@@ -49,6 +49,9 @@ public static class FeatureCards
         return isGiven;
     }
 
+    /// <summary>The next visit brings it: whoever thinks of paying for it hears so before.</summary>
+    public static bool IsPresentToCome(string key) => key == GAMESTATE.CARD_SUPER_TIME && LevelOf(key) == 0;
+
     public static bool TryBuy(string key)
     {
         if (NextOf(key) is not { } next)
