@@ -894,6 +894,20 @@ public sealed class OfferTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(GAMESTATE.CARD_SHIELD_TIME)]
+    [InlineData(GAMESTATE.CARD_SLOW_BULLET)]
+    [InlineData(GAMESTATE.CARD_DAMAGE)]
+    public void A_card_names_the_vip_level_that_brings_it(string card)
+    {
+        for (int vip = 0; vip <= VipLevels.Last; vip++)
+        {
+            ItemManager.SetVip(vip, VipLevels.Last);
+            Assert.Equal(ItemManager.VipOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
+            Assert.Equal(ItemManager.VipOfCard(card) > vip, FeatureCards.FreeWayTo(card) != null);
+        }
+    }
+
     /// <summary>Who never looks at his cards has it, too.</summary>
     [Fact]
     public void A_feature_card_from_a_gift_code_lifts_its_talent_at_once()

@@ -6,6 +6,9 @@ public partial class ItemManager
     /// <summary>Cards that every player above a VIP level has.</summary>
     static readonly (int AboveVip, string Card)[] VipCards = [(6, GAMESTATE.CARD_SLOW_BULLET), (0, GAMESTATE.CARD_SHIELD_TIME)];
 
+    /// <summary>The level that brings the card; none for most.</summary>
+    public static int? VipOfCard(string card) => Array.Find(VipCards, gift => gift.Card == card) is { Card: not null, AboveVip: var below } ? below + 1 : null;
+
     /// <summary>Once a run, as soon as the store is open and before any screen asks.</summary>
     public static void BeginRun()
     {

@@ -49,8 +49,9 @@ public static class FeatureCards
         return isGiven;
     }
 
-    /// <summary>The next visit brings it: whoever thinks of paying for it hears so before.</summary>
-    public static bool IsPresentToCome(string key) => key == GAMESTATE.CARD_SUPER_TIME && LevelOf(key) == 0;
+    /// <summary>How the first level comes without being paid for: whoever thinks of buying it hears so before. None where it does not, or has come.</summary>
+    public static string? FreeWayTo(string key) => LevelOf(key) > 0 ? null : key == GAMESTATE.CARD_SUPER_TIME ? Say("card_present")
+        : ItemManager.VipOfCard(key) is { } vip ? Say("card_vip", vip) : null;
 
     public static bool TryBuy(string key)
     {

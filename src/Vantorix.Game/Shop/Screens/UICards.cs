@@ -65,7 +65,7 @@ public sealed class CardDetail : Component
         bool hasNext = FeatureCards.NextOf(key) is not null;
         txtNextLevel.Value = hasNext ? Say("hangar_lv", $"{level + 1}/{FeatureCards.Levels}") : "";
         txtNext.Value = hasNext ? talent.Detail(lifted) : "";
-        txtStars.Value = FeatureCards.IsPresentToCome(key) ? Say("card_present") : FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars ? Say("msg_require_star", next.Stars) : "";
+        txtStars.Value = FeatureCards.FreeWayTo(key) ?? (FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars ? Say("msg_require_star", next.Stars) : "");
     }
 }
 
