@@ -28,6 +28,26 @@ public class EffectToolTests
         Assert.Equal([1, 2, 3], flown.Skip(3).Order());
     }
 
+    /// <summary>A bright picture that leaps about ten times a second can give a seizure to whoever is sensitive to light.</summary>
+    [Fact]
+    public void However_hard_the_picture_is_shaken_it_does_not_go_far()
+    {
+        GameObject thing = new("Camera", active: false);
+        thing.Add<Camera>();
+        CameraFollow rig = thing.Add<CameraFollow>();
+        thing.SetActive(true);
+        rig.ShakeCamera(new CameraFollow.CameraShakeParams());
+        rig.ShakeContainer(1, 0.5f, 10, 90, false, true);
+        (float camera, float container) = (0, 0);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            World.Tick();
+            (camera, container) = (MathF.Max(camera, rig.Transform.LocalPosition.Length()), MathF.Max(container, rig.container.Position.Length()));
+        }
+        Assert.InRange(camera, 0.1f, 0.2f);
+        Assert.InRange(container, 0.1f, 0.2f);
+    }
+
     [Fact]
     public void Lamps_go_on_one_after_another_while_others_wait_for_their_moment()
     {

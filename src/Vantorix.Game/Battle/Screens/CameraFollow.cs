@@ -8,6 +8,9 @@ public partial class CameraFollow : Component
 {
     const float WayBack = 0.3f;
 
+    /// <summary>Ten times a second, as shakes are, a bright picture that goes further flickers over so large a place that it can give a seizure.</summary>
+    const float Furthest = 0.2f;
+
     public static CameraFollow? instance;
 
     public static CameraFollow? Instance => instance.IsAlive() ? instance : null;
@@ -58,7 +61,7 @@ public partial class CameraFollow : Component
         if (resetOnStart)
             Transform.LocalPosition = oriPos;
         twnShake?.Kill();
-        twnShake = Transform.ShakePosition(duration, strength, vibrato, randomness)
+        twnShake = Transform.ShakePosition(duration, MathF.Min(strength, Furthest), vibrato, randomness)
             .OnComplete(() => twnShake = Transform.TweenLocalPosition(oriPos, WayBack));
         if (invulnerable && Player.instanceExists)
             Player.Instance.SetInvul(duration + 1);
@@ -71,7 +74,7 @@ public partial class CameraFollow : Component
         if (resetOnStart)
             Transform.LocalPosition = oriPos;
         twnShakeC?.Kill();
-        twnShakeC = container.ShakePosition(duration, strength, vibrato, randomness)
+        twnShakeC = container.ShakePosition(duration, MathF.Min(strength, Furthest), vibrato, randomness)
             .OnComplete(() => twnShakeC = container.TweenPosition(oriPosC, WayBack));
     }
 
