@@ -44,8 +44,9 @@ public class EffectToolTests
             World.Tick();
             (camera, container) = (MathF.Max(camera, rig.Transform.LocalPosition.Length()), MathF.Max(container, rig.container.Position.Length()));
         }
-        Assert.InRange(camera, 0.1f, 0.2f);
-        Assert.InRange(container, 0.1f, 0.2f);
+        // In some directions the length of a way is rounded up.
+        Assert.InRange(camera, 0.1f, 0.2001f);
+        Assert.InRange(container, 0.1f, 0.2001f);
     }
 
     [Fact]
