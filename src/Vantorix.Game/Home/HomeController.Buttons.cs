@@ -11,7 +11,15 @@ public partial class HomeController
         btnSetting?.OnClick.Set(ClickSetting);
         btnAvatar?.OnClick.Set(ClickAvatar);
         btnPlate?.OnClick.Set(ClickAvatar);
-        btnShip?.OnClick.Set(static () => HomeWays.Hangar.Go());
+        btnShip?.OnClick.Set(ClickShip);
+    }
+
+    /// <summary>To this very one. The hangar's own button leads to what is new there, or to the best.</summary>
+    static void ClickShip()
+    {
+        Click();
+        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (FavouriteShip.Shown.Ship, 2);
+        WaitScene.LoadScene(HomeWays.Hangar.Scene);
     }
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
