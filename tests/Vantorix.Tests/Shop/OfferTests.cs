@@ -345,6 +345,20 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_bought_the_pilot_of_the_month_and_closed_the_choice_finds_it_in_the_sale_again()
+    {
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
+        UISelectPilotIAP.Instance.Hide();
+        TestShip.Run(1);
+        Assert.False(UISelectPilotIAP.hasInstance);
+        UIMonthlySale.Show();
+        TestShip.Run(0.5f);
+        UIMonthlySale.Instance.btnPilot.OnClick.Raise();
+        Assert.True(UISelectPilotIAP.hasInstance);
+    }
+
+    [Fact]
     public void Who_has_all_pilots_reads_what_the_pack_of_the_month_brings_instead()
     {
         foreach (int pilot in UISelectPilotIAP.Missing.ToArray())

@@ -17,7 +17,8 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
         btnClose.OnClick.Set(Hide);
         btnPilot.OnClick.Set(() =>
         {
-            if (MonthlySale.IsPilotLeft)
+            // Whoever has bought him and closed the choice finds it here again.
+            if (MonthlySale.IsPilotLeft || OwedGoods.Next(UISelectPilotIAP.Owed) > 0)
                 UISelectPilotIAP.Choose(() =>
                 {
                     ShowPilot();
