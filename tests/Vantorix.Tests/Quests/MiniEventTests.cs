@@ -89,6 +89,22 @@ public class MiniEventTests : IDisposable
         Assert.Equal(question, Asked());
     }
 
+    /// <summary>A chest costs the coins of a whole event.</summary>
+    [Theory]
+    [InlineData(TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.HEXTECH_KEY, "golden_no_key")]
+    [InlineData(TypeRewardAll.HEXTECH_KEY, TypeRewardAll.HEXTECH_CHEST, "golden_no_chest")]
+    public void Who_takes_a_golden_chest_without_a_key_or_a_key_without_a_chest_is_told_before_he_pays(TypeRewardAll thing, TypeRewardAll other, string warning)
+    {
+        bool IsTold()
+        {
+            Rewards.AskToTake(new(thing, 1), "", static () => { });
+            return DialogConfirm.Instance.textContent.Value.Contains(Words.Say(warning), StringComparison.Ordinal);
+        }
+        Assert.True(IsTold());
+        Give(other, 1);
+        Assert.False(IsTold());
+    }
+
     [Fact]
     public void A_look_calls_only_who_can_wear_it()
     {

@@ -47,7 +47,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     {
         RushGood good = RushShop.On(place);
         Prize prize = new(good.Id, good.Amount);
-        if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < good.Cost || Rewards.LacksWearer(good.Id) == null)
+        if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < good.Cost || Rewards.LiesIdle(good.Id) == null)
             Buy(place);
         else
             Rewards.AskToTake(prize, Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)), () =>

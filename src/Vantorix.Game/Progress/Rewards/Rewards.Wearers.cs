@@ -24,6 +24,14 @@ public static partial class Rewards
         return lacksDrone ? Say("rush_drone_not_owned") : lacksPilot ? Say("pilot_none") : ShipToCome(id) > 0 ? Say("rush_ship_not_owned") : null;
     }
 
+    /// <summary>Golden chests and their keys come apart, and are of use only together.</summary>
+    public static string? LacksOther(TypeRewardAll id) => id switch
+    {
+        TypeRewardAll.HEXTECH_CHEST when HextechManager.GetHextechKey() == 0 => Say("golden_no_key"),
+        TypeRewardAll.HEXTECH_KEY when HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 => Say("golden_no_chest"),
+        _ => null,
+    };
+
     /// <summary>The campaign level that opens the place where it is used; 1 for most.</summary>
     public static int OpensAt(TypeRewardAll id) => id switch
     {
@@ -39,10 +47,13 @@ public static partial class Rewards
 
     public static string QuestionOf(Prize thing, Prize cost) => QuestionOf(thing, ClanWords.Of(cost));
 
+    /// <summary>Says why it would lie idle now; none where nothing is lacking.</summary>
+    public static string? LiesIdle(TypeRewardAll id) => LacksWearer(id) ?? LacksOther(id);
+
     /// <summary>Asks before something is taken in exchange. What only a ship or drone to come can wear looks like that itself: then one reads what it is.</summary>
     public static void AskToTake(Prize prize, string question, Action yes)
     {
-        if (LacksWearer(prize.Id) is { } lacking)
+        if (LiesIdle(prize.Id) is { } lacking)
             DialogConfirm.Instance.Show($"{prize.Info.About}\n{lacking}\n{question}", yes, tit: prize.Info.Name);
         else
             DialogConfirm.Instance.Show(question, yes);

@@ -39,16 +39,8 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         int[] ships = [.. goods.Select(static good => Rewards.ShipToCome(good.Picture)).Where(static ship => ship > 0).Distinct()];
         return ships.Length > 0 ? Say("store_ships_to_come", string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0))))
             : goods.Select(static good => Rewards.LacksWearer(good.Picture)).FirstOrDefault(static lacking => lacking != null)
-            ?? (goods.Count == 1 ? LacksOther(goods[0].Picture) : "");
+            ?? (goods.Count == 1 ? Rewards.LacksOther(goods[0].Picture) : null) ?? "";
     }
-
-    /// <summary>Golden chests and their keys are sold apart, and are of use only together.</summary>
-    static string LacksOther(TypeRewardAll id) => id switch
-    {
-        TypeRewardAll.HEXTECH_CHEST when HextechManager.GetHextechKey() == 0 => Say("golden_no_key"),
-        TypeRewardAll.HEXTECH_KEY when HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 => Say("golden_no_chest"),
-        _ => "",
-    };
 
     void ShowPurse(int price)
     {
