@@ -89,7 +89,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal(question, Asked());
     }
 
-    /// <summary>A chest costs the coins of a whole event.</summary>
+    /// <summary>A chest costs the coins of a whole event, and each needs a key of its own.</summary>
     [Theory]
     [InlineData(TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.HEXTECH_KEY, "golden_no_key")]
     [InlineData(TypeRewardAll.HEXTECH_KEY, TypeRewardAll.HEXTECH_CHEST, "golden_no_chest")]
@@ -103,6 +103,8 @@ public class MiniEventTests : IDisposable
         Assert.True(IsTold());
         Give(other, 1);
         Assert.False(IsTold());
+        Give(thing, 1);
+        Assert.Equal(thing == TypeRewardAll.HEXTECH_CHEST, IsTold());
     }
 
     [Fact]

@@ -356,6 +356,12 @@ public sealed class OfferTests : IDisposable
         TestShip.Run(0.5f);
         UIMonthlySale.Instance.btnPilot.OnClick.Raise();
         Assert.True(UISelectPilotIAP.hasInstance);
+        TestShip.Run(0.5f);
+        UISelectPilotIAP.Instance.pilots.GameObject.GetAllInChildren<Button>().ElementAt(6).OnClick.Raise();
+        UISelectPilotIAP.Instance.btnDone.OnClick.Raise();
+        TestShip.Run(1);
+        Assert.Equal((1, PilotBook.Portrait(7), false),
+            (PilotManager.GetPilotUnlock(7), UIMonthlySale.Instance.imgPilot.Sprite, UIMonthlySale.Instance.txtPilot.GameObject.ActiveSelf));
     }
 
     [Fact]

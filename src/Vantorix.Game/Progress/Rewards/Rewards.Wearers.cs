@@ -27,7 +27,7 @@ public static partial class Rewards
     /// <summary>Golden chests and their keys come apart, and are of use only together.</summary>
     public static string? LacksOther(TypeRewardAll id) => id switch
     {
-        TypeRewardAll.HEXTECH_CHEST when HextechManager.GetHextechKey() == 0 => Say("golden_no_key"),
+        TypeRewardAll.HEXTECH_CHEST when HextechManager.GetHextechKey() <= HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) => Say("golden_no_key"),
         TypeRewardAll.HEXTECH_KEY when HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 => Say("golden_no_chest"),
         _ => null,
     };

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
 {
     public CardShelf shelf = null!;
-    public Text txtTime = null!;
+    public Text txtTime = null!, txtPilot = null!;
     public Image imgPilot = null!;
     public Button btnPilot = null!, btnClose = null!;
 
@@ -17,8 +17,7 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
         btnClose.OnClick.Set(Hide);
         btnPilot.OnClick.Set(() =>
         {
-            // Whoever has bought him and closed the choice finds it here again.
-            if (MonthlySale.IsPilotLeft || OwedGoods.Next(UISelectPilotIAP.Owed) > 0)
+            if (CanChoose)
                 UISelectPilotIAP.Choose(() =>
                 {
                     ShowPilot();
@@ -30,12 +29,18 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
         ShowPilot();
     }
 
+    /// <summary>Whoever has bought the pilot and closed the choice finds it here again.</summary>
+    static bool IsPilotToCome => MonthlySale.IsPilotLeft || OwedGoods.Next(UISelectPilotIAP.Owed) > 0;
+
+    static bool CanChoose => IsPilotToCome && UISelectPilotIAP.Missing.Any();
+
     void ShowPilot()
     {
         if (!this.IsAlive())
             return;
-        int pilot = MonthlySale.IsPilotLeft ? UISelectPilotIAP.Chosen : ItemManager.GetPilotMonthly();
-        imgPilot.Sprite = Sprite.Load(pilot > 0 ? $"pilots/pilot-{pilot:D2}" : "icons/random-pilot");
+        int pilot = ItemManager.GetPilotMonthly();
+        imgPilot.Sprite = IsPilotToCome || pilot == 0 ? Rewards.Icon(UISelectPilotIAP.Picture) : PilotBook.Portrait(pilot);
+        txtPilot.GameObject.SetActive(CanChoose);
     }
 
     protected override void Update()

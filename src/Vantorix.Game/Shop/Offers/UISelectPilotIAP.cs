@@ -78,10 +78,9 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!IsShowed || selected == 0)
             return;
+        ItemManager.SetPilotMonthly(selected);
         if (OwedGoods.Take(Owed) is var (transaction, _))
             UIRewardAll.instance.Show(new RewardList(transaction).Grant(PilotManager.GetTypeRewardPilot(selected), 1, TransactionSource.IAP));
-        else
-            ItemManager.SetPilotMonthly(selected);
         Hide(chosen);
     }
 }
