@@ -368,6 +368,21 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>He is put out of it while nobody answers, and no other line need break for him to be told.</summary>
+    [Fact]
+    public void Whose_question_how_his_match_ended_is_lost_in_a_cut_hears_it_after_that()
+    {
+        using TestServer server = new();
+        server.Connect();
+        Assert.True(Stakes.Take(new("m", ServerLink.Address, TrustedTime.Instance.UtcNow, 10)));
+        server.Stop();
+        Stakes.AskForOpenOnes();
+        TestServer.RunUntil(static () => !ServerLink.IsUp);
+        server.Resume();
+        TestServer.RunUntil(static () => Stakes.AllSettled);
+        World.Reset();
+    }
+
     /// <summary>He would pay for a race that flies without him, and be led into its battle.</summary>
     [Fact]
     public void Whoever_is_led_away_as_a_race_begins_pays_nothing_and_stays_where_he_is()

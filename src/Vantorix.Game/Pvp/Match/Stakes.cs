@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json;
 
 namespace Vantorix.Game;
@@ -137,8 +138,21 @@ public static class Stakes
             SettleUnheard(told.Match, told.Outcome);
             AskForOpenOnes();
         });
-        link.Lost.Add(static () => CallOffOldOnes(static stake => stake.server == ServerLink.Address));
+        link.Lost.Add(() =>
+        {
+            CallOffOldOnes(static stake => stake.server == ServerLink.Address);
+            MGRoutineHost.StartCor(AskAgain(link));
+        });
         link.Settle(next.match);
+    }
+
+    /// <summary>Nobody else may: the line to the friends can outlive a cut that this question has not.</summary>
+    static IEnumerator AskAgain(RoomLink lost)
+    {
+        yield return Wait.RealSeconds(ServerLink.AskedAgainAfter);
+        yield return Wait.Until(static () => ServerLink.IsUp);
+        if (asking == lost)
+            AskForOpenOnes();
     }
 
     static Stake[] Unseen => Array.FindAll(Open, static stake => stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId);
