@@ -14,13 +14,9 @@ sealed class WindowInput : IInputBackend
     readonly Clicks clicks = new();
     readonly HeldMouse mouse = new(new WindowPointer());
     readonly PressedPointer pressed = new();
+    readonly FullScreenKeys fullScreen = new();
     Vector2 wheel, motion;
     bool second;
-
-    /// <summary>In seconds. As the window changes its size some desktops take the keys from it for a moment, and one that is still held seems to be pressed anew.</summary>
-    const double HeldKey = 0.8;
-
-    double changedSize = -HeldKey;
 
     /// <summary>Far from every control: a held mouse points at nothing.</summary>
     static readonly Vector2 Nowhere = new(-10000);
@@ -47,8 +43,7 @@ sealed class WindowInput : IInputBackend
         // The queue also knows keys that were let go before anybody looked.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
-            if ((KeyboardKey)code == KeyboardKey.F11 && Raylib.GetTime() - changedSize > HeldKey)
-                (Window.FillsScreen, changedSize) = (!Window.FillsScreen, Raylib.GetTime());
+            fullScreen.Hear((KeyboardKey)code);
             foreach ((Key key, KeyboardKey[] keys) in Keys)
                 struck[(int)key] |= Array.IndexOf(keys, (KeyboardKey)code) >= 0;
         }
@@ -103,8 +98,9 @@ sealed class WindowInput : IInputBackend
             bool held = struck[(int)key];
             foreach (KeyboardKey one in keys)
                 held |= Raylib.IsKeyDown(one);
-            into.Keys[(int)key] = held;
+            into.Keys[(int)key] = held && !(key == Key.Enter && fullScreen.HasEnter);
         }
+        fullScreen.LetGo();
         typed.Clear();
         Array.Clear(struck);
         (wheel, motion, second) = (default, default, false);
@@ -112,7 +108,11 @@ sealed class WindowInput : IInputBackend
 
     public string Clipboard
     {
-        get => Raylib.GetClipboardText_() ?? "";
-        set => Raylib.SetClipboardText(value);
+        get => Display.MayPaste() ? Raylib.GetClipboardText_() ?? "" : "";
+        set
+        {
+            Raylib.SetClipboardText(value);
+            Display.HasCopied();
+        }
     }
 }
