@@ -348,12 +348,12 @@ public sealed class OfferTests : IDisposable
     public void Who_has_bought_the_pilot_of_the_month_and_closed_the_choice_finds_it_in_the_sale_again()
     {
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        UIMonthlySale.Show();
+        TestShip.Run(0.5f);
         InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
         UISelectPilotIAP.Instance.Hide();
         TestShip.Run(1);
         Assert.False(UISelectPilotIAP.hasInstance);
-        UIMonthlySale.Show();
-        TestShip.Run(0.5f);
         UIMonthlySale.Instance.btnPilot.OnClick.Raise();
         Assert.True(UISelectPilotIAP.hasInstance);
         TestShip.Run(0.5f);

@@ -18,15 +18,12 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
         btnPilot.OnClick.Set(() =>
         {
             if (CanChoose)
-                UISelectPilotIAP.Choose(() =>
-                {
-                    ShowPilot();
-                    shelf.Fill();
-                });
+                UISelectPilotIAP.Choose(shelf.Fill);
         });
         wasRunning = MonthlySale.IsRunning;
         shelf.Show(static () => MonthlySale.Packs);
         ShowPilot();
+        GameObject.Add<LooksAgain>().Look = ShowPilot;
     }
 
     /// <summary>Whoever has bought the pilot and closed the choice finds it here again.</summary>
@@ -36,8 +33,6 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
 
     void ShowPilot()
     {
-        if (!this.IsAlive())
-            return;
         int pilot = ItemManager.GetPilotMonthly();
         imgPilot.Sprite = IsPilotToCome || pilot == 0 ? Rewards.Icon(UISelectPilotIAP.Picture) : PilotBook.Portrait(pilot);
         txtPilot.GameObject.SetActive(CanChoose);
