@@ -140,8 +140,8 @@ public sealed class Painter : IGraphicsBackend
         Forget();
         atlas.Free();
         atlas.Reserve(scale switch { <= 1 => 1, <= 1.5f => 2, _ => 4 } * Atlas.PageSize);
-        // They are there: a few in each frame would leave the screen empty for some.
-        (bool usual, WaitsForAll) = (WaitsForAll, true);
+        // They are there: a few in each frame would leave the screen empty for some. Those of a new scene may still have to be drawn.
+        (bool usual, WaitsForAll) = (WaitsForAll, !IsOpening);
         Graphics.Collect();
         WaitsForAll = usual;
     }
