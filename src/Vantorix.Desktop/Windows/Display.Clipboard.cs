@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Vantorix.Desktop;
 
@@ -27,32 +28,46 @@ static unsafe partial class Display
 
     static nint asker, ownCopy;
 
-    static nint ClipboardOwner => XGetSelectionOwner(connection, XInternAtom(connection, "CLIPBOARD", 0));
+    static nint Named(string name) => XInternAtom(connection, name, 0);
 
-    /// <summary>The window library answers itself only between two pictures, and needs not ask.</summary>
+    static nint ClipboardOwner => XGetSelectionOwner(connection, Named("CLIPBOARD"));
+
+    /// <summary>The window library answers others only between two pictures, and itself at once.</summary>
     public static void HasCopied()
     {
         if (connection != 0)
             ownCopy = ClipboardOwner;
     }
 
-    public static bool MayPaste()
+    /// <summary>Nothing from a program that does not answer; none where the window library can be asked: it also knows other kinds of text, and long ones that come in parts.</summary>
+    public static string? Copied()
     {
         if (connection == 0 || ClipboardOwner is var owner && (owner == 0 || owner == ownCopy))
-            return true;
+            return null;
         if (asker == 0)
             asker = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
         // Somebody who hung may have answered since.
-        while (XCheckTypedWindowEvent(connection, asker, Answer, out _) != 0)
-        {
-        }
-        _ = XConvertSelection(connection, XInternAtom(connection, "CLIPBOARD", 0), XInternAtom(connection, "UTF8_STRING", 0), XInternAtom(connection, "VANTORIX_COPY", 0), asker, 0);
+        while (HasAnswer())
+            TakeText();
+        _ = XConvertSelection(connection, Named("CLIPBOARD"), Named("UTF8_STRING"), Named("VANTORIX_COPY"), asker, 0);
         _ = XSync(connection, 0);
         for (long begun = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(begun) < patience; Thread.Sleep(1))
         {
-            if (XCheckTypedWindowEvent(connection, asker, Answer, out _) != 0)
-                return true;
+            if (HasAnswer())
+                return TakeText();
         }
-        return false;
+        return "";
+    }
+
+    static bool HasAnswer() => XCheckTypedWindowEvent(connection, asker, Answer, out _) != 0;
+
+    static string? TakeText()
+    {
+        nint text8 = Named("UTF8_STRING");
+        _ = XGetWindowProperty(connection, asker, Named("VANTORIX_COPY"), 0, int.MaxValue, 1, text8, out nint kind, out _, out nint count, out _, out nint* value);
+        string? text = kind == text8 ? Encoding.UTF8.GetString((byte*)value, (int)count) : null;
+        if (value != null)
+            _ = XFree(value);
+        return text;
     }
 }

@@ -38,6 +38,9 @@ static unsafe partial class Display
     [LibraryImport(Library)]
     private static partial int XSync(nint display, int forgets);
 
+    [LibraryImport(Library)]
+    private static partial int XQueryPointer(nint display, nint window, out nint root, out nint child, out int rootX, out int rootY, out int x, out int y, out uint held);
+
     const string Extras = "libXfixes.so.3";
 
     [LibraryImport(Extras)]
@@ -120,6 +123,19 @@ static unsafe partial class Display
         _ = XSendEvent(connection, XDefaultRootWindow(connection), 0, ToDesktop, message);
         // What the window itself asks for afterwards is to come second.
         _ = XSync(connection, 0);
+    }
+
+    /// <summary>The window library believes it is still held when the desktop has used it to switch between windows.</summary>
+    public static bool HasAlt
+    {
+        get
+        {
+            const uint Alt = 8;
+            if (connection == 0)
+                return true;
+            _ = XQueryPointer(connection, XDefaultRootWindow(connection), out _, out _, out _, out _, out _, out _, out uint held);
+            return (held & Alt) != 0;
+        }
     }
 
     static bool hidesPointer, cannotHide;

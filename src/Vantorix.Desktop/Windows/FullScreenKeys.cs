@@ -9,8 +9,10 @@ sealed class FullScreenKeys
     const double Held = 0.8;
 
     double changed = -Held;
+    bool wasEnter;
 
-    static bool HasAlt => Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
+    /// <summary>The right one writes letters.</summary>
+    static bool HasAlt => Raylib.IsKeyDown(KeyboardKey.LeftAlt) && Display.HasAlt;
 
     /// <summary>This Enter is for the window, until it is let go. For the game it would start a level, which costs energy.</summary>
     public bool HasEnter { get; private set; }
@@ -19,9 +21,9 @@ sealed class FullScreenKeys
     {
         bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter, isOurs = pressed == KeyboardKey.F11 || (isEnter && HasAlt);
         bool hasChanged = Raylib.GetTime() - changed <= Held;
-        HasEnter |= isEnter && (isOurs || hasChanged);
+        HasEnter |= isEnter && (isOurs || (hasChanged && wasEnter));
         if (isOurs && !hasChanged)
-            (Window.FillsScreen, changed) = (!Window.FillsScreen, Raylib.GetTime());
+            (Window.FillsScreen, changed, wasEnter) = (!Window.FillsScreen, Raylib.GetTime(), isEnter);
     }
 
     public void LetGo() => HasEnter &= Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);

@@ -108,7 +108,7 @@ sealed class WindowInput : IInputBackend
 
     public string Clipboard
     {
-        get => Display.MayPaste() ? Raylib.GetClipboardText_() ?? "" : "";
+        get => Display.Copied() ?? Raylib.GetClipboardText_() ?? "";
         set
         {
             Raylib.SetClipboardText(value);
