@@ -39,7 +39,7 @@ static unsafe partial class Display
     private static partial int XSync(nint display, int forgets);
 
     [LibraryImport(Library)]
-    private static partial int XQueryPointer(nint display, nint window, out nint root, out nint child, out int rootX, out int rootY, out int x, out int y, out uint held);
+    private static partial int XQueryKeymap(nint display, byte* held);
 
     const string Extras = "libXfixes.so.3";
 
@@ -125,16 +125,17 @@ static unsafe partial class Display
         _ = XSync(connection, 0);
     }
 
-    /// <summary>The window library believes it is still held when the desktop has used it to switch between windows.</summary>
-    public static bool HasAlt
+    /// <summary>The window library believes so for good when the desktop has used it to switch between windows, and came back to this one.</summary>
+    public static bool HoldsLeftAlt
     {
         get
         {
-            const uint Alt = 8;
+            const int LeftAlt = 64;
             if (connection == 0)
                 return true;
-            _ = XQueryPointer(connection, XDefaultRootWindow(connection), out _, out _, out _, out _, out _, out _, out uint held);
-            return (held & Alt) != 0;
+            byte* held = stackalloc byte[32];
+            _ = XQueryKeymap(connection, held);
+            return (held[LeftAlt / 8] >> LeftAlt % 8 & 1) != 0;
         }
     }
 

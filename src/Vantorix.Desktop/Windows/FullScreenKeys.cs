@@ -12,7 +12,7 @@ sealed class FullScreenKeys
     bool wasEnter;
 
     /// <summary>The right one writes letters.</summary>
-    static bool HasAlt => Raylib.IsKeyDown(KeyboardKey.LeftAlt) && Display.HasAlt;
+    static bool HasAlt => WindowInput.IsDown(KeyboardKey.LeftAlt);
 
     /// <summary>This Enter is for the window, until it is let go. For the game it would start a level, which costs energy.</summary>
     public bool HasEnter { get; private set; }

@@ -82,6 +82,8 @@ sealed class WindowInput : IInputBackend
             Raylib.ShowCursor();
     }
 
+    public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && (key != KeyboardKey.LeftAlt || Display.HoldsLeftAlt);
+
     public void Read(InputFrame into)
     {
         Vector2 pointer = Pointer();
@@ -97,7 +99,7 @@ sealed class WindowInput : IInputBackend
         {
             bool held = struck[(int)key];
             foreach (KeyboardKey one in keys)
-                held |= Raylib.IsKeyDown(one);
+                held |= IsDown(one);
             into.Keys[(int)key] = held && !(key == Key.Enter && fullScreen.HasEnter);
         }
         fullScreen.LetGo();
