@@ -106,6 +106,27 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>It comes in mid-flight, and its buttons cost energy or the way to the others.</summary>
+    [Fact]
+    public void A_result_takes_no_press_before_one_sees_its_buttons()
+    {
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        FlyUntilBertaLeaves(server, PVPType.PvP1vs1);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+        Button leave = GameObject.Find("MatchResult/Panel/Rows/Buttons/Leave")!.Get<Button>()!;
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        World.Tick();
+        hand.Tap(leave.Place());
+        TestShip.Run(1);
+        Assert.NotNull(MatchFlow.Current);
+        hand.Tap(leave.Place());
+        TestServer.RunUntil(static () => MatchFlow.Current == null);
+        Input.Backend = null;
+        World.Reset();
+    }
+
     [Fact]
     public void Who_waits_with_a_friend_hears_that_he_has_turned_back()
     {

@@ -113,13 +113,13 @@ public sealed class MatchResult : Component
         ComeIn();
     }
 
-    /// <summary>The heading falls into its place, then the rest appears.</summary>
+    /// <summary>The heading falls into its place, then the rest appears. It comes in mid-flight: until then a press meant something else.</summary>
     void ComeIn()
     {
         txtTitle.Transform.LocalScale = new Vector2(2.2f);
         txtTitle.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack).Unscaled();
-        rows.Alpha = 0;
-        rows.TweenAlpha(1, 0.4f).Delay(0.2f).Unscaled();
+        (rows.Alpha, rows.HearsTaps) = (0, false);
+        rows.TweenAlpha(1, 0.4f).Delay(0.2f).Unscaled().OnComplete(() => rows.HearsTaps = true);
     }
 
     /// <summary>After a match of four there may be more to tell than fits.</summary>
