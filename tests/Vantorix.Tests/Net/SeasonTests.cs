@@ -22,13 +22,8 @@ public sealed class SeasonTests : IDisposable
     static (int Season, int Points)? Ask()
     {
         (int, int)? ended = null;
-        int before = MatchSeasons.Current;
         MatchSeasons.Ask((season, points) => ended = (season, points));
-        for (int frame = 0; frame < 400 && ended == null && (before == MatchSeasons.Current || frame < 20); frame++)
-        {
-            World.Tick();
-            Thread.Sleep(1);
-        }
+        TestServer.Run(0.1f);
         return ended;
     }
 

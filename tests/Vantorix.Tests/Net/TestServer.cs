@@ -95,19 +95,26 @@ sealed class TestServer : IDisposable
     /// <summary>Lets the game run so long, and hear all that the server has to say to it.</summary>
     public static void Run(float seconds)
     {
-        TestShip.Run(seconds);
+        RunAndHear(seconds);
         do
         {
             while (IsDue())
-            {
-                RunUntil(static () => !IsDue());
-                TestShip.Run(0.8f);
-            }
+                RunAndHear(0.8f);
             // What has come just now is heard, and what that opens writes its texts. It may also ask anew.
             World.Tick();
             World.Tick();
         }
         while (IsDue());
+
+        // On a busy machine an answer may come with the last picture: what it opens has its time all the same.
+        static void RunAndHear(float seconds)
+        {
+            for (int left = (int)MathF.Round(seconds * 60); left > 0; left--)
+            {
+                RunUntil(static () => !IsDue());
+                World.Tick();
+            }
+        }
 
         // An answer that has come is seen only when the words "Please wait" have gone.
         static bool IsDue() => ServerLink.IsAwaited || UIWaiting.hasInstance;
