@@ -102,13 +102,13 @@ public class EventTests : IDisposable
         server.Connect();
         Follow();
         Assert.Equal((3, name), (TimeEvent.status, GAMESTATE.nameEvent));
-        bool isAsked = false;
-        GameRequests.mGetAwardEvent.Request(() => isAsked = true);
-        TestServer.RunUntil(() => isAsked);
+        AskForAward();
         Assert.True(EventWay.All[0].Calls);
         IsAnnouncedOnce();
         Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
         Assert.Null(ClaimAward());
+        AskForAward();
+        Assert.Null(EventAward.PayLost());
         Assert.Equal(50, DecodeData.Get(GAMESTATE.CRYSTAl));
 
         server.Clock.Move(TimeSpan.FromDays(3));
@@ -135,6 +135,13 @@ public class EventTests : IDisposable
         Assert.True(EventWay.All[0].IsNew);
         EventWay.All[0].MarkTold();
         Assert.False(EventWay.All[0].IsNew);
+    }
+
+    static void AskForAward()
+    {
+        bool isAsked = false;
+        GameRequests.mGetAwardEvent.Request(() => isAsked = true);
+        TestServer.RunUntil(() => isAsked);
     }
 
     static RewardList? ClaimAward()

@@ -11,6 +11,8 @@ public static class EventAward
     /// <summary>The event whose award was paid last. Until the server reads this, it keeps the award.</summary>
     public static int LastPaid => DecodeData.Get(PaidKey);
 
+    public static bool IsPaid => LastPaid == TimeEvent.Info.id;
+
     static string AskedKey => "AwardAsked" + GAMESTATE.nameEvent;
 
     /// <summary>The server notes the claim first, and only then it is paid: once, whatever happens in between.</summary>
@@ -27,7 +29,7 @@ public static class EventAward
     static RewardList? Pay()
     {
         int rank = DecodeData.Get(AskedKey);
-        if (rank == 0)
+        if (rank == 0 || IsPaid)
             return null;
         DecodeData.Set(AskedKey, 0);
         DecodeData.Set(PaidKey, TimeEvent.Info.id);

@@ -47,7 +47,13 @@ public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAw
 {
     public void Request(Action? done = null) => Ask(new() { eventId = TimeEvent.Info.id }, reply =>
     {
-        EventBoard.Award = reply?.status switch { EventStt.OK => AwardState.Waits, EventStt.HAD_REWARDED => AwardState.Taken, _ => AwardState.None };
+        EventBoard.Award = reply?.status switch
+        {
+            // Whoever takes it before this answer has come is told of it as if it still waited.
+            EventStt.OK when !EventAward.IsPaid => AwardState.Waits,
+            EventStt.OK or EventStt.HAD_REWARDED => AwardState.Taken,
+            _ => AwardState.None,
+        };
         done?.Invoke();
     });
 }
