@@ -131,12 +131,20 @@ public sealed partial class ClanHomeManager : Component
     }
 
     /// <summary>Others act meanwhile: a clan lets the player in, somebody asks to join his, or helps him.</summary>
-    void Look() => GameRequests.AskClan(HowThingsStand, answer =>
+    void Look()
+    {
+        int asked = turn;
+        GameRequests.AskClan(HowThingsStand, answer => Look(answer, asked), _ => LookLater());
+    }
+
+    void Look(ReadClanInfoResponse answer, int asked)
     {
         if (!this.IsAlive() || own == null)
             return;
         LookLater();
         TellMonth(answer);
+        if (IsTooLate(asked))
+            return;
         if (answer.clan?.clanId != own.clan?.clanId)
         {
             page = Page.Own;
@@ -151,7 +159,7 @@ public sealed partial class ClanHomeManager : Component
             ShowOwn(own.clan);
         else if (own.clan != null)
             Load(turn);
-    }, _ => LookLater());
+    }
 
     void Open(Page target)
     {

@@ -20,6 +20,17 @@ sealed class Line : IDisposable
 
     public void ChangeNetwork() => network++;
 
+    TaskCompletionSource way = new();
+    Task? next;
+
+    /// <summary>An answer has come so far, and waits.</summary>
+    public bool IsHolding { get; private set; }
+
+    /// <summary>The answer to the next question stays on its way.</summary>
+    public void HoldNext() => next = (way = new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+
+    public void LetGo() => way.SetResult();
+
     async Task Open(IPEndPoint server)
     {
         while (true)
@@ -27,15 +38,26 @@ sealed class Line : IDisposable
             (TcpClient game, TcpClient there) = (await door.AcceptTcpClientAsync(), new());
             ends.AddRange([game, there]);
             await there.ConnectAsync(server);
-            (_, _) = (Carry(game, there, network), Carry(there, game, network));
+            Task free = Task.CompletedTask;
+            _ = Carry(game, there, network, () =>
+            {
+                free = Interlocked.Exchange(ref next, null) ?? free;
+                return Task.CompletedTask;
+            });
+            _ = Carry(there, game, network, () =>
+            {
+                IsHolding = !free.IsCompleted;
+                return free;
+            });
         }
     }
 
-    async Task Carry(TcpClient from, TcpClient to, int since)
+    async Task Carry(TcpClient from, TcpClient to, int since, Func<Task> pass)
     {
         byte[] buffer = new byte[4096];
         while (await from.GetStream().ReadAsync(buffer) is > 0 and var length)
         {
+            await pass();
             if (since == network)
                 await to.GetStream().WriteAsync(buffer.AsMemory(0, length));
         }

@@ -79,6 +79,26 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_was_overtaken_hides_no_later_one()
+    {
+        using Line line = new(server.Address);
+        TestProfile.Begin();
+        ServerLink.Open(line.Address);
+        // The first question of a run waits for another one.
+        ClanMatches.Read();
+        TestServer.Run(0.5f);
+        line.HoldNext();
+        ClanMatches.Read();
+        TestServer.RunUntil(() => line.IsHolding);
+        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanMatches.Read());
+        TestServer.RunUntil(static () => ClanMatches.Now != null);
+        line.LetGo();
+        TestServer.Run(0.5f);
+        Assert.NotNull(ClanMatches.Now);
+        World.Reset();
+    }
+
+    [Fact]
     public void A_player_with_two_devices_is_in_the_lobby_on_both_and_flies_on_the_one_that_answers()
     {
         BeginBattle();

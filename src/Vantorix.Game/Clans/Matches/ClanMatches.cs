@@ -18,16 +18,23 @@ public static class ClanMatches
     /// <summary>A fight to be flown, or a challenge to be answered.</summary>
     public static bool HasNews => Now is { match: { } match, remain: > 0 } ? TimeLeft(match.endTime) != "" : Now is { match: null, isLeading: true, received.Count: > 0 };
 
-    public static void Read(Action<string>? failed = null) => GameRequests.AskClan(new ReadClanPvPInfoRequest(), static answer =>
+    static readonly AnswerOrder order = new();
+
+    public static void Read(Action<string>? failed = null)
     {
-        Now = answer;
-        Changed.Raise();
-    }, failed, problem =>
-    {
-        Now = null;
-        failed?.Invoke(problem);
-        Changed.Raise();
-    });
+        int turn = order.Ask();
+        GameRequests.AskClan(new ReadClanPvPInfoRequest(), answer => Take(answer), failed, problem => Take(null, problem));
+
+        void Take(ReadClanPvPInfoResponse? answer, string problem = "")
+        {
+            if (!order.Hear(turn))
+                return;
+            Now = answer;
+            if (answer == null)
+                failed?.Invoke(problem);
+            Changed.Raise();
+        }
+    }
 
     /// <summary>For who may decide about it: what can be done about another clan.</summary>
     public static ClanChoice? ChoiceFor(ClanInfo clan)

@@ -97,12 +97,14 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             MGEncryptedData.SetInt(Claimed + league, 0);
     }
 
+    readonly AnswerOrder order = new();
+
     void ReadTournamentDetail()
     {
-        int viewed = ViewedLeague;
+        (int viewed, int turn) = (ViewedLeague, order.Ask());
         GameRequests.ReadTournamentDetail.ReadDetail(mTourTimeInfo!, viewed, detail =>
         {
-            if (viewed != ViewedLeague)
+            if (viewed != ViewedLeague || !order.Hear(turn))
                 return;
             (mTourDetail, IsOffline) = (detail, detail == null);
             OnTournamentStateChange?.Invoke();

@@ -44,8 +44,11 @@ public abstract class LeaderScreen : Component
             Ask(board);
     }
 
+    readonly AnswerOrder order = new();
+
     void Ask(Board board)
     {
+        int turn = order.Ask();
         Show(null);
         if (board == Board.Friends)
             GameRequests.mFriendScores.ReadBoard(Take);
@@ -54,6 +57,8 @@ public abstract class LeaderScreen : Component
 
         void Take(QueryLeaderboardResponse? reply)
         {
+            if (!order.Hear(turn))
+                return;
             if (reply?.status == ReplyStatus.Ok)
                 read[board] = reply;
             if (!this.IsAlive() || Shown != board)
