@@ -29,7 +29,11 @@ sealed class Line : IDisposable
     /// <summary>The answer to the next question stays on its way.</summary>
     public void HoldNext() => next = (way = new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
-    public void LetGo() => way.SetResult();
+    public void LetGo()
+    {
+        IsHolding = false;
+        way.SetResult();
+    }
 
     async Task Open(IPEndPoint server)
     {
@@ -46,7 +50,7 @@ sealed class Line : IDisposable
             });
             _ = Carry(there, game, network, () =>
             {
-                IsHolding = !free.IsCompleted;
+                IsHolding |= !free.IsCompleted;
                 return free;
             });
         }

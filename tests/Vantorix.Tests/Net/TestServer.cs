@@ -95,23 +95,30 @@ sealed class TestServer : IDisposable
     /// <summary>Lets the game run so long, and hear all that the server has to say to it.</summary>
     public static void Run(float seconds)
     {
-        RunAndHear(seconds);
+        // What an answer opens takes presses by then.
+        const int Opening = 48;
+
+        Hear((int)MathF.Round(seconds * 60));
         do
         {
             while (IsDue())
-                RunAndHear(0.8f);
+                Hear(Opening);
             // What has come just now is heard, and what that opens writes its texts. It may also ask anew.
             World.Tick();
             World.Tick();
         }
         while (IsDue());
 
-        // On a busy machine an answer may come with the last picture: what it opens has its time all the same.
-        static void RunAndHear(float seconds)
+        // On a busy machine an answer may come with the last picture.
+        static void Hear(int pictures)
         {
-            for (int left = (int)MathF.Round(seconds * 60); left > 0; left--)
+            for (int left = pictures; left > 0; left--)
             {
-                RunUntil(static () => !IsDue());
+                if (IsDue())
+                {
+                    RunUntil(static () => !IsDue());
+                    left = Math.Max(left, Opening);
+                }
                 World.Tick();
             }
         }

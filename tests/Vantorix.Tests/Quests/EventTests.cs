@@ -99,13 +99,22 @@ public class EventTests : IDisposable
         Assert.Null(ClaimAward());
 
         server.Clock.Move(TimeSpan.FromDays(9));
-        server.Connect();
+        using Line line = new(server.Address);
+        ServerLink.Open(line.Address);
+        TestServer.RunUntil(static () => ServerLink.IsUp);
         Follow();
         Assert.Equal((3, name), (TimeEvent.status, GAMESTATE.nameEvent));
         AskForAward();
         Assert.True(EventWay.All[0].Calls);
         IsAnnouncedOnce();
+        // He takes it before the screen has heard that it waits.
+        line.HoldNext();
+        GameRequests.mGetAwardEvent.Request();
+        TestServer.RunUntil(() => line.IsHolding);
         Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
+        line.LetGo();
+        TestServer.Run(0.1f);
+        Assert.Equal(AwardState.Taken, EventBoard.Award);
         Assert.Null(ClaimAward());
         AskForAward();
         Assert.Null(EventAward.PayLost());

@@ -28,7 +28,12 @@ public static class ClanMatches
         void Take(ReadClanPvPInfoResponse? answer, string problem = "")
         {
             if (!order.Hear(turn))
+            {
+                // Whoever waits for words has none yet.
+                if (Now == null && failed != null)
+                    Read(failed);
                 return;
+            }
             Now = answer;
             if (answer == null)
                 failed?.Invoke(problem);

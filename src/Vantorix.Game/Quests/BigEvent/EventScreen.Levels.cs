@@ -94,7 +94,7 @@ public sealed partial class EventScreen
         btnAward.SetActive(false);
         EventAward.Claim(rewards =>
         {
-            if (rewards == null)
+            if (rewards == null && !EventAward.IsPaid)
                 ToastManager.instance.Show(Say("txt_msg_server_error"));
             if (this.IsAlive())
                 Refresh();

@@ -24,9 +24,13 @@ public abstract class LeaderScreen : Component
             SocketManager.Instance.eventFollows.Remove(ReadFriendsAgain);
     }
 
+    /// <summary>Of whom the player follows. A board of friends that was asked for before is an old one.</summary>
+    int changes;
+
     /// <summary>A card that was opened here may have changed whom the player follows.</summary>
     void ReadFriendsAgain()
     {
+        changes++;
         read.Remove(Board.Friends);
         if (Shown == Board.Friends)
             Open(Board.Friends);
@@ -44,11 +48,9 @@ public abstract class LeaderScreen : Component
             Ask(board);
     }
 
-    readonly AnswerOrder order = new();
-
     void Ask(Board board)
     {
-        int turn = order.Ask();
+        int before = changes;
         Show(null);
         if (board == Board.Friends)
             GameRequests.mFriendScores.ReadBoard(Take);
@@ -57,7 +59,7 @@ public abstract class LeaderScreen : Component
 
         void Take(QueryLeaderboardResponse? reply)
         {
-            if (!order.Hear(turn))
+            if (board == Board.Friends && before != changes)
                 return;
             if (reply?.status == ReplyStatus.Ok)
                 read[board] = reply;
