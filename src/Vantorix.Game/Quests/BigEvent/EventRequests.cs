@@ -52,16 +52,17 @@ public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAw
             // Whoever takes it before this answer has come is told of it as if it still waited.
             EventStt.OK when !EventAward.IsPaid => AwardState.Waits,
             EventStt.OK or EventStt.HAD_REWARDED => AwardState.Taken,
+            null => EventBoard.Award,
             _ => AwardState.None,
         };
         done?.Invoke();
     });
 }
 
-/// <summary>Takes the award. Only a claim that the server has noted is paid.</summary>
+/// <summary>Takes the award. Only a claim that the server has noted is paid, be it an earlier one whose answer was lost.</summary>
 public sealed class ClamAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
 {
-    public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status == EventStt.OK));
+    public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status is EventStt.OK or EventStt.HAD_REWARDED));
 }
 
 public sealed class GetMiniEventInfo : RequestBehaviour<GetEventMiniInfoRequest, GetEventMiniInfoResponse>
