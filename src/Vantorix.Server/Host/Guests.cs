@@ -22,7 +22,8 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
 
     public async Task Stay(HttpContext context)
     {
-        using SemaphoreSlim news = new(1);
+        // Never disposed: a clock that is set just now still tells who has left.
+        SemaphoreSlim news = new(1);
         void Tell() => news.Release();
         clock.Moved += Tell;
         Interlocked.Increment(ref games);

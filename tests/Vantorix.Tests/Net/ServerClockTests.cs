@@ -20,6 +20,22 @@ public sealed class ServerClockTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_leaves_as_the_clock_is_set_keeps_nobody_from_hearing_of_it()
+    {
+        bool isHeard = false;
+        server.Clock.Moved += static () =>
+        {
+            ServerLink.Close();
+            Thread.Sleep(300);
+        };
+        TestProfile.Fresh();
+        server.Connect();
+        server.Clock.Moved += () => isHeard = true;
+        server.Clock.Move(TimeSpan.FromDays(1));
+        Assert.True(isHeard);
+    }
+
+    [Fact]
     public void What_began_while_the_clock_ran_ahead_never_has()
     {
         TimeSpan ahead = TimeSpan.FromDays(400);
