@@ -6,7 +6,7 @@ namespace Vantorix.Tests;
 [Trait("Category", "Played")]
 public sealed class SeasonJourneyTests : IDisposable
 {
-    readonly TestServer server = new(matchPace: 20);
+    readonly TestServer server = new(matchPace: 20, matchPatience: 5);
 
     public void Dispose() => server.Dispose();
 
