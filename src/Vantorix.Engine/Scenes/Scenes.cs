@@ -58,7 +58,13 @@ public static class Scenes
             Log.Error($"There is no scene \"{load.Name}\"");
         load.Progress = 1;
         load.IsDone = true;
-        Loaded?.Invoke(load.Name);
+        TellAll(load.Name);
+    }
+
+    static void TellAll(string name)
+    {
+        foreach (Action<string> hear in Delegate.EnumerateInvocationList(Loaded))
+            Guard.Run(() => hear(name));
     }
 
     static void Unload()

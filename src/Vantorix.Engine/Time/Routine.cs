@@ -73,10 +73,25 @@ public sealed class Routine : IWaitable
     bool IsReady() => !IsDone && waitingFor switch
     {
         Wait.TimeWait time => (time.Real ? Time.UnscaledNow : Time.Now) >= until - Grain,
-        Wait.ConditionWait condition => condition.Condition(),
+        Wait.ConditionWait condition => Holds(condition.Condition),
         IWaitable other => other.IsDone,
         _ => true,
     };
+
+    /// <summary>A condition that throws ends its routine, as a step does.</summary>
+    bool Holds(Func<bool> condition)
+    {
+        try
+        {
+            return condition();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, owner);
+            Finish();
+            return false;
+        }
+    }
 
     void Advance()
     {

@@ -170,4 +170,30 @@ public class LifecycleTests
         Assert.True(keeper.IsAlive());
         Assert.Null(GameObject.Find("old"));
     }
+
+    static IEnumerator WaitFor(Func<bool> condition)
+    {
+        yield return Wait.Until(condition);
+        Said.Add("went on");
+    }
+
+    [Fact]
+    public void Who_fails_as_he_waits_or_hears_of_a_scene_takes_nobody_with_him()
+    {
+        static void Fail(string scene) => throw new InvalidOperationException(scene);
+        static void Hear(string scene) => Said.Add(scene);
+        Timed timed = new GameObject("a").Add<Timed>();
+        timed.GameObject.Persist();
+        timed.StartRoutine(WaitFor(static () => throw new InvalidOperationException()));
+        timed.StartRoutine(WaitFor(static () => true));
+        Scenes.Loaded += Fail;
+        Scenes.Loaded += Hear;
+        Scenes.Register("new", static () => { });
+        Scenes.Load("new");
+        World.Tick();
+        World.Tick();
+        Scenes.Loaded -= Fail;
+        Scenes.Loaded -= Hear;
+        Assert.Equal(["new", "went on"], Said);
+    }
 }
