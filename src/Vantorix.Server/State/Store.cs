@@ -116,6 +116,8 @@ public sealed partial class Store : IDisposable
     public IReadOnlyList<(string Id, T Record)> With<T>(string member, string word, int most) where T : class =>
         Read("SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json_extract(json, '$.' || $1)), lower($2)) LIMIT $3", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!), typeof(T).Name, member, word, most);
 
+    internal bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(file.Handle) == 0;
+
     internal void Do(string sql, params object[] values) => Prepare(sql, values).ExecuteNonQuery();
 
     List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params object[] values)

@@ -82,7 +82,11 @@ public sealed class Turns : IDisposable
                 store.Do("BEGIN IMMEDIATE");
                 long begun = Stopwatch.GetTimestamp();
                 while (done.Count < LongestBatch && Stopwatch.GetElapsedTime(begun) < LongestWait && waiting.Reader.TryRead(out Turn? turn))
-                    done.Add(Do(turn));
+                {
+                    // Who meets a full disk hears of it with all others.
+                    done.Add((turn, null, null));
+                    done[^1] = Do(turn);
+                }
                 store.Do("COMMIT");
             }
             catch (Exception error)
@@ -114,7 +118,8 @@ public sealed class Turns : IDisposable
             store.Do("RELEASE turn");
             return (turn, result, null);
         }
-        catch (Exception error)
+        // A full disk takes back the whole batch by itself.
+        catch (Exception error) when (store.IsInTransaction)
         {
             afterwards.RemoveRange(before, afterwards.Count - before);
             store.Do("ROLLBACK TO turn");

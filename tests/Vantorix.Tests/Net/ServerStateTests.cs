@@ -149,6 +149,19 @@ public class ServerStateTests
         Assert.Equal("The disk is full.", heard.ToString().Trim());
     }
 
+    [Fact]
+    public async Task Whoever_finds_the_disk_full_in_his_turn_is_answered_and_the_log_tells_why()
+    {
+        using TestServer server = new();
+        Save(server, "{1}");
+        server.Do<Store>(static store => store.Do("PRAGMA max_page_count = 1"));
+        SaveGameVersionedRequest large = new() { data = new() { data = $"{{{new string('1', 500_000)}}}", inst = "i", step = 1 } };
+        SaveGameVersionedResponse refused = await Task.Run(() => server.Ask<SaveGameVersionedResponse>("bert", large)).WaitAsync(TimeSpan.FromSeconds(30));
+        Assert.False(refused.accepted);
+        Assert.Contains("disk is full", File.ReadAllText(Path.Combine(server.Folder, "server.log")));
+        Assert.Equal("{1}", Load(server));
+    }
+
     sealed class StoppedTerminal(WaitHandle goesOn) : StringWriter
     {
         public readonly ConcurrentQueue<string?> Lines = [];
