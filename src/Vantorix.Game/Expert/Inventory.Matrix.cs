@@ -6,8 +6,6 @@ public static partial class Inventory
     /// <summary>Pieces for each rarity of an expert item.</summary>
     public static readonly int[] requireExpertItem = [2, 5, 9, 15];
 
-    static int[] Pieces(MatrixRank rank) => [.. MatrixItem.Of(rank).Select(static item => item.Pieces)];
-
     static MatrixItem? Item(int rankItem, int itemMatrix, int itemExpertId) =>
         MatrixItem.Find((MatrixRank)rankItem, rankItem == (int)MatrixRank.EXPERT_ITEM ? itemExpertId : itemMatrix);
 
