@@ -41,8 +41,9 @@ public sealed class LetterBox
             letter = letter with { ti = letter.ti + 1 };
         letters.Add(new() { letter = letter, due = [.. devices.Keys.Where(device => device != writtenOn)], isHeard = writtenOn != null });
         letters.RemoveAll(static kept => kept is { isHeard: true, due.Count: 0 });
-        if (letters.Count > Most)
-            letters.RemoveAt(letters.FindIndex(static kept => kept.isHeard));
+        // What nobody has heard makes room for nothing.
+        if (letters.Count > Most && letters.FindIndex(static kept => kept.isHeard) is >= 0 and var heard)
+            letters.RemoveAt(heard);
         return letter;
     }
 

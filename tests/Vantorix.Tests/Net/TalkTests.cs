@@ -216,6 +216,21 @@ public class TalkTests
         Assert.Empty(box.letters);
     }
 
+    /// <summary>Some of them wait where an older server has put them.</summary>
+    [Fact]
+    public void However_many_letters_wait_their_reader_hears_them_all()
+    {
+        using TestServer server = new();
+        ChatReceipt[] letters = [.. Enumerable.Range(1, 60).Select(static i => new ChatReceipt(SocialDoor.Message, $"Letter {i}", $"friend{i % 10}", i, "", 1))];
+        LetterBox box = new();
+        foreach (ChatReceipt letter in letters[30..])
+            box.Add(letter);
+        server.Store("bert", box);
+        server.Store("bert", new FriendBook { name = "Bert", letters = [.. letters[..30]] });
+        using LiveVisitor bert = Come(server, "bert", "Bert");
+        Assert.Equal(letters.Select(static letter => letter.t).Order(), letters.Select(_ => bert.Hear<ChatReceipt>().t).Order());
+    }
+
     [Fact]
     public void Strangers_under_many_names_keep_nobody_from_his_friends_letters()
     {
