@@ -136,6 +136,8 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         // Whoever enters is told all of it.
         if (changes.Concat(known.Where(one => !changes.ContainsKey(one.Key))).Sum(static one => one.Key.Length + JsonMarshal.GetRawUtf8Value(one.Value).Length) > MostLetters)
             throw new InvalidOperationException("too long values");
+        // Half a sign, or what lies too deep, can be read but not told on: nobody else would get in, and the match would stand still.
+        JsonSerializer.SerializeToUtf8Bytes(new RoomState(RoomDoor.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], []));
         foreach ((string key, JsonElement value) in changes)
             known[key] = value;
     }

@@ -109,6 +109,21 @@ public class RoomTests : IDisposable
         Assert.Equal(RoomDoor.Left, here.Hear<RoomNews>().c);
     }
 
+    [Theory]
+    [InlineData("\"\\ud800\"")]
+    [InlineData("[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]")]
+    public void What_cannot_be_told_on_keeps_nobody_out(string value)
+    {
+        using LiveVisitor anna = Other("anna");
+        anna.Say(new RoomWish(RoomDoor.Create, "room of anna", "1", seats: 2));
+        anna.Hear();
+        anna.SayText($$"""{"c":{{RoomDoor.ChangeSelf}},"values":{"life":{{value}} } }""");
+        anna.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { ["ship"] = JsonSerializer.SerializeToElement(3) }));
+        Assert.Contains("ship", anna.Hear(), StringComparison.Ordinal);
+        game.Join("room of anna");
+        TestServer.RunUntil(() => game.Players.Count == 2);
+    }
+
     /// <summary>Changed and cut-off messages, each from somebody who is in a room: the others go on meeting each other.</summary>
     [Fact]
     public void Rubbish_at_the_live_doors_harms_nobody()
