@@ -63,7 +63,7 @@ public sealed partial class ClanHomeManager
         yield return new(Emblem(clan.avatar), clan.name, Say("clan_pass_of", members.Count(HasPass)), leads ? new("clan_change", () => PopupCreateClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
     }
 
-    static bool HasPass(MemberInfo member) => DateTimeOffset.FromUnixTimeMilliseconds(member.subEnd) > TrustedTime.Instance.UtcNow;
+    static bool HasPass(MemberInfo member) => TrustedTime.DateOf(member.subEnd) > TrustedTime.Instance.UtcNow;
 
     ClanChoice Sure(string text, string question, MemberInfo member, ClanRequest<ClanBaseResponse> request) =>
         new(text, () => DialogConfirm.Instance.Show(Say(question, RankingRow.NameOf(member.name)), () => Do(request)));
@@ -82,7 +82,7 @@ public sealed partial class ClanHomeManager
         }
         if (help.records.Exists(aid => aid.userId == own!.member.userId))
             yield break;
-        TimeSpan wait = DateTime.UnixEpoch.AddMilliseconds(help.nextWish) - TrustedTime.Instance.UtcNow;
+        TimeSpan wait = TrustedTime.DateOf(help.nextWish) - TrustedTime.Instance.UtcNow;
         if (wait > TimeSpan.Zero)
         {
             yield return new(Sprite.Load("icons/clock"), Say("clan_next_wish", (int)Math.Ceiling(wait.TotalHours)), Say("clan_next_wish_about"));

@@ -28,7 +28,7 @@ public sealed partial class ClanHomeManager
         (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (Number(clan.clanPoint), Number(clan.clanGold), $"{clan.memberCount}/{clan.maxSize}");
         txtOwnPoints.Value = Say("clan_own_points", Number(own.member.point));
         txtOwnGold.Value = Say("clan_own_gold", Number(own.member.gold));
-        TimeSpan pass = DateTime.UnixEpoch.AddMilliseconds(own.member.subEnd) - TrustedTime.Instance.UtcNow;
+        TimeSpan pass = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
         txtPass.GameObject.SetActive(pass > TimeSpan.Zero);
         txtPass.Value = Say("clan_pass_of", Say("txt_event_day", Math.Max(1, (int)Math.Ceiling(pass.TotalDays))));
         for (int i = 0; i < Sources.Length; i++)

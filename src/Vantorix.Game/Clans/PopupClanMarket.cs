@@ -66,7 +66,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         if (ClanOffer.Left <= TimeSpan.Zero && !World.IsPaused)
             Refresh(own);
         txtTimeCountDown.Value = Say("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
-        TimeSpan pass = DateTimeOffset.FromUnixTimeMilliseconds(own.member.subEnd).UtcDateTime - TrustedTime.Instance.UtcNow;
+        TimeSpan pass = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
         txtPass.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)) : Say("pack_clan_pass_about");
     }
 

@@ -43,7 +43,7 @@ public static class MailHome
     {
         if (time == 0)
             return "";
-        TimeSpan age = TrustedTime.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(time);
+        TimeSpan age = TrustedTime.Instance.UtcNow - TrustedTime.DateOf(time);
         (string key, double count) = age.TotalDays >= 1 ? ("mail_days_ago", age.TotalDays) : age.TotalHours >= 1 ? ("mail_hours_ago", age.TotalHours) : ("mail_minutes_ago", Math.Max(1, age.TotalMinutes));
         return Say(key, (int)count);
     }

@@ -126,6 +126,16 @@ public class EventTests : IDisposable
         Assert.Equal((0, 1, 0), (TimeEvent.status, EventProgress.Next, ItemManager.GetEventCoin()));
     }
 
+    /// <summary>The game keeps it, and home asks for it at each start.</summary>
+    [Theory]
+    [InlineData(long.MinValue)]
+    [InlineData(long.MaxValue)]
+    public void An_event_at_no_date_is_none(long time)
+    {
+        TimeEvent.Take(new() { id = 1, enable = true, beginTime = time, endTime = time });
+        Assert.Equal(0, TimeEvent.status);
+    }
+
     [Fact]
     public void Another_try_costs_as_much_energy_as_the_first()
     {

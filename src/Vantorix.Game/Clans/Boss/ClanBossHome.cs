@@ -99,7 +99,7 @@ public sealed class ClanBossHome : SharedBossHome
 
     static TimeSpan Offset => TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
 
-    static int LocalHour(long time) => (DateTime.UnixEpoch.AddMilliseconds(time) + Offset).Hour;
+    static int LocalHour(long time) => (TrustedTime.DateOf(time) + Offset).Hour;
 
     /// <summary>He comes with a full hour of the server, which in some places is half past.</summary>
     void ShowHour()

@@ -97,7 +97,7 @@ public static class ClanMatches
     /// <summary>Days are no part of it: a battle lasts an hour.</summary>
     public static string TimeLeft(long end)
     {
-        TimeSpan left = DateTime.UnixEpoch.AddMilliseconds(end) - TrustedTime.Instance.UtcNow;
+        TimeSpan left = TrustedTime.DateOf(end) - TrustedTime.Instance.UtcNow;
         return left > TimeSpan.Zero ? EventTime.Text(left) : "";
     }
 

@@ -121,8 +121,14 @@ public partial class TrustedTime : Singleton<TrustedTime>
             && SetAnchor(time, TimeType.Web);
     }
 
+    /// <summary>Milliseconds since 1970, as a server tells them. What is no date is kept all the same, and would stop the screens that show it on all days to come.</summary>
+    public static DateTime DateOf(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, Latest));
+
+    /// <summary>Some months may still be added to it.</summary>
+    const long Latest = 250_000_000_000_000;
+
     static DateTime ServerTime() =>
-        DateTime.UnixEpoch.AddMilliseconds(korvoTimestamp).AddSeconds((RealTime() - korvoFetchTimeSinceStartUp) * pace);
+        DateOf(korvoTimestamp).AddSeconds((RealTime() - korvoFetchTimeSinceStartUp) * pace);
 
     static bool SetAnchor(DateTime time, TimeType source)
     {

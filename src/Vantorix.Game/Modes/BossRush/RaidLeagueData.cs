@@ -8,7 +8,7 @@ public sealed class RaidLeagueData
     public bool claimable;
     public BossRushAward? seasonReward;
 
-    public TimeSpan Left => DateTime.UnixEpoch.AddMilliseconds(timeEnd) - TrustedTime.Instance.UtcNow;
+    public TimeSpan Left => TrustedTime.DateOf(timeEnd) - TrustedTime.Instance.UtcNow;
 }
 
 public partial class GAMESTATE

@@ -14,7 +14,7 @@ static class RushClaim
         set => MGEncryptedData.SetString(DueKey, value == 0 ? "" : value.ToString(CultureInfo.InvariantCulture));
     }
 
-    public static bool IsDue => Due is > 0 and var time && DateTime.UnixEpoch.AddMilliseconds(time) <= TrustedTime.Instance.UtcNow;
+    public static bool IsDue => Due is > 0 and var time && TrustedTime.DateOf(time) <= TrustedTime.Instance.UtcNow;
 
     public static (BossRushAward Award, long Mark)? Pending =>
         MGEncryptedData.GetString(Waiting).Split(' ') is [var season, var league, var place, var mark]

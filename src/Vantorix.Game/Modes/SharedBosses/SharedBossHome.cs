@@ -27,7 +27,7 @@ public abstract class SharedBossHome : Component
 
     protected static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TrustedTime.Instance.UtcNow;
+    static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
     protected abstract void ClickPlay();
     protected abstract void ClickVideo();

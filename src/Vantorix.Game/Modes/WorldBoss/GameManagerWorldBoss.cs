@@ -162,7 +162,7 @@ public static partial class HomeWays
     /// <summary>For the list of events.</summary>
     public static string ClockOfWorldBoss() => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? Say("txt_end_in", EventTime.Text(Until(boss.endTime))) : Say("event_begins_in", EventTime.Text(Until(boss.nextTime)));
 
-    static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TrustedTime.Instance.UtcNow;
+    static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
     /// <summary>Home has still to hear how he stands.</summary>
     internal static bool IsBossAwaited => WorldBoss.IsOpen && GAMESTATE.isBossWorld && GAMESTATE.bossWorld == null;

@@ -55,7 +55,7 @@ public sealed record FlownMatch(PvPUserHistory Record, string Player)
         _ => MatchForm.Of(Record.pvpType) is { Team: > 1 } ? Say("match_teams") : Say(MatchForm.Of(Record.pvpType).Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1"),
     };
 
-    public TimeSpan Ago => TrustedTime.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(Record.timestamp);
+    public TimeSpan Ago => TrustedTime.Instance.UtcNow - TrustedTime.DateOf(Record.timestamp);
 
     public string When => Ago switch
     {

@@ -71,7 +71,7 @@ public static class MatchSeasons
         }
         if (hasTurned || Current == 0)
             ItemManager.SetSeasonJoinPVP(season);
-        ItemManager.WriteTimestamp(EndKey, DateTime.UnixEpoch.AddMilliseconds(end));
+        ItemManager.WriteTimestamp(EndKey, TrustedTime.DateOf(end));
         MGEncryptedData.Save(false);
     }
 

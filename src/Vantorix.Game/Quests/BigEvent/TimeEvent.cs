@@ -32,8 +32,8 @@ public static class TimeEvent
 
     public static string Name => "event" + Info.id.ToString(CultureInfo.InvariantCulture);
 
-    static DateTime Begin => DateTime.UnixEpoch.AddMilliseconds(Info.beginTime);
-    static DateTime End => DateTime.UnixEpoch.AddMilliseconds(Info.endTime);
+    static DateTime Begin => TrustedTime.DateOf(Info.beginTime);
+    static DateTime End => TrustedTime.DateOf(Info.endTime);
 
     /// <summary>0 for none, 1 on the day before it begins, 2 while it runs, 3 while its award can be taken.</summary>
     public static int status

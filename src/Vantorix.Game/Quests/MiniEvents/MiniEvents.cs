@@ -63,7 +63,7 @@ public static class MiniEvents
         }
     }
 
-    public static TimeSpan LeftOf(EventMiniInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.endTime) - TrustedTime.Instance.UtcNow;
+    public static TimeSpan LeftOf(EventMiniInfo info) => TrustedTime.DateOf(info.endTime) - TrustedTime.Instance.UtcNow;
 
     public static string TimeOf(MiniEvent kind) => Find(kind) is { } info
         ? Say("txt_end_in", EventTime.Text(LeftOf(info)))

@@ -89,7 +89,7 @@ public sealed class TalkLine : Component
     /// <summary>Of another day with its date.</summary>
     static string TimeOf(long milliseconds)
     {
-        DateTime at = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).LocalDateTime;
+        DateTime at = TrustedTime.DateOf(milliseconds).ToLocalTime();
         bool isToday = at.Date == TrustedTime.Instance.UtcNow.ToLocalTime().Date;
         return at.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
     }
