@@ -174,6 +174,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         answered(answer);
     }
 
+    /// <summary>For what is kept: a talk with somebody who has no name at all would never open again.</summary>
+    static readonly JsonSerializerOptions Whole = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+
     void HandleMsg(string data)
     {
         using JsonDocument message = JsonDocument.Parse(data);
@@ -195,10 +198,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 ReceiveListUserFollow(message.Deserialize<ReadListFollowRes>()!);
                 break;
             case SocialDoor.Message:
-                ReceiveMess(message.Deserialize<ChatReceipt>()!);
+                ReceiveMess(message.Deserialize<ChatReceipt>(Whole)!);
                 break;
             case SocialDoor.OwnMessage:
-                ReceiveOwn(message.Deserialize<ChatReceipt>()!);
+                ReceiveOwn(message.Deserialize<ChatReceipt>(Whole)!);
                 break;
             case SocialDoor.TalkRead:
                 ReceiveRead(message.Deserialize<ChatReceipt>()!);
@@ -230,7 +233,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 ReceiveFollower(message.Deserialize<UserStatus>()!);
                 break;
             case SocialDoor.Status:
-                UserChangeStatus(message.Deserialize<UserStatus>()!);
+                UserChangeStatus(message.Deserialize<UserStatus>(Whole)!);
                 break;
         }
     }

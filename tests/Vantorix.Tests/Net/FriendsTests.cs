@@ -511,4 +511,21 @@ public class FriendsTests
         Assert.Empty(PublicTalk.Clan.Lines);
         Assert.Equal(["Comets"], Assert.Single(server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())!.letters).values);
     }
+
+    /// <summary>It would be kept, and the talks would never open again.</summary>
+    [Fact]
+    public void A_letter_of_somebody_without_a_name_is_none()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        using TestServer server = new();
+        server.Store(SyncUtils.GetDeviceId(), new Server.LetterBox
+        {
+            letters = [.. new[] { null!, "Bert" }.Select(static (name, place) => new Server.LetterBox.Kept { letter = new(SocialDoor.Message, "Hello", "bert" + place, 1 + place, name, 0) })],
+        });
+        server.Connect();
+        _ = SocketManager.Instance;
+        TestServer.RunUntil(static () => DataStorage.ChatWith("bert1") != null);
+        Assert.Null(DataStorage.ChatWith("bert0"));
+    }
 }
