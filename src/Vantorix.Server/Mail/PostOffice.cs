@@ -83,11 +83,11 @@ public sealed class PostOffice(Store store, ServerClock clock)
         Put(to, box);
     }
 
-    /// <summary>What was read goes first.</summary>
+    /// <summary>What was read goes first, then the oldest of whoever has written most: he washes away nobody else's letters.</summary>
     static void MakeRoom(List<Inbox> letters, Predicate<Inbox> kind, int most)
     {
         List<Inbox> all = letters.FindAll(kind);
         if (all.Count > most)
-            letters.Remove(all.FindLast(static letter => letter.read) ?? all[^1]);
+            letters.Remove(all.FindLast(static letter => letter.read) ?? Enumerable.Reverse(all).GroupBy(static letter => letter.userId).MaxBy(static one => one.Count())!.First());
     }
 }

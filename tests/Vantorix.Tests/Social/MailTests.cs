@@ -84,6 +84,17 @@ public class MailTests
     }
 
     [Fact]
+    public void Who_writes_all_day_washes_away_his_own_letters()
+    {
+        using TestServer server = new();
+        Of(server, "bert");
+        Send(server, "anna", "bert");
+        for (int i = 0; i < 60; i++)
+            Send(server, "pest" + i % 2, "bert");
+        Assert.Single(Of(server, "bert"), static letter => letter.userId == "anna");
+    }
+
+    [Fact]
     public void Gifts_that_were_taken_make_room_before_words_that_nobody_has_read()
     {
         using TestServer server = new();
