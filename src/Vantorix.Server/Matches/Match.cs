@@ -158,9 +158,12 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             Count();
     }
 
+    /// <summary>No player can call himself so: where he makes an account, his id is replaced in the ledgers of those whom he knows.</summary>
+    public static string NewId() => "match:" + Guid.NewGuid().ToString("N");
+
     void Count()
     {
-        state = MatchState.None with { id = Guid.NewGuid().ToString("N") };
+        state = MatchState.None with { id = NewId() };
         To(MatchPhase.Counting, room.Size == 2 ? CountingOfTwo : CountingOfFour);
     }
 

@@ -155,7 +155,7 @@ sealed class SurvivalRaces : Requests
         RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
         double form = MatchBook.FormOf(store.Get<Form>(first).Ranks);
         bool isMaster = SurvivalWeek.At(this.clock.UtcNow).onTimeMaster;
-        Race race = new(Guid.NewGuid().ToString("N"), kind, level, () => clock.Now, race => MakeUp(race, form, isMaster))
+        Race race = new(Match.NewId(), kind, level, () => clock.Now, race => MakeUp(race, form, isMaster))
         {
             ShortestSilence = (long)(ShortestSilence * pace),
         };

@@ -42,6 +42,8 @@ public class MatchTests : IDisposable
 
         MatchState loading = Await(anna, MatchPhase.Loading);
         Assert.Equal([1, 3], loading.sides.SelectMany(static side => side));
+        // Who was called like a match could change in others' ledgers how it ended.
+        Assert.False(Server.Gate.IsName(loading.id));
         Tell(anna, MatchWords.Ready, loading.id);
         Tell(berta, MatchWords.Ready, loading.id);
         Await(anna, MatchPhase.Flying);
