@@ -13,7 +13,7 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
     /// <summary>Off: buttons look ready and let a finger's tap go by. What has just appeared was not what the finger meant.</summary>
     public bool HearsTaps { get; set; } = true;
 
-    /// <summary>For what has moved or changed: a tap that was on its way meant what stood there.</summary>
+    /// <summary>For what has come by itself, has moved or changed: a tap that was on its way meant what stood there.</summary>
     public void MissTaps()
     {
         const float Moment = 0.3f;

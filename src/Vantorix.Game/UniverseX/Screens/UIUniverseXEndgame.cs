@@ -26,6 +26,7 @@ public sealed class UIUniverseXEndgame : Component
         txtWave.Value = $"{data.wave}/{LevelPathSO.Waves}";
         txtCoins.Value = $"{data.xCoin}";
         panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).Unscaled();
+        panel.GameObject.GetOrAdd<CanvasGroup>().MissTaps();
     }
 
     public void ClickHome() => Leave(0);

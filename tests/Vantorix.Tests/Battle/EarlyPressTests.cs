@@ -1,0 +1,51 @@
+namespace Vantorix.Tests;
+
+/// <summary>What comes by itself while one flies: a press that was on its way to steer or to slow time meant nothing there.</summary>
+public sealed class EarlyPressTests : IDisposable
+{
+    readonly ScriptedInput hand = new();
+
+    public void Dispose() => Input.Backend = null;
+
+    [Theory]
+    [InlineData("Level", "Panel/Answers/Skip")]
+    [InlineData("UniverseX", "EndScreen/Panel/Buttons/Home")]
+    [InlineData("Survival", "SurvivalResult/Panel/Buttons/Leave")]
+    public void The_end_of_a_flight_takes_no_press_before_one_sees_it(string scene, string path)
+    {
+        if (scene == "Survival")
+            LeaveRace();
+        else
+            LoseShip(scene);
+        Button? Find() => GameObject.FindAll<Button>().FirstOrDefault(button => button.IsActiveAndEnabled && button.Transform.Path().EndsWith(path, StringComparison.Ordinal));
+        TestServer.RunUntil(() => Find() != null);
+        Input.Backend = hand;
+        World.Tick();
+        hand.Tap(Find()!.Place());
+        TestShip.Run(1);
+        Assert.NotNull(Find());
+        hand.Tap(Find()!.Place());
+        TestShip.Run(1);
+        Assert.Null(Find());
+    }
+
+    static void LoseShip(string scene)
+    {
+        TestBattle.Begin(20, scene);
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+    }
+
+    static void LeaveRace()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        PvPSurvivalRoom room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, dataLevel = SurvivalManager.DrawLevel(), users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }] };
+        SurvivalManager.Enter(new() { you = "me", room = room }, SurvivalPrice.Free, isMaster: false);
+        TestServer.RunUntil(static () => SurvivalManager.Current!.IsFlying);
+        SurvivalManager.Current!.AskToLeave();
+        DialogConfirm.Instance.OnClickYes();
+    }
+}
