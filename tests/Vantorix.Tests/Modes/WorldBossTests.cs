@@ -1,3 +1,5 @@
+using Vantorix.Server;
+
 namespace Vantorix.Tests;
 
 public class WorldBossTests
@@ -93,6 +95,38 @@ public class WorldBossTests
         Assert.Equal(gold + 5_000, DecodeData.Get(GAMESTATE.GOLD));
         Assert.Equal(3, WorldBossTurns.Count);
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
+    }
+
+    /// <summary>Around that moment the game asks again and again.</summary>
+    [Fact]
+    public void A_late_answer_from_before_the_next_boss_came_pays_nothing_twice()
+    {
+        using TestServer server = new();
+        using Line line = new(server.Address);
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ServerLink.Open(line.Address);
+        List<int> named = [];
+        void Ask() => WorldBossFight.Read(answer => named.Add(answer?.boss.id ?? 0));
+        void Read()
+        {
+            int known = named.Count;
+            Ask();
+            TestServer.RunUntil(() => named.Count > known);
+        }
+
+        Read();
+        int boss = named[0], gold = DecodeData.Get(GAMESTATE.GOLD);
+        server.Store(WhoPlays.Id, new WorldBossFighter { boss = boss, total = 25_000 });
+        line.HoldNext();
+        Ask();
+        TestServer.RunUntil(() => line.IsHolding);
+        server.Clock.Move(TimeSpan.FromDays(4));
+        Read();
+        line.LetGo();
+        TestServer.RunUntil(() => named.Count == 3);
+        Read();
+        Assert.Equal(6_000, DecodeData.Get(GAMESTATE.GOLD) - gold);
     }
 
     /// <summary>Nor does one that costs, while a turn beside it is free.</summary>

@@ -53,16 +53,24 @@ static class WorldBossFight
 
     public static void Tell(Action done) => reports.Tell(done);
 
-    /// <summary>How he stands; none without the server. What is left of his predecessor is paid.</summary>
-    public static void Read(Action<ReadWorldBossConfigResponse?> done) => Tell(() => GameRequests.AskWorldBoss<ReadWorldBossConfigResponse>(new ReadWorldBossConfigRequest(), answer =>
+    static readonly AnswerOrder order = new();
+
+    /// <summary>How he stands; none without the server. What is left of his predecessor is paid: an overtaken answer would bring that one back, and all of it again.</summary>
+    public static void Read(Action<ReadWorldBossConfigResponse?> done) => Tell(() =>
     {
-        if (answer != null)
+        int turn = order.Ask();
+        GameRequests.AskWorldBoss<ReadWorldBossConfigResponse>(new ReadWorldBossConfigRequest(), answer =>
         {
+            if (answer == null || !order.Hear(turn))
+            {
+                done(null);
+                return;
+            }
             (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage) = (answer.boss, answer.totalDamage);
             WorldBossPrizes.Meet(answer.boss.id, answer.lastBoss, answer.lastDamage);
-        }
-        done(answer);
-    }));
+            done(answer);
+        });
+    });
 }
 
 sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorldPlay", "LoadingBossWorld")
