@@ -229,7 +229,8 @@ public sealed partial class ClanHomeManager : Component
 
     void Tell(int asked, string problem)
     {
-        if (!IsTooLate(asked))
+        // What stands there is still worth reading.
+        if (!IsTooLate(asked) && !ownPage.ActiveSelf && !shown.Exists(static row => row.GameObject.ActiveSelf))
             txtNotice.Value = problem;
     }
 

@@ -48,4 +48,29 @@ public class HallTests
         UIPlayerCard.Instance.Hide();
         TestServer.RunUntil(() => Board().name.Value == "Berta");
     }
+
+    /// <summary>He has looked at another one meanwhile, and come back to it.</summary>
+    [Theory, InlineData("NewLeaderBoard"), InlineData(UIPVPRanking.Scene)]
+    public void A_board_that_has_come_stays_though_the_answer_to_an_earlier_question_is_lost(string scene)
+    {
+        using TestServer server = new();
+        using Line line = new(server.Address);
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ServerLink.Open(line.Address);
+        Scenes.Load(scene);
+        TestServer.Run(0.5f);
+        (HangarTab[] tabs, GameObject loading, Text notice) = GameObject.FindFirst<ManagerLeaderBoard>() is { } board ? (board.tabs, board.loading, board.txtNotice)
+            : GameObject.FindFirst<UIPVPRanking>() is { } ranking ? (ranking.tabs, ranking.loading, ranking.txtNotice) : default;
+        line.HoldNext();
+        tabs[2].button.Click();
+        TestServer.RunUntil(() => line.IsHolding);
+        tabs[0].button.Click();
+        tabs[2].button.Click();
+        TestServer.RunUntil(() => !loading.ActiveSelf);
+        ServerLink.Close();
+        TestServer.Run(0.5f);
+        Assert.DoesNotContain(notice.Value, new[] { "msg_check_internet", Words.Say("msg_check_internet") });
+    }
 }

@@ -150,6 +150,27 @@ public class ClanTests
         TestServer.RunUntil(() => screen.btnAttend.Interactable);
     }
 
+    /// <summary>Its members, then the clan itself. What has not come yet is told.</summary>
+    [Fact]
+    public void A_lost_answer_covers_nothing_that_stands_there()
+    {
+        using TestServer server = new();
+        ClanHomeManager screen = Found(server);
+        screen.tabs[1].button.Click();
+        TestServer.RunUntil(() => screen.rows.GetAllInChildren<ClanRow>().Count > 1);
+        ServerLink.Close();
+        List<string> told = [];
+        foreach (int page in new[] { 1, 0, 1 })
+        {
+            if (told.Count > 0)
+                screen.tabs[page].button.Click();
+            screen.UpdateClanPoint();
+            TestServer.Run(0.5f);
+            told.Add(screen.txtNotice.Value);
+        }
+        Assert.Equal(["", "", Words.Say("msg_check_internet")], told);
+    }
+
     [Fact]
     public void A_page_that_is_read_anew_stays_where_it_was_and_another_one_begins_at_its_top()
     {

@@ -14,11 +14,16 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
 
     public void Open()
     {
-        inMatch.SetActive(false);
-        notInMatch.SetActive(false);
-        txtNotice.Value = Say("clan_waiting");
+        Tell(Say("clan_waiting"));
         Show(null, true, null);
         Read();
+    }
+
+    void Tell(string notice)
+    {
+        inMatch.SetActive(false);
+        notInMatch.SetActive(false);
+        txtNotice.Value = notice;
     }
 
     /// <summary>A server on this machine answers before the first frame.</summary>
@@ -36,8 +41,9 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
 
     void Read() => ClanMatches.Read(problem =>
     {
-        if (this.IsAlive())
-            txtNotice.Value = problem;
+        // What stands there is still worth reading, unless it is not his clan any more.
+        if (this.IsAlive() && (ClanMatches.Now == null || !inMatch.ActiveSelf && !notInMatch.ActiveSelf))
+            Tell(problem);
     });
 
     void Show()

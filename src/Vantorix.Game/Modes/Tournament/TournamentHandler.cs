@@ -106,7 +106,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         {
             if (viewed != ViewedLeague || !order.Hear(turn))
                 return;
-            (mTourDetail, IsOffline) = (detail, detail == null);
+            (mTourDetail, IsOffline) = (detail ?? mTourDetail, detail == null);
             OnTournamentStateChange?.Invoke();
         });
     }

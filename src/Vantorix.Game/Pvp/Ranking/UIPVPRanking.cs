@@ -85,7 +85,8 @@ public sealed class UIPVPRanking : Component
                 return;
             if (rows != null)
                 read[board] = ([.. rows], RankingEntry.Of(board, null, rank) is var own && best != null ? own with { Score = best.win, Hearts = best.lose } : own);
-            if (shown != board)
+            // Of two questions only one may have been answered.
+            if (shown != board || rows == null && read.ContainsKey(board))
                 return;
             if (rows != null)
             {
