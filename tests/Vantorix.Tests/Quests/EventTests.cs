@@ -111,6 +111,8 @@ public class EventTests : IDisposable
         line.HoldNext();
         GameRequests.mGetAwardEvent.Request();
         TestServer.RunUntil(() => line.IsHolding);
+        // Nor has the game heard of his place.
+        EventBoard.Take(new GetTopEventResponse());
         Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
         line.LetGo();
         TestServer.Run(0.1f);

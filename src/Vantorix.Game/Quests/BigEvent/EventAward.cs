@@ -18,6 +18,18 @@ public static class EventAward
     /// <summary>The server notes the claim first, and only then it is paid: once, whatever happens in between.</summary>
     public static void Claim(Action<RewardList?> done)
     {
+        // Whose place has not come yet would claim the award of none.
+        if (EventBoard.Rank == 0)
+        {
+            GameRequests.mGetEventInfo.Request(_ =>
+            {
+                if (EventBoard.Rank > 0)
+                    Claim(done);
+                else
+                    done(null);
+            });
+            return;
+        }
         DecodeData.Set(AskedKey, EventBoard.Rank);
         MGEncryptedData.Save(false);
         GameRequests.mClamAwardEvent.Request(isNoted => done(isNoted ? Pay() : null));
