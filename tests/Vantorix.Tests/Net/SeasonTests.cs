@@ -93,6 +93,30 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal((season + 2, gold), (MatchSeasons.Current, Rewards.Owned(TypeRewardAll.GOLD)));
     }
 
+    /// <summary>He presses while the hall still asks.</summary>
+    [Fact]
+    public void An_answer_from_before_the_awards_of_a_season_were_taken_does_not_bring_its_end_again()
+    {
+        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        Assert.Null(Ask());
+        bool isTold = false;
+        GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold);
+        int season = MatchSeasons.Current, ends = 0;
+        server.Clock.Move(TimeSpan.FromDays(5));
+        using Line line = new(server.Address);
+        ServerLink.Open(line.Address);
+        TestServer.RunUntil(static () => ServerLink.IsUp);
+        Assert.Equal((season, 2400), Ask());
+        line.HoldNext();
+        MatchSeasons.Ask((_, _) => ends++);
+        TestServer.RunUntil(() => line.IsHolding);
+        Assert.Equal(1200, Claim(season, 2400));
+        line.LetGo();
+        TestServer.Run(0.1f);
+        Assert.Equal((0, season + 1), (ends, MatchSeasons.Current));
+    }
+
     [Fact]
     public void Who_looks_twice_at_the_awards_of_a_season_sees_the_same_stones()
     {

@@ -11,6 +11,8 @@ public static class MatchSeasons
     const string EndKey = "matchSeasonEnd", MarkKey = "matchSeasonMark", PastKey = "matchSeasonsPast", NumberKey = "matchSeasonPast";
     const int MostPast = 12;
 
+    static readonly AnswerOrder order = new();
+
     public static int Current => ItemManager.GetSeasonJoinPVP();
 
     static DateTime End => ItemManager.ReadTimestamp(EndKey, DateTime.UnixEpoch);
@@ -30,10 +32,19 @@ public static class MatchSeasons
     public static int Waiting => SeasonTrack.Claimable + (Current > 0 && !IsRunning ? 1 : 0);
 
     /// <summary>Learns how things stand. Calls back with a season that has ended and waits for the player.</summary>
-    public static void Ask(Action<int, int> ended) => PointNews.TellAll(() => GameRequests.ReadPvPUserScore.ReadPvP(reply =>
+    public static void Ask(Action<int, int> ended) => PointNews.TellAll(() =>
     {
-        if (reply is not { status: ReplyStatus.Ok })
-            return;
+        int turn = order.Ask();
+        GameRequests.ReadPvPUserScore.ReadPvP(reply =>
+        {
+            // One from before its awards were taken would bring the end of a season once more.
+            if (reply is { status: ReplyStatus.Ok } && order.Hear(turn))
+                Take(reply, ended);
+        });
+    });
+
+    static void Take(ReadPvPUserScoreResponse reply, Action<int, int> ended)
+    {
         // Begun, but the answer was never heard: the server takes it for done, and would not speak of it again.
         if (Wish is [_, var season, var points])
         {
@@ -49,7 +60,7 @@ public static class MatchSeasons
         // A new server, or progress that came from another device.
         if (reply.mine?.pvpPoint != DecodeData.Get(GAMESTATE.PVP_POINT) && (reply.mine != null || DecodeData.Get(GAMESTATE.PVP_POINT) > 0))
             PointNews.TellStanding();
-    }));
+    }
 
     /// <summary>The wish for a season's awards that no answer was heard to: its mark, the season, and its points.</summary>
     static long[] Wish
@@ -86,6 +97,7 @@ public static class MatchSeasons
             MGEncryptedData.Save(false);
         }
         long mark = Wish[0];
+        int turn = order.Ask();
         GameRequests.ClaimPvPSeason.ClaimPVP(mark, reply =>
         {
             if (reply is not { status: ReplyStatus.Ok })
@@ -93,6 +105,7 @@ public static class MatchSeasons
                 done(null, 0);
                 return;
             }
+            order.Hear(turn);
             // Who asks twice before the first answer hears two.
             bool isPaid = Wish is not [var open, ..] || open != mark;
             if (!isPaid)
