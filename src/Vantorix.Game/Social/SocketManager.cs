@@ -19,6 +19,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>In the order in which they were asked, and so are answered.</summary>
     readonly List<Question> asked = [];
 
+    /// <summary>Codes of answers that nobody waits for any more. They still come, before those to later questions.</summary>
+    readonly List<int> late = [];
+
     sealed record Question(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
     {
         public bool IsSent { get; set; }
@@ -96,6 +99,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         if ((Challenge?.oK ?? (agreed == "" ? null : partner)) is { } other)
             ReceiveOver(new(SocialDoor.InvitationOver, other, InvitationEnd.Gone));
         // What was asked on this line nobody answers any more. The next one's answers are for its own questions.
+        late.Clear();
         for (int i = asked.Count - 1; i >= 0; i--)
         {
             if (asked[i].IsSent)
@@ -161,8 +165,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         ClanMatches.TellNews();
         for (int i = asked.Count - 1; i >= 0; i--)
         {
-            if (Time.UnscaledNow >= asked[i].Until)
-                Answer(i, null);
+            if (Time.UnscaledNow < asked[i].Until)
+                continue;
+            if (asked[i].IsSent)
+                late.Add(asked[i].Code);
+            Answer(i, null);
         }
     }
 
@@ -181,7 +188,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     {
         using JsonDocument message = JsonDocument.Parse(data);
         int code = message.RootElement.GetProperty("c").GetInt32();
-        if (asked.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
+        if (!late.Remove(code) && asked.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
             Answer(index, message.RootElement);
         switch (code)
         {

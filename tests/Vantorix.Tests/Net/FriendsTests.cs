@@ -446,6 +446,28 @@ public class FriendsTests
     }
 
     [Fact]
+    public void The_late_answer_to_a_search_is_not_shown_for_the_next_one()
+    {
+        using TestServer server = new();
+        using Line line = new(server.Address);
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ServerLink.Open(line.Address);
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        using LiveVisitor anna = Friend(server, "anna"), bert = Friend(server, "bert");
+        TestServer.Run(0.1f);
+        bool isGivenUp = false;
+        List<UserDataSocket>? found = null;
+        line.HoldNext();
+        SocketManager.Instance.SearchUser("anna", users => isGivenUp = users == null);
+        TestServer.RunUntil(() => isGivenUp);
+        SocketManager.Instance.SearchUser("bert", users => found = users);
+        line.LetGo();
+        TestServer.RunUntil(() => found != null);
+        Assert.Equal("bert", Assert.Single(found!).k);
+    }
+
+    [Fact]
     public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
     {
         using TestServer server = new();
