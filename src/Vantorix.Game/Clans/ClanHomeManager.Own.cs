@@ -146,9 +146,12 @@ public sealed partial class ClanHomeManager
     public void ClickExpand()
     {
         if (IsTreasuryShort)
+        {
             ToastManager.instance.Show(Say("res_stt16"));
-        else
-            DialogConfirm.Instance.Show(Say("clan_expand_ask", Number(own!.expandCost), own.clan!.maxSize + 1), () => Do(new ExpandClanSizeRequest()));
+            return;
+        }
+        int size = own!.clan!.maxSize + 1;
+        DialogConfirm.Instance.Show(Say("clan_expand_ask", Number(own.expandCost), size), () => Do(new ExpandClanSizeRequest { size = size }));
     }
 
     bool IsTreasuryShort => own!.clan!.clanGold < own.expandCost;

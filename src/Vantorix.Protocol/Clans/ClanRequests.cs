@@ -156,7 +156,11 @@ public sealed class ChangeRoleClanRequest() : ClanRequest<ClanBaseResponse>(Clan
     public MemberType role { get; set; }
 }
 
-public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.EXPAND_CLAN_SIZE);
+public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.EXPAND_CLAN_SIZE)
+{
+    /// <summary>That the clan is to have, so that a wish told again is paid once. Older games do not say.</summary>
+    public int size { get; set; }
+}
 
 public sealed class AttendClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ATTEND_CLAN);
 

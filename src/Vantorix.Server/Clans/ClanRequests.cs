@@ -237,6 +237,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
     public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
     {
         (Clan clan, _) = book.OwnAs(call, MemberType.LEADER);
+        if (request.size > 0 && request.size <= clan.info.maxSize)
+            return new();
         int price = PriceOf(clan);
         if (price == 0)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);

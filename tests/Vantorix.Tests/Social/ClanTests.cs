@@ -41,6 +41,21 @@ public class ClanTests
         Assert.Equal(ClanStt.CLAN_NOT_EXIST, Try(server, "anna", new AskJoinClanRequest { clanId = clan }));
     }
 
+    /// <summary>The first answer was lost.</summary>
+    [Fact]
+    public void A_clan_whose_leader_asks_twice_for_a_place_pays_for_one()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Try(server, "anna", new BuyGoldClanMarketRequest { amount = 100 });
+        ReadClanInfoResponse before = Read(server, "anna");
+        int size = before.clan!.maxSize + 1;
+        for (int press = 0; press < 2; press++)
+            Assert.Equal(ClanStt.OK, Try(server, "anna", new ExpandClanSizeRequest { size = size }));
+        ClanInfo after = Read(server, "anna").clan!;
+        Assert.Equal((size, 100 - before.expandCost), (after.maxSize, after.clanGold));
+    }
+
     [Theory]
     [InlineData("Comets", "clan_take_back", 1)]
     [InlineData("Foxes", "btn_join", 2)]
