@@ -24,7 +24,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     static double lastSave = double.NegativeInfinity;
 
     readonly List<Action<bool, bool>> waiting = [];
-    bool isSending;
+    bool isSending, wasUp;
     SaveGameVersionedBehaviour sender = null!;
 
     static SyncGameManager()
@@ -110,6 +110,13 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     protected override void EndOfFrame()
     {
         InsistOnEnd();
+        if (!isSending && wasUp != ServerLink.IsUp)
+        {
+            wasUp = !wasUp;
+            // What has not left until the server went leaves only when it is back.
+            if (!wasUp)
+                Tell(TakeWaiting(), false, false);
+        }
         if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || (!isWanted || HasBattle) && !IsDue())
             return;
         // The disk first: after a kill its older state would come with the same step, and win.
@@ -140,10 +147,22 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     static bool IsDue() =>
         isAsked && !GameManager.isPlaying && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);
 
+    Action<bool, bool>[] TakeWaiting()
+    {
+        Action<bool, bool>[] all = [.. waiting];
+        waiting.Clear();
+        return all;
+    }
+
+    static void Tell(Action<bool, bool>[] told, bool isReached, bool isTaken)
+    {
+        foreach (Action<bool, bool> tell in told)
+            tell(isReached, isTaken);
+    }
+
     void Send()
     {
-        Action<bool, bool>[] told = [.. waiting];
-        waiting.Clear();
+        Action<bool, bool>[] told = TakeWaiting();
         bool isBatch = !isWanted;
         (isAsked, isUrgent, isWanted, lastSave) = (false, false, false, Time.UnscaledNow);
         string id = WhoPlays.Id;
@@ -165,8 +184,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             else if (id == WhoPlays.Id)
                 Take(reply!, envelope.have);
             hasMet |= success;
-            foreach (Action<bool, bool> tell in told)
-                tell(success, success && reply!.accepted);
+            Tell(told, success, success && reply!.accepted);
         });
         // Nothing waits for that answer: the save's own tells what the server has.
         if (!MGEncryptedData.isUpdatingLastVersion)

@@ -503,6 +503,24 @@ public partial class CloudSaveTests
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
     }
 
+    /// <summary>An earlier save is still under way then.</summary>
+    [Fact]
+    public void Who_signs_out_as_the_server_goes_is_told_so()
+    {
+        Play(Prefs.Folder);
+        Line line = new(server.Address);
+        ServerLink.Open(line.Address);
+        TestServer.RunUntil(static () => ServerLink.IsUp);
+        line.HoldNext();
+        SyncGameManager.SaveBatchData(false, true, SendSaveReason.Win);
+        TestServer.RunUntil(() => line.IsHolding);
+        string? told = null;
+        MGMonoAccount.Instance.SignOut(problem => told = problem);
+        line.Dispose();
+        TestServer.RunUntil(() => told != null);
+        Assert.Equal("mna_login_failed_network", told);
+    }
+
     /// <summary>The game says that it has to begin anew, and he closes it. The next time he may be gone again before the server's answer is there.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_leaves_right_after_signing_in_is_asked_nothing_when_he_comes_back(bool looksIn)
