@@ -55,7 +55,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
             if (this.IsAlive())
                 Hide(() => UIRewardAll.instance.Show(rewards));
             else
-                UIRewardAll.instance.Show(rewards);
+                MGRoutineHost.StartCor(GiftLink.Tell(rewards));
         }, Refuse);
     }
 

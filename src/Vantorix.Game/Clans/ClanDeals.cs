@@ -102,12 +102,14 @@ static class ClanDeals
             MGRoutineHost.StartCor(ShowInTurn(brought));
     }
 
-    /// <summary>What another deal still owed may lie open.</summary>
+    /// <summary>What another deal still owed may lie open, or the player has flown off before the answer came.</summary>
     static IEnumerator ShowInTurn(RewardList brought)
     {
-        if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
-            yield return Wait.Until(static () => !UIRewardAll.instance.IsOpen);
+        if (IsTaken())
+            yield return Wait.Until(static () => !IsTaken());
         UIRewardAll.instance.Show(brought);
+
+        static bool IsTaken() => GameManager.hasInstance || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
     }
 
     static ClanDeal? FindUnsettled()

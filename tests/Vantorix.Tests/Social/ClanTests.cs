@@ -41,6 +41,19 @@ public class ClanTests
         Assert.Equal(ClanStt.CLAN_NOT_EXIST, Try(server, "anna", new AskJoinClanRequest { clanId = clan }));
     }
 
+    /// <summary>The clan's screen asks for it, and he does not wait for the answer.</summary>
+    [Fact]
+    public void What_a_clan_still_owed_is_not_told_over_a_battle()
+    {
+        TestBattle.Begin(3);
+        ClanDeals.Show(new RewardList().Show(TypeRewardAll.PIECE, 7));
+        TestShip.Run(1);
+        Assert.False(UIRewardAll.instance.IsOpen);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(1);
+        Assert.True(UIRewardAll.instance.IsOpen);
+    }
+
     /// <summary>The first answer was lost.</summary>
     [Fact]
     public void A_clan_whose_leader_asks_twice_for_a_place_pays_for_one()

@@ -94,12 +94,14 @@ public sealed partial class EventScreen
         btnAward.SetActive(false);
         EventAward.Claim(rewards =>
         {
-            if (rewards == null && !EventAward.IsPaid)
-                ToastManager.instance.Show(Say("txt_msg_server_error"));
             if (this.IsAlive())
                 Refresh();
-            if (rewards != null)
+            if (rewards == null && !EventAward.IsPaid)
+                ToastManager.instance.Show(Say("txt_msg_server_error"));
+            else if (rewards != null && this.IsAlive())
                 UIRewardAll.instance.Show(rewards);
+            else if (rewards != null)
+                MGRoutineHost.StartCor(GiftLink.Tell(rewards));
         });
     }
 
