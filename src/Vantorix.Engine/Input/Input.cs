@@ -46,10 +46,10 @@ public static class Input
     /// <summary>The control that a press would go to.</summary>
     public static Graphic? Over => Pointers.Over.IsAlive() ? Pointers.Over : null;
 
-    /// <summary>Seconds since the mouse was last moved, turned or pressed.</summary>
+    /// <summary>Seconds since the mouse was last moved, turned or pressed, or a key was held.</summary>
     public static double StillFor => Time.UnscaledNow - lastMoved;
 
-    /// <summary>A hand on its way to a button would lose its press to whatever comes by itself.</summary>
+    /// <summary>A hand on its way to a button, or on Escape, would lose its press to whatever comes by itself.</summary>
     public static bool IsAtRest => StillFor > 1;
 
     static double lastMoved = double.NegativeInfinity;
@@ -126,7 +126,7 @@ public static class Input
         Now.Wheel = Now.Motion = default;
         Now.Typed = "";
         backend.Read(Now);
-        if (Now.Pointer != before || Now.Pressed || Now.Wheel != default)
+        if (Now.Pointer != before || Now.Pressed || Now.Wheel != default || Now.Keys.Contains(true))
             lastMoved = Time.UnscaledNow;
         backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
         Pointers.Tick();

@@ -175,8 +175,8 @@ public class DailyGiftTests : IDisposable
         Assert.Equal([Words.Say("welcome_back_days", 9), Words.Say("title_day", 3)], told);
     }
 
-    [Fact]
-    public void Nothing_comes_by_itself_under_a_hand_that_is_on_its_way()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nothing_comes_by_itself_under_a_hand_that_is_on_its_way(bool isOnKeys)
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 60);
@@ -190,7 +190,10 @@ public class DailyGiftTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         for (int frame = 0; frame < 600; frame++)
         {
-            hand.Move(new(frame % 200, 300));
+            if (!isOnKeys)
+                hand.Move(new(frame % 200, 300));
+            else if (hand.IsIdle)
+                hand.Strike(Key.Left);
             World.Tick();
             // The server's answers come at any time.
             MailHome.Count(frame / 300, 0);
@@ -198,6 +201,7 @@ public class DailyGiftTests : IDisposable
         Assert.Equal((0, false, false), (HomeController.dayReturn, UIRewardAll.instance.IsOpen, home.MayOpen));
         Assert.Equal(before, Side());
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
+        Pass(1);
         Assert.NotEqual(before, Side());
     }
 
