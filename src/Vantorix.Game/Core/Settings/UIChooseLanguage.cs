@@ -8,18 +8,7 @@ public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
     /// <summary>One button for each language, in their order; each has a child "Name" and a child "Mark".</summary>
     public List<Button> listLanguage = [];
 
-    readonly LanguageSetting before = LocalizationManager.Instance.Current;
-
     public void Show() => Show(null, true, null);
-
-    /// <summary>Much on the home screen is put together from words: it is entered anew.</summary>
-    public override void Hide()
-    {
-        if (LocalizationManager.Instance.Current == before || Scenes.Active != "Home")
-            base.Hide();
-        else
-            PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene("Home"));
-    }
 
     protected override void Start()
     {
