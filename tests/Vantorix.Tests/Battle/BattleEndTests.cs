@@ -131,7 +131,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Behind_the_screen_of_a_lost_ship_or_time_that_is_up_the_battle_is_silent()
+    public void Behind_the_screen_of_a_lost_ship_time_that_is_up_or_a_victory_the_battle_is_silent()
     {
         static int Heard()
         {
@@ -151,6 +151,8 @@ public class BattleEndTests
         TestBattle.Begin(scene: "BossWorldPlay").OutOfTime();
         Assert.Equal(1, Heard());
         TestShip.Run(6);
+        Assert.Equal(0, Heard());
+        TestBattle.Begin().ShowWin();
         Assert.Equal(0, Heard());
     }
 

@@ -10,8 +10,10 @@ public partial class SoundManager
 
     SoundBurst? burst;
 
-    /// <summary>Behind the screen of a lost ship, or of time that is up, the battle goes on, but silently.</summary>
-    static bool IsBehindScreen => UIGameplay.instance.Shows(static screen => screen.dialogSaveMe) || UIGameplay.instance.Shows(static screen => screen.dialogLose);
+    /// <summary>Behind the screen of a lost ship or of time that is up, and behind the result of a victory or a match, the battle goes on, but silently.</summary>
+    static bool IsBehindScreen => (GameManager.IsMatchOver && MatchFlow.Current != null)
+        || UIGameplay.instance.Shows(static screen => screen.dialogSaveMe) || UIGameplay.instance.Shows(static screen => screen.dialogLose)
+        || UIGameplay.instance.Shows(static screen => screen.dialogWin);
 
     /// <summary>Several plays of one of the clips, a gap apart. It takes the place of a burst under way.</summary>
     public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.UsualGap, float[]? pitch = null)
