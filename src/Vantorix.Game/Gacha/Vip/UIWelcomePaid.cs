@@ -23,7 +23,7 @@ public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
 
     protected override void Start()
     {
-        imgVip.Sprite = Sprite.Load("icons/vip-" + FirstVip);
+        imgVip.Sprite = Sprite.Load("icons/vip-" + Math.Max(FirstVip, ItemManager.vip));
         goods.Show(VipLevels.GiftOf(FirstVip).Goods);
         btnClaim.OnClick.Set(ClickClaim);
     }
