@@ -34,6 +34,9 @@ public sealed class Text : Graphic
     /// <summary>The player's language is written from right to left. Set by the game.</summary>
     public static bool RunsToLeft { get => Direction.LanguageRunsToLeft; set => Direction.LanguageRunsToLeft = value; }
 
+    /// <summary>A number that stands where others of its kind have words begins where these do.</summary>
+    public static string LikeWords(string number) => RunsToLeft ? Script.LeadsLeft + number : number;
+
     /// <summary>Who knows the fonts; without one texts are only measured.</summary>
     public static ITextBackend Backend { get; set; } = Plain;
 

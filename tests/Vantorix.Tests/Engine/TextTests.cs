@@ -94,6 +94,7 @@ public class TextTests
 
     [Theory]
     [InlineData("07:58:33", true)]
+    [InlineData("\u200F40%", true)]
     [InlineData("01:36", false)]
     [InlineData("250", false)]
     public void In_Arabic_the_last_day_stands_where_words_do_and_a_result_where_numbers_do(string written, bool asWords)

@@ -34,7 +34,7 @@ public static partial class OfferBook
 
     public static readonly BookedOffer Piggy = new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show)
     {
-        Note = static () => PiggyBank.IsFull ? Say("piggy_full") : $"{(int)(100 * PiggyBank.Fullness)}%",
+        Note = static () => PiggyBank.IsFull ? Say("piggy_full") : Text.LikeWords($"{(int)(100 * PiggyBank.Fullness)}%"),
     };
 
     static readonly BookedOffer[] All =
