@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 
@@ -72,7 +73,12 @@ public sealed class GameServer : IAsyncDisposable
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.ForOthers ? IPAddress.Any : IPAddress.Loopback, options.Port, door => Entrance.Guard(door, options.Limits));
+            void Guard(IConnectionBuilder door) => Entrance.Guard(door, options.Limits);
+            // Others come by addresses of either kind, where the machine has both.
+            if (options.ForOthers)
+                kestrel.ListenAnyIP(options.Port, Guard);
+            else
+                kestrel.Listen(IPAddress.Loopback, options.Port, Guard);
             kestrel.Limits.MaxRequestBodySize = Limits.LongestMessage;
             kestrel.AddServerHeader = false;
         });
