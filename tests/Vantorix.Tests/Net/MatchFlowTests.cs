@@ -118,7 +118,13 @@ public class MatchFlowTests
         ScriptedInput hand = new();
         Input.Backend = hand;
         World.Tick();
-        hand.Tap(leave.Place());
+        EventBackButton.Instance.HandlerClick();
+        // Who taps on and on has begun before it came.
+        for (int tap = 0; tap < 5; tap++)
+        {
+            hand.Tap(leave.Place());
+            TestShip.Run(0.2f);
+        }
         TestShip.Run(1);
         Assert.NotNull(MatchFlow.Current);
         hand.Tap(leave.Place());

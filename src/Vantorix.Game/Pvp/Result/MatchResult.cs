@@ -1,9 +1,10 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Vantorix.Game;
 
 /// <summary>How the match came out, what it has brought, and whether one flies another.</summary>
-public sealed class MatchResult : Component
+public sealed class MatchResult : Component, IBackStep
 {
     static readonly Color Gold = Color.Hex("#FFE08A"), Brown = Color.Hex("#7A4200"), Rose = Color.Hex("#FF9A9A"), Wine = Color.Hex("#5A0A18"), Sunlight = Color.Hex("#FFDE98");
 
@@ -94,6 +95,7 @@ public sealed class MatchResult : Component
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
         ShowNote(outcome);
+        StartRoutine(TakePresses());
         if (isCalledOff)
             return;
         if (isWon && match.Gain is { Worth.MovesPoints: true, Points: var points })
@@ -113,13 +115,33 @@ public sealed class MatchResult : Component
         ComeIn();
     }
 
-    /// <summary>The heading falls into its place, then the rest appears. It comes in mid-flight: until then a press meant something else.</summary>
+    /// <summary>It comes in mid-flight: until one sees its buttons a press meant something else, and so do those that follow it at once.</summary>
+    IEnumerator TakePresses()
+    {
+        const double Pause = 0.6, Longest = 1.5;
+        rows.HearsTaps = false;
+        double now = Time.UnscaledNow, end = now + Longest;
+        for (double next = now + Pause; now < Math.Min(next, end); now = Time.UnscaledNow)
+        {
+            if (Input.PointerHeld)
+                next = now + Pause;
+            yield return null;
+        }
+        rows.HearsTaps = true;
+    }
+
+    int IBackStep.BackOrder => IBackStep.Always + 1;
+
+    /// <summary>Whoever wanted to turn back has not read yet how it came out.</summary>
+    bool IBackStep.GoBack() => panel.ActiveSelf && !rows.HearsTaps && PopupManager.Instance.popupStacks.Count == 0;
+
+    /// <summary>The heading falls into its place, then the rest appears.</summary>
     void ComeIn()
     {
         txtTitle.Transform.LocalScale = new Vector2(2.2f);
         txtTitle.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack).Unscaled();
-        (rows.Alpha, rows.HearsTaps) = (0, false);
-        rows.TweenAlpha(1, 0.4f).Delay(0.2f).Unscaled().OnComplete(() => rows.HearsTaps = true);
+        rows.Alpha = 0;
+        rows.TweenAlpha(1, 0.4f).Delay(0.2f).Unscaled();
     }
 
     /// <summary>After a match of four there may be more to tell than fits.</summary>
