@@ -133,6 +133,24 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>Where he was shown in flight it would cover how the match came out.</summary>
+    [Fact]
+    public void What_a_rival_says_at_the_end_stands_at_his_line_of_the_result()
+    {
+        using TestServer server = new(matchPace: 2);
+        server.Connect();
+        LiveVisitor berta = MeetBerta(server, PVPType.PvP1vs1);
+        TalkBubble bubble = GameObject.FindFirst<MatchTalkView>()!.bubbles[0];
+        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchTalk.Key] = JsonSerializer.SerializeToElement(new MatchTalk(1, MatchTalk.WellPlayed)) }));
+        TestServer.RunUntil(() => bubble.GameObject.Active);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+        TestShip.Run(0.2f);
+        Assert.True(bubble.GameObject.Active);
+        Assert.Contains(GameObject.FindAll<MatchSeatView>(), line => Math.Abs(line.Transform.Position.Y - bubble.Transform.Position.Y) < 0.01f);
+        World.Reset();
+    }
+
     [Fact]
     public void Who_waits_with_a_friend_hears_that_he_has_turned_back()
     {

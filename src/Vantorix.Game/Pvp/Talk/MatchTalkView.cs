@@ -107,8 +107,8 @@ public sealed class MatchTalkView : Component, IBackStep
             if (match.SaidBy(seat.Number) is not { } talk || talk.n == heard.GetValueOrDefault(seat.Number) || !talk.IsSound())
                 continue;
             heard[seat.Number] = talk.n;
-            if (IsOn && MayHear(seat) && PlaceOf(seat.Number) is { } place)
-                StartRoutine(Appear(Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0], talk.code, place));
+            if (IsOn && MayHear(seat) && PlaceOf(seat.Number) != null)
+                StartRoutine(Appear(Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0], talk.code, seat.Number));
         }
     }
 
@@ -123,15 +123,19 @@ public sealed class MatchTalkView : Component, IBackStep
         return MatchPanel.PlaceOf(seat) is { } panel ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below) : null;
     }
 
-    static IEnumerator Appear(TalkBubble bubble, int code, Vector2 place)
+    /// <summary>It stays beside who has said it, though a result may come meanwhile.</summary>
+    static IEnumerator Appear(TalkBubble bubble, int code, int seat)
     {
         bubble.Show(code > MatchTalk.Faces ? null : Faces.Picture(code - 1), code > MatchTalk.Faces ? Say(Phrases[code - MatchTalk.Faces - 1]) : "");
-        bubble.Transform.Position = place;
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
         bubble.Transform.TweenScale(1, Pops).Ease(Ease.OutBack).Unscaled();
         SoundManager.Instance.PlaySoundUI("message", isOneShot: true);
-        yield return Wait.RealSeconds(Stays);
+        for (double end = Time.UnscaledNow + Stays; Time.UnscaledNow < end;)
+        {
+            bubble.Transform.Position = PlaceOf(seat) ?? bubble.Transform.Position;
+            yield return null;
+        }
         bubble.Transform.TweenScale(0, Pops).Unscaled();
         yield return Wait.RealSeconds(Pops);
         bubble.GameObject.SetActive(false);
