@@ -21,6 +21,7 @@ public sealed class EarlyPressTests : IDisposable
         TestServer.RunUntil(() => Find() != null);
         Input.Backend = hand;
         World.Tick();
+        EventBackButton.Instance.HandlerClick();
         hand.Tap(Find()!.Place());
         TestShip.Run(1);
         Assert.NotNull(Find());

@@ -52,9 +52,13 @@ public partial class UIGameplay : IBackStep
     {
         if ((MatchFlow.Current != null || SurvivalManager.Current != null) && PopupManager.Instance.popupStacks.Count > 0)
             PopupManager.Instance.SequenceHidePopup();
-        else if (!AskToLeaveOthers())
+        else if (!IsEndComing && !AskToLeaveOthers())
             AnswerBackKeyAlone();
     }
+
+    /// <summary>Whoever wanted a pause, or out of the flight, has not seen yet how it has ended.</summary>
+    static bool IsEndComing =>
+        GameObject.FindFirst<MatchResult>() is { IsComing: true } || GameObject.FindFirst<UISurvivalEndgame>() is { IsComing: true } || GameObject.FindFirst<UIUniverseXEndgame>() is { IsComing: true };
 
     /// <summary>False where one flies alone: what others fly too never stands still.</summary>
     static bool AskToLeaveOthers()

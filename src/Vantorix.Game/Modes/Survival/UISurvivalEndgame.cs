@@ -3,13 +3,10 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>How the race came out for this player, and what it has brought.</summary>
-public sealed class UISurvivalEndgame : Component, IBackStep
+public sealed class UISurvivalEndgame : Component
 {
     /// <summary>One sees the ship fall, or the last one beaten, before numbers come.</summary>
     const float After = 1.4f, MoreRoom = 76;
-
-    /// <summary>Whoever wanted to turn back has not read yet how it came out.</summary>
-    const double Unread = 0.6;
 
     public GameObject panel = null!, facts = null!, masterLeague = null!, objStone = null!;
     public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!, txtMedal = null!;
@@ -22,13 +19,11 @@ public sealed class UISurvivalEndgame : Component, IBackStep
     public Transform found = null!;
 
     bool isShown;
-    double readFrom;
+
+    /// <summary>Its buttons cannot be seen yet.</summary>
+    public bool IsComing => isShown && panel.Get<CanvasGroup>() is not { HearsTaps: true };
 
     protected override void Start() => panel.SetActive(false);
-
-    int IBackStep.BackOrder => IBackStep.Always + 1;
-
-    bool IBackStep.GoBack() => Time.UnscaledNow < readFrom && PopupManager.Instance.popupStacks.Count == 0;
 
     protected override void Update()
     {
@@ -37,9 +32,7 @@ public sealed class UISurvivalEndgame : Component, IBackStep
         isShown = true;
         GameManager.goldMake = result.Gold;
         Offer?.Double();
-        float after = result.Outcome == MatchOutcome.CalledOff ? 0 : After;
-        readFrom = Time.UnscaledNow + after + Unread;
-        Invoke(() => Show(race, result), after);
+        Invoke(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : After);
     }
 
     void Show(SurvivalManager race, SurvivalResult result)

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>How the match came out, what it has brought, and whether one flies another.</summary>
-public sealed class MatchResult : Component, IBackStep
+public sealed class MatchResult : Component
 {
     static readonly Color Gold = Color.Hex("#FFE08A"), Brown = Color.Hex("#7A4200"), Rose = Color.Hex("#FF9A9A"), Wine = Color.Hex("#5A0A18"), Sunlight = Color.Hex("#FFDE98");
 
@@ -21,6 +21,9 @@ public sealed class MatchResult : Component, IBackStep
 
     /// <summary>Said of a win about which there is nothing else to say.</summary>
     string praise = "";
+
+    /// <summary>Its buttons cannot be seen yet.</summary>
+    public bool IsComing => panel.ActiveSelf && !rows.HearsTaps;
 
     protected override void Start()
     {
@@ -129,11 +132,6 @@ public sealed class MatchResult : Component, IBackStep
         }
         rows.HearsTaps = true;
     }
-
-    int IBackStep.BackOrder => IBackStep.Always + 1;
-
-    /// <summary>Whoever wanted to turn back has not read yet how it came out.</summary>
-    bool IBackStep.GoBack() => panel.ActiveSelf && !rows.HearsTaps && PopupManager.Instance.popupStacks.Count == 0;
 
     /// <summary>The heading falls into its place, then the rest appears.</summary>
     void ComeIn()

@@ -73,7 +73,7 @@ public sealed class MatchTalkView : Component, IBackStep
 
     void Close() => choices.SetActive(false);
 
-    int IBackStep.BackOrder => IBackStep.Always + 2;
+    int IBackStep.BackOrder => IBackStep.Always + 1;
 
     /// <summary>The match itself is left with the next press.</summary>
     bool IBackStep.GoBack()

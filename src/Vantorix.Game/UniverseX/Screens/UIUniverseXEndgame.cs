@@ -10,6 +10,9 @@ public sealed class UIUniverseXEndgame : Component
     public Text txtTitle = null!, txtChapter = null!, txtTime = null!, txtWave = null!, txtCoins = null!;
     public Transform panel = null!;
 
+    /// <summary>Its buttons cannot be seen yet.</summary>
+    public bool IsComing => panel.GameObject.Get<CanvasGroup>() is { HearsTaps: false };
+
     public static void Show(Data data) => Templates.Create("UniverseX/EndScreen").Get<UIUniverseXEndgame>()!.Fill(data);
 
     void Fill(Data data)
