@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Server;
 
 /// <summary>The public record of each player, real or made up.</summary>
@@ -80,9 +82,18 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     /// <summary>Less than nothing stands for none.</summary>
     static int Small(int told) => Math.Clamp(told, -1, MostOfAnything);
 
+    /// <summary>Some languages put several signs into one letter.</summary>
+    const int SignsOfLetter = 4;
+
     /// <summary>Names of players and clans: one line without tags and hidden characters.</summary>
-    public static string Clean(string text, int longest) => PlainWords.Name(text, longest);
+    /// <param name="longest">In letters as one sees them, for so count the fields in which they are typed.</param>
+    public static string Clean(string text, int longest) => Cut(PlainWords.Name(text, SignsOfLetter * longest), longest);
 
     /// <summary>What people write to each other stands there as they typed it. Games show it as text, never as markup.</summary>
-    public static string CleanWords(string text, int longest) => PlainWords.Of(text, longest);
+    /// <param name="longest">The same.</param>
+    public static string CleanWords(string text, int longest) => Cut(PlainWords.Of(text, SignsOfLetter * longest), longest);
+
+    static string Cut(string clean, int longest) => Fits(clean, longest) ? clean : new StringInfo(clean).SubstringByTextElements(0, longest);
+
+    public static bool Fits(string text, int longest) => text.Length <= SignsOfLetter * longest && new StringInfo(text).LengthInTextElements <= longest;
 }

@@ -17,7 +17,7 @@ public sealed class WordRequests(Store store, ServerClock clock) : Requests
     public SendWordResponse Send(Call call, SendWordRequest request)
     {
         string text = request.text.Trim();
-        if (text.Length is 0 or > SendWordRequest.Longest || request.version.Length > LongestVersion)
+        if (text == "" || !PlayerCards.Fits(text, SendWordRequest.Longest) || request.version.Length > LongestVersion)
             throw new Refusal(ReplyStatus.Refused);
         PlayerWords told = store.Get<PlayerWords>(call.Id);
         told.words.Add(new(clock.UtcNow, request.version, text));

@@ -52,7 +52,7 @@ public sealed class FriendBook
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
 sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans, MatchBook matches) : LiveDoor<SocialRequest>
 {
-    const int MostFollows = FriendBook.MostFollows, MostFound = 20, MostMet = 5, LongestName = 30, LongestLetter = 500;
+    const int MostFollows = FriendBook.MostFollows, MostFound = 20, MostMet = 5, LongestName = 30, LongestLetter = 250;
 
     readonly Presence online = new();
     readonly Speakers speakers = new();

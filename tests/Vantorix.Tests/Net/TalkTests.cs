@@ -108,6 +108,17 @@ public class TalkTests
     public void Words_stand_as_typed_without_what_nobody_sees_and_without_towers_of_marks(string typed, string said) => Assert.Equal(said, PlayerCards.CleanWords(typed, 100));
 
     [Fact]
+    public void Whatever_a_field_takes_arrives_whole_also_where_letters_have_several_signs()
+    {
+        using TestServer server = new();
+        TextEditor field = new() { MaxLength = SendWordRequest.Longest };
+        field.Insert(string.Concat(Enumerable.Repeat("ที่นี่", 200)));
+        Assert.Equal(field.Value, PlayerCards.CleanWords(field.Value, field.MaxLength));
+        Assert.Equal(field.Value, PlayerCards.Clean(field.Value, field.MaxLength));
+        Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = field.Value }).status);
+    }
+
+    [Fact]
     public void Whoever_is_blocked_is_not_heard_and_learns_nothing_of_it()
     {
         using TestServer server = new();
