@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>Whom a player follows, and who follows him.</summary>
 public sealed class FriendBook
 {
-    /// <summary>Who has more is followed all the same, but does not hear by whom: each new one rewrites the whole book.</summary>
+    /// <summary>Each new one rewrites the whole book.</summary>
     const int MostFollowers = 1000;
 
     public const int MostFollows = 500;
@@ -45,8 +45,15 @@ public sealed class FriendBook
     /// <summary>One of the two follows the other.</summary>
     public static bool Knows(Store store, string id, string other) => store.Get<FriendBook>(id) is var book && (book.follows.Contains(other) || book.followers.Contains(other));
 
-    /// <summary>True if the book has changed.</summary>
-    public bool Heed(string follower) => followers.Count < MostFollowers && followers.Add(follower);
+    /// <summary>True if the book has changed. In a full one somebody makes room whom he does not want, else the first whom he does not follow: no crowd keeps his friends out.</summary>
+    public bool Heed(string follower)
+    {
+        if (followers.Contains(follower))
+            return false;
+        if (followers.Count >= MostFollowers && (followers.FirstOrDefault(refused.Contains) ?? followers.FirstOrDefault(other => !follows.Contains(other))) is { } gone)
+            followers = [.. followers.Where(other => other != gone)];
+        return followers.Add(follower);
+    }
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>

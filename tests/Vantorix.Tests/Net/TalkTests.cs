@@ -255,6 +255,18 @@ public class TalkTests
     }
 
     [Fact]
+    public void Strangers_under_many_names_keep_nobody_from_asking_to_be_followed_back()
+    {
+        FriendBook book = new() { follows = ["bert"] };
+        book.Heed("bert");
+        for (int name = 0; name < 2000; name++)
+            book.Heed($"{name}");
+        Assert.True(book.Heed("anna"));
+        Assert.Equal("anna", book.Requests.Last());
+        Assert.Contains("bert", book.followers);
+    }
+
+    [Fact]
     public void Whoever_writes_fast_hears_how_long_to_wait()
     {
         ChatPace pace = new();
