@@ -8,7 +8,7 @@ public static partial class DataStorage
     const string TalksKey = "PrivateTalks";
     const int TalksKept = 20, MessagesKept = 30;
 
-    sealed record Talk(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread, bool IsClosed = false);
+    sealed record Talk(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread, bool IsClosed = false, bool IsFriend = false);
 
     static string KeyOf(string player) => TalksKey + "_" + player;
 
@@ -18,12 +18,21 @@ public static partial class DataStorage
     internal static IEnumerable<KeyValuePair<string, string>> KeptWithout(List<string> gone) =>
         MGEncryptedData.encData!.strings.Where(entry => IsTalk(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key));
 
-    /// <summary>The latest talks, and all of those that were not read: they are nowhere else.</summary>
+    /// <summary>The latest talks, those with friends, and all that were not read: they are nowhere else.</summary>
     public static void Keep()
     {
-        IEnumerable<PrivateChat> kept = chats.Where(static (chat, place) => chat.IsUnread || place >= chats.Count - TalksKept);
-        MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(kept.Select(static chat => new Talk(chat.User, [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed))));
+        IEnumerable<PrivateChat> kept = chats.Where(static (chat, place) => chat.IsUnread || chat.IsFriend || place >= chats.Count - TalksKept);
+        MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(kept.Select(static chat => new Talk(chat.User, [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed, chat.IsFriend))));
         MGEncryptedData.Save(false);
+    }
+
+    /// <summary>Whom the player follows may have changed.</summary>
+    internal static void MarkFriends(List<string> follows)
+    {
+        List<PrivateChat> changed = chats.FindAll(chat => chat.IsFriend != follows.Contains(chat.User.k));
+        changed.ForEach(static chat => chat.IsFriend = !chat.IsFriend);
+        if (changed.Count > 0)
+            Keep();
     }
 
     public static void Recall() => Recall(GAMESTATE.user_id);
@@ -37,7 +46,7 @@ public static partial class DataStorage
             return;
         foreach (Talk talk in JsonSerializer.Deserialize<List<Talk>>(kept)!)
         {
-            PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread, IsClosed = talk.IsClosed };
+            PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread, IsClosed = talk.IsClosed, IsFriend = talk.IsFriend };
             chat.Messages.AddRange(talk.Messages);
             chats.Add(chat);
         }

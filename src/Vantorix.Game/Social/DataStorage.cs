@@ -14,6 +14,9 @@ public sealed class PrivateChat(UserDataSocket user)
     /// <summary>Put aside by the player, until somebody says something again.</summary>
     public bool IsClosed { get; set; }
 
+    /// <summary>The player follows him.</summary>
+    public bool IsFriend { get; set; }
+
     public void Add(ChatReceipt message)
     {
         IsClosed = false;
@@ -90,13 +93,13 @@ public static partial class DataStorage
         Keep();
     }
 
-    /// <summary>Known or new, it is the latest now. The oldest one that was read makes room.</summary>
+    /// <summary>Known or new, it is the latest now. The oldest one that was read makes room, and a friend's after all others.</summary>
     public static PrivateChat BeginChat(UserDataSocket user)
     {
         PrivateChat chat = ChatWith(user.k) ?? new(user);
         chats.Remove(chat);
         if (chats.Count >= MostChats)
-            chats.Remove(chats.Find(static old => !old.IsUnread) ?? chats[0]);
+            chats.Remove(chats.MinBy(static old => (old.IsUnread, old.IsFriend))!);
         chats.Add(chat);
         return chat;
     }

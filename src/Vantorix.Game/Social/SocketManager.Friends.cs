@@ -49,6 +49,7 @@ public sealed partial class SocketManager
         DataStorage.requests.AddRange(data.rq);
         bool isChanged = !follows.ToHashSet().SetEquals(data.ids);
         (countFriend, follows) = (data.f, data.ids);
+        DataStorage.MarkFriends(follows);
         eventFriends.Raise();
         if (isChanged)
             eventFollows.Raise();

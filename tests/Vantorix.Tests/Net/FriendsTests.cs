@@ -377,6 +377,26 @@ public class FriendsTests
         Assert.Contains(PopupChatSocket.Instance.heads.GetAllInChildren<UIChatHeadItem>(), static head => head.nickNameText.Value == "Pilot 0");
     }
 
+    [Fact]
+    public void A_talk_with_a_friend_stays_however_many_others_come_after_it()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        using LiveVisitor bert = Friend(server, "bert");
+        DataStorage.BeginChat(new("bert", "Bert", 0)).Add(new(SocialDoor.Message, "Hello", "bert", 1, "Bert", 0));
+        SocketManager.Instance.FollowUser("bert", static _ => { });
+        TestServer.RunUntil(static () => DataStorage.followed.Count == 1);
+        for (int i = 0; i < 200; i++)
+            DataStorage.BeginChat(new($"pilot{i}", $"Pilot {i}", 0)).Add(new(SocialDoor.Message, "Hello", $"pilot{i}", 1, "", 0));
+        DataStorage.Keep();
+        DataStorage.chats.Clear();
+        DataStorage.Recall();
+        Assert.Equal("Hello", DataStorage.ChatWith("bert")?.Messages[0].t);
+    }
+
     /// <summary>He is called for it, and his other devices keep it as new.</summary>
     [Fact]
     public void A_letter_into_an_open_talk_is_not_read_before_the_player_is_back_at_the_window()
