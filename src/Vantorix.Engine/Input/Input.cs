@@ -46,7 +46,7 @@ public static class Input
     /// <summary>The control that a press would go to.</summary>
     public static Graphic? Over => Pointers.Over.IsAlive() ? Pointers.Over : null;
 
-    /// <summary>Seconds since the mouse was last moved, turned or pressed, or a key was held.</summary>
+    /// <summary>Seconds since the mouse was last moved, turned or pressed, or a key went down or up. One that the desktop has taken may count as held for good.</summary>
     public static double StillFor => Time.UnscaledNow - lastMoved;
 
     /// <summary>A hand on its way to a button, or on Escape, would lose its press to whatever comes by itself.</summary>
@@ -126,7 +126,7 @@ public static class Input
         Now.Wheel = Now.Motion = default;
         Now.Typed = "";
         backend.Read(Now);
-        if (Now.Pointer != before || Now.Pressed || Now.Wheel != default || Now.Keys.Contains(true))
+        if (Now.Pointer != before || Now.Pressed || Now.Wheel != default || !Now.Keys.SequenceEqual(Before))
             lastMoved = Time.UnscaledNow;
         backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
         Pointers.Tick();

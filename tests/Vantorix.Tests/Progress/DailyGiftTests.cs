@@ -200,6 +200,8 @@ public class DailyGiftTests : IDisposable
         }
         Assert.Equal((0, false, false), (HomeController.dayReturn, UIRewardAll.instance.IsOpen, home.MayOpen));
         Assert.Equal(before, Side());
+        // The desktop has taken it, and nobody hears that it was let go.
+        hand.KeyDown(Key.Shift);
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
         Pass(1);
         Assert.NotEqual(before, Side());
