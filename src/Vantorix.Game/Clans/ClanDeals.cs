@@ -109,7 +109,7 @@ static class ClanDeals
             yield return Wait.Until(static () => !IsTaken());
         UIRewardAll.instance.Show(brought);
 
-        static bool IsTaken() => GameManager.hasInstance || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+        static bool IsTaken() => GameManager.hasInstance || BackKey.IsOnTheWay || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
     }
 
     static ClanDeal? FindUnsettled()

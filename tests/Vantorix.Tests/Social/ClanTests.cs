@@ -41,12 +41,15 @@ public class ClanTests
         Assert.Equal(ClanStt.CLAN_NOT_EXIST, Try(server, "anna", new AskJoinClanRequest { clanId = clan }));
     }
 
-    /// <summary>The clan's screen asks for it, and he does not wait for the answer.</summary>
+    /// <summary>The clan's screen asks for it, and he does not wait for the answer. It comes while the next battle loads.</summary>
     [Fact]
     public void What_a_clan_still_owed_is_not_told_over_a_battle()
     {
         TestBattle.Begin(3);
+        Scenes.Load(BattleMode.Campaign.Loading);
+        World.Tick();
         ClanDeals.Show(new RewardList().Show(TypeRewardAll.PIECE, 7));
+        TestServer.RunUntil(static () => Scenes.Active == BattleMode.Campaign.Scene);
         TestShip.Run(1);
         Assert.False(UIRewardAll.instance.IsOpen);
         Scenes.Load("ChoseLevel");

@@ -8,7 +8,7 @@ public class BackKey : Component
     const int OnlyPopups = 16;
 
     /// <summary>A question asked on the way would lie over whatever comes next.</summary>
-    static bool IsOnTheWay => WaitScene.isLoading || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
+    internal static bool IsOnTheWay => WaitScene.isLoading || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
 
     protected override void Update()
     {
