@@ -22,6 +22,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>Codes of answers that nobody waits for any more. They still come, before those to later questions.</summary>
     readonly List<int> late = [];
 
+    /// <summary>When one of them came.</summary>
+    double lateCame = double.NegativeInfinity;
+
     sealed record Question(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
     {
         public bool IsSent { get; set; }
@@ -167,7 +170,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         {
             if (Time.UnscaledNow < asked[i].Until)
                 continue;
-            if (asked[i].IsSent)
+            // A server drops what it cannot handle. Then what came meanwhile was the answer to this question, and none follows.
+            if (asked[i].IsSent && lateCame < asked[i].Until - Patience)
                 late.Add(asked[i].Code);
             Answer(i, null);
         }
@@ -188,7 +192,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     {
         using JsonDocument message = JsonDocument.Parse(data);
         int code = message.RootElement.GetProperty("c").GetInt32();
-        if (!late.Remove(code) && asked.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
+        if (late.Remove(code))
+            lateCame = Time.UnscaledNow;
+        else if (asked.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
             Answer(index, message.RootElement);
         switch (code)
         {

@@ -487,6 +487,32 @@ public class FriendsTests
         Assert.Equal("bert", Assert.Single(found!).k);
     }
 
+    /// <summary>It could not handle it.</summary>
+    [Fact]
+    public void After_a_search_that_the_server_has_dropped_others_are_answered_again()
+    {
+        using TestServer server = new();
+        server.Store("carl", new Server.FriendBook { name = null! });
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        using LiveVisitor anna = Friend(server, "anna");
+        List<List<UserDataSocket>?> answers = [];
+        void Search()
+        {
+            int before = answers.Count;
+            SocketManager.Instance.SearchUser("anna", answers.Add);
+            TestServer.RunUntil(() => answers.Count > before);
+        }
+        Search();
+        Assert.Null(answers[0]);
+        using LiveVisitor carl = Friend(server, "carl");
+        Search();
+        Search();
+        Assert.NotNull(answers[^1]);
+    }
+
     [Fact]
     public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
     {
