@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
@@ -125,18 +126,26 @@ static unsafe partial class Display
         _ = XSync(connection, 0);
     }
 
-    /// <summary>The window library believes so for good when the desktop has used it to switch between windows, and came back to this one.</summary>
-    public static bool HoldsLeftAlt
+    /// <summary>
+    /// The window library believes so for good when the desktop has used the key for itself, and came back to this window: to switch between
+    /// windows, or for a picture of the screen.
+    /// </summary>
+    public static bool Holds(KeyboardKey key)
     {
-        get
+        int place = key switch
         {
-            const int LeftAlt = 64;
-            if (connection == 0)
-                return true;
-            byte* held = stackalloc byte[32];
-            _ = XQueryKeymap(connection, held);
-            return (held[LeftAlt / 8] >> LeftAlt % 8 & 1) != 0;
-        }
+            KeyboardKey.LeftControl => 37,
+            KeyboardKey.LeftShift => 50,
+            KeyboardKey.RightShift => 62,
+            KeyboardKey.LeftAlt => 64,
+            KeyboardKey.LeftSuper => 133,
+            _ => 0,
+        };
+        if (connection == 0 || place == 0)
+            return true;
+        byte* held = stackalloc byte[32];
+        _ = XQueryKeymap(connection, held);
+        return (held[place / 8] >> place % 8 & 1) != 0;
     }
 
     static bool hidesPointer, cannotHide;

@@ -82,7 +82,7 @@ sealed class WindowInput : IInputBackend
             Raylib.ShowCursor();
     }
 
-    public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && (key != KeyboardKey.LeftAlt || Display.HoldsLeftAlt);
+    public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && Display.Holds(key);
 
     public void Read(InputFrame into)
     {
