@@ -85,6 +85,31 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    /// <summary>The others take off without him, and he reads of a match that does not count.</summary>
+    [Theory]
+    [InlineData(false, "match_was_away")]
+    [InlineData(true, "msg_load_game_timeout")]
+    public void Who_was_not_there_when_a_match_took_off_reads_why(bool isLoading, string reason)
+    {
+        (double usual, MatchFlow.LongestPause) = (MatchFlow.LongestPause, 0.4);
+        using TestServer server = new(matchPace: 10, matchPatience: 0.1);
+        server.Connect();
+        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
+        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        // What he has staked is written down as his battle begins to load.
+        if (isLoading)
+            TestServer.RunUntil(static () => !Stakes.AllSettled);
+        while (!(berta.Hear<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) && state.Deserialize<MatchState>()!.phase == MatchPhase.Over))
+        {
+        }
+        TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+        Assert.StartsWith(Words.Say(reason), MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff), StringComparison.Ordinal);
+        MatchFlow.LongestPause = usual;
+        World.Reset();
+    }
+
     /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
     [Fact]
     public void Who_goes_from_a_result_to_the_clans_has_left_his_match()

@@ -13,7 +13,7 @@ public sealed partial class MatchFlow
 
     bool isReady;
     MatchRun run = null!;
-    double waveSince, nextBeat;
+    double waveSince, nextBeat, loadingSince;
 
     static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
@@ -32,7 +32,7 @@ public sealed partial class MatchFlow
             HasLoaded();
         if (loaded == State.id || Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level || level.match != State.id)
             return;
-        (loaded, isReady) = (State.id, false);
+        (loaded, isReady, loadingSince) = (State.id, false, Time.RealSinceStart);
         MatchTerms terms = MatchPurse.OwnOf(Terms);
         if (!Stakes.Take(StakeOf(terms)))
         {

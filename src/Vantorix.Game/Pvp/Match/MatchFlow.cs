@@ -38,6 +38,9 @@ public sealed partial class MatchFlow : Component
 
     bool hasLostSeat;
 
+    /// <summary>Why the others have taken off without him; empty if they have not.</summary>
+    public string WhyLeftBehind { get; private set; } = "";
+
     /// <summary>In a flight somebody always says something: the line is gone, or the server.</summary>
     public bool HasNoLine => State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > LongestPause;
 
@@ -187,6 +190,9 @@ public sealed partial class MatchFlow : Component
         if (Outcome != null)
             return;
         Outcome = outcome;
+        // Who has loaded nearly as long as all others had time is slow; who has begun later had no line.
+        if (outcome == MatchOutcome.CalledOff && State.phase == MatchPhase.Loading && Left <= 0)
+            WhyLeftBehind = Say(loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > 3 * LongestPause ? "msg_load_game_timeout" : "match_was_away");
         Ease();
         if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Mate is { } mate)
             Stakes.Carry(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));

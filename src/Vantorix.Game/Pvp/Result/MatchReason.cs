@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class MatchReason
 {
     public static string Of(MatchFlow match, MatchOutcome outcome) =>
-        outcome == MatchOutcome.CalledOff ? Say(match.State.end == MatchEnd.CalledOff ? "match_missing" : "match_given_back")
+        outcome == MatchOutcome.CalledOff ? match.State.end == MatchEnd.CalledOff ? Say("match_missing") : $"{match.WhyLeftBehind} {Say("match_given_back")}".TrimStart()
         : match.WasAway ? Say("match_was_away")
         : Of(match.Seats, match.State.end, outcome == MatchOutcome.Won);
 
