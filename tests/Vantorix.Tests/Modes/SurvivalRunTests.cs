@@ -266,6 +266,23 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.True(panel.watching.ActiveSelf && IsAboveEnemies());
     }
 
+    /// <summary>What his squad still reaches is his, too. Nobody else has anything to wait for.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whose_line_is_cut_for_a_minute_stays_in_the_race_as_long_as_a_mate_flies(bool hasMate)
+    {
+        Begin();
+        Fly(PvPSurvivalType.SurvivalSquad);
+        SurvivalManager race = SurvivalManager.Current!;
+        if (hasMate)
+            race.Room.users.Add(new() { id = "mate", tId = race.Me!.tId });
+        const int Minute = 60;
+        race.clock.Excuse(-Minute);
+        TestShip.Run(1);
+        Assert.Equal((hasMate, !hasMate), (race.HasFallen, DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed));
+    }
+
     /// <summary>The match event asks for opponents, whether they fly alone or in squads.</summary>
     [Theory]
     [InlineData(PvPSurvivalType.Survival30, 1, 5, 7)]

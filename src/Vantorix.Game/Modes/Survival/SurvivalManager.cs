@@ -13,8 +13,8 @@ public sealed partial class SurvivalManager : Component
     /// <summary>Milliseconds of the race between two questions.</summary>
     const double WaitingBeat = 1500, FlyingBeat = 5000;
 
-    /// <summary>Real seconds without an answer: a flight goes on as long as the server waits for a silent game; who only waits is told sooner.</summary>
-    const double Patience = 45, Waiting = 30;
+    /// <summary>Real seconds without an answer: a flight goes on as long as the server waits for a silent game; who only waits is told sooner. Whoever watches his squad can leave.</summary>
+    const double Patience = 45, Waiting = 30, Watching = 180;
 
     /// <summary>A frame that lasts longer was no frame: the game has stood still.</summary>
     const double Standstill = 1;
@@ -29,7 +29,7 @@ public sealed partial class SurvivalManager : Component
 
     public readonly Signal Changed = new();
 
-    readonly RoomClock clock = new();
+    internal readonly RoomClock clock = new();
     string you = "";
     bool isAsking, isCutOff;
     double nextQuestion, lastFrame = Time.RealSinceStart;
@@ -154,7 +154,7 @@ public sealed partial class SurvivalManager : Component
             clock.Excuse(passed);
         if (!isAsking && Now >= nextQuestion)
             Ping();
-        if (clock.Silence > (IsFlying && !HasFallen ? Patience : Waiting))
+        if (clock.Silence > (IsFlying && !HasFallen ? Patience : HasMates ? Watching : Waiting))
             LoseConnection();
         else if (Room.roomStatus == RoomStatus.PLAYING)
             GoOn();
@@ -202,8 +202,18 @@ public sealed partial class SurvivalManager : Component
         Changed.Raise();
     }
 
+    /// <summary>What they reach is his, too.</summary>
+    bool HasMates => IsFlying && Squad.Any(mate => !IsMe(mate) && !mate.dead);
+
     void LoseConnection()
     {
+        if (HasMates && !HasFallen)
+        {
+            // For the server his ship is down by now, and the others fly on.
+            WasAway = true;
+            Fall(DeadReason.WASTED);
+            return;
+        }
         if (GameManager.hasInstance)
             GameManager.Instance.EndMatch(MatchOutcome.CalledOff);
         isCutOff = true;
