@@ -54,6 +54,22 @@ public class StatusEffectTests
         Assert.Equal((damage, 0), (Health - enemy.hp, target.Effects.Count));
     }
 
+    /// <summary>Whole waves burn in time: more of it can give a seizure to whoever is sensitive to light.</summary>
+    [Fact]
+    public void What_burns_flashes_three_times_a_second_at_most()
+    {
+        (Enemy enemy, UniverseXImpact target) = Begin();
+        target.StartEffect(BURN, 2, 40);
+        int flashes = 0;
+        for (int frame = 0; frame < 120; frame++)
+        {
+            float before = enemy.look!.body.Effects.Flash;
+            World.Tick();
+            flashes += enemy.look.body.Effects.Flash > before ? 1 : 0;
+        }
+        Assert.InRange(flashes, 1, 6);
+    }
+
     [Fact]
     public void Poison_spreads_among_the_burning_and_comes_to_an_end()
     {

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public sealed class EnemyLook : Component
 {
     public const int Kinds = 22;
+    const float FlashGap = 0.4f;
 
     /// <summary>By kind.</summary>
     static readonly string[] Bodies = [.. Enumerable.Range(1, Kinds).Select(static kind => $"enemies/e{kind:00}-body")], Wings = [.. Enumerable.Range(1, Kinds).Select(static kind => $"enemies/e{kind:00}-wing")];
@@ -20,6 +21,7 @@ public sealed class EnemyLook : Component
     public string people = "";
 
     float flash;
+    double flashed;
 
     public int Kind { get; private set; }
 
@@ -42,18 +44,23 @@ public sealed class EnemyLook : Component
         left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
     }
 
-    public void Flash() => flash = 1;
+    /// <summary>What burns is hurt four times a second, and a whole wave may burn in time: a place as large as that can give a seizure if it flashes as often.</summary>
+    public void Flash()
+    {
+        if (Time.Now - flashed >= FlashGap)
+            (flash, flashed) = (1, Time.Now);
+    }
 
-    /// <summary>The same for steady fire, under which it would never go out.</summary>
+    /// <summary>For steady fire, under which it would never go out.</summary>
     public void Flicker()
     {
         if (flash <= 0)
-            Flash();
+            flash = 1;
     }
 
     protected override void OnEnable()
     {
-        flash = 0;
+        (flash, flashed) = (0, double.MinValue);
         Light();
     }
 
