@@ -595,6 +595,31 @@ public class BattleEndTests
         Assert.Equal((1, "Level"), (answers, Scenes.Active));
     }
 
+    [Fact]
+    public void Whoever_goes_on_while_that_question_closes_is_on_his_way()
+    {
+        List<string> errors = [];
+        Action<LogKind, string> listen = (kind, text) =>
+        {
+            if (kind >= LogKind.Error)
+                errors.Add(text);
+        };
+        TestBattle.Begin(4);
+        GameManager.Instance.Win();
+        TestShip.Run(2);
+        ItemManager.statusFirstGame = true;
+        Screen.ClickHomeWin();
+        TestShip.Run(0.5f);
+        Assert.True(DialogRateGame.hasInstance);
+        DialogRateGame.Instance.ClickClose();
+        Screen.ClickUpgrade();
+        Log.Written += listen;
+        TestShip.Run(1);
+        Log.Written -= listen;
+        Assert.Equal("Upgrade", Scenes.Active);
+        Assert.Empty(errors);
+    }
+
     [Theory]
     [InlineData("lost")]
     [InlineData("won")]

@@ -37,11 +37,15 @@ public partial class UIGameplay
         MGEncryptedData.Save(checkLimit: false);
     }
 
-    /// <summary>Whatever way leads on from a victory.</summary>
+    /// <summary>Whatever way leads on from a victory. While the question closes the result takes presses again, and one of them may have led on already.</summary>
     static void AfterRating(Action go)
     {
         if (DialogRateGame.IsTime(GameManager.levelScene))
-            DialogRateGame.Instance.Show(go);
+            DialogRateGame.Instance.Show(() =>
+            {
+                if (GameManager.hasInstance)
+                    go();
+            });
         else
             go();
     }
