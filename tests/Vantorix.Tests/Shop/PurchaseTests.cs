@@ -250,4 +250,32 @@ public sealed class PurchaseTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, level);
         Assert.Equal((gold, seconds), (UIDialogBuyItem.GoldForVideo, UIDialogBuyItem.GetCooldownFreeGold()));
     }
+
+    [Fact]
+    public void Whoever_leaves_the_big_event_while_the_card_closes_has_left()
+    {
+        List<string> errors = [];
+        Action<LogKind, string> listen = (kind, text) =>
+        {
+            if (kind >= LogKind.Error)
+                errors.Add(text);
+        };
+        TestProfile.Begin();
+        Scenes.Load("EventsHome");
+        TestShip.Run(0.2f);
+        Scenes.Load("Event");
+        TestShip.Run(0.5f);
+        GameObject.Find("Event/Tabs/Coins")!.GetInChildren<Button>()!.Click();
+        TestShip.Run(0.2f);
+        GameObject.FindFirst<EventScreen>()!.coinPacks.GetInChildren<OfferCard>()!.button.Click();
+        TestShip.Run(0.5f);
+        Assert.True(UIStoreCard.hasInstance);
+        Log.Written += listen;
+        UIStoreCard.Instance.btnCancel.Click();
+        Scenes.Load("Home");
+        TestShip.Run(1);
+        Log.Written -= listen;
+        Assert.False(UIStoreCard.hasInstance);
+        Assert.Empty(errors);
+    }
 }

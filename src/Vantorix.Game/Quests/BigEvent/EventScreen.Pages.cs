@@ -21,7 +21,12 @@ public sealed partial class EventScreen
             IsOwned = row.IsUsedUp,
         })]);
         coinPacks.Fill([.. CoinPacks.Select(static sku => BestSale.InPlaceOf(ProductCatalog.Find(sku)!)).Distinct().Select(pack => new OfferEntry(
-            new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount), [], () => InAppManager.Buy(pack.Id, _ => Refresh()))
+            new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount), [], () => InAppManager.Buy(pack.Id, _ =>
+            {
+                // He may have left while the store's card closed.
+                if (this.IsAlive())
+                    Refresh();
+            }))
         {
             Product = pack,
         })]);
