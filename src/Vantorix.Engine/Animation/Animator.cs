@@ -44,9 +44,6 @@ public sealed partial class Animator : Component
     /// <summary>What the first layer plays.</summary>
     public string State => On(0)?.State?.Name ?? "";
 
-    /// <summary>How far that has come, 0 to 1.</summary>
-    public float StateTime => On(0) is { State: { } state } playing ? playing.At / state.Seconds : 0;
-
     protected internal override void OnEnable()
     {
         place = Running.Count;

@@ -32,8 +32,6 @@ public static partial class Physics
         void Set(int a, int b) => Meets[a & 31] = meet ? Meets[a & 31] | 1 << b : Meets[a & 31] & ~(1 << b);
     }
 
-    public static bool DoMeet(int layerA, int layerB) => (Meets[layerA & 31] & 1 << layerB) != 0;
-
     /// <summary>Everything meets, but bullets pass their own kind, and what belongs to the screen meets nothing.</summary>
     static void ResetPairs()
     {

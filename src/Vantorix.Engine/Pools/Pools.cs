@@ -71,8 +71,6 @@ public static class Pools
     /// <summary>The same, a few in each frame, while the game goes on.</summary>
     public static void PreloadSoon(string template, int count) => Wanted.Enqueue((template, count));
 
-    public static bool IsPreloading => Wanted.Count > 0;
-
     public static int Live(string template) => ByTemplate.TryGetValue(template, out Pool? pool) ? pool.Live : 0;
 
     public static void Clear()

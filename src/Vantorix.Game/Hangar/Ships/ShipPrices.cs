@@ -59,8 +59,6 @@ public static class ShipPrices
 
     static int[] Row(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
 
-    public static int[] PowerTable(int ship) => Row(PowerCosts, ship);
-
     /// <summary>The kind of evolve stones that a ship takes; merged ships share those of the ships they are made of.</summary>
     public static int StoneKind(int ship) => ship <= 10 ? ship : GAMESTATE.stoneMergeShip[ship - 11];
 
