@@ -12,6 +12,9 @@ public sealed class Turns : IDisposable
 {
     const int LongestBatch = 500;
 
+    /// <summary>Until a disk that has refused everything is asked again.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+
     /// <summary>Who is done need not wait for the slow ones behind him.</summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(10);
 
@@ -94,6 +97,11 @@ public sealed class Turns : IDisposable
                 failure = error;
                 TakeBack();
                 afterwards.Clear();
+                if (done.Count == 0)
+                {
+                    log.Write($"nothing can be changed: {error.Message}");
+                    Thread.Sleep(Pause);
+                }
             }
             foreach (Action action in afterwards)
                 action();
