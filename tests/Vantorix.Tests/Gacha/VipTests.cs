@@ -56,13 +56,15 @@ public class VipTests
     }
 
     [Fact]
-    public void The_back_key_takes_the_gift_that_welcomes_a_VIP()
+    public void The_welcome_of_a_VIP_shows_his_level_and_the_back_key_takes_its_gift()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.VIP, 1);
+        DecodeData.Set(GAMESTATE.VIP, 5);
         UIWelcomePaid.Instance.Show(null, true, null);
+        World.Tick();
+        Assert.Equal(Sprite.Load("icons/vip-5"), UIWelcomePaid.Instance.imgVip.Sprite);
         PopupManager.Instance.SequenceHidePopup();
         for (int frame = 0; frame < 120; frame++)
             World.Tick();
