@@ -83,7 +83,8 @@ public static class ServerLink
     {
         if (server.Contains("://", StringComparison.Ordinal))
             return server.TrimEnd('/');
-        return "http://" + (server.Contains(':') ? server : $"{server}:{Doors.Port}");
+        // Colons in brackets are the address's own.
+        return "http://" + (server.LastIndexOf(':') > server.LastIndexOf(']') ? server : $"{server}:{Doors.Port}");
     }
 
     /// <summary>The answer's body, or none when it did not come in time. Ends with the link.</summary>

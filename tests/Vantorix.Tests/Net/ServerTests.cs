@@ -307,6 +307,8 @@ public class ServerTests : IDisposable
 
     [Theory]
     [InlineData("192.168.1.7:5000", "ws://192.168.1.7:5000/friends")]
+    [InlineData("[fd00::7]", "ws://[fd00::7]:47210/friends")]
+    [InlineData("[fd00::7]:5000", "ws://[fd00::7]:5000/friends")]
     [InlineData("https://http.example.org/", "wss://http.example.org/friends")]
     public void Friends_and_matches_are_where_the_server_is(string server, string place) => Assert.Equal(place, ServerLink.LivePlace(ServerLink.AddressOf(server), "/friends").ToString());
 
