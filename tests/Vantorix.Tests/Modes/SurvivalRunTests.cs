@@ -252,6 +252,19 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(("+6,000", Words.Say("match_lost")), (result.gold.Value, result.txtTitle.Value));
     }
 
+    [Fact]
+    public void Behind_the_result_of_a_race_its_battle_is_silent()
+    {
+        Begin();
+        Fly(PvPSurvivalType.Survival30);
+        SurvivalManager.Current!.AskToLeave();
+        DialogConfirm.Instance.OnClickYes();
+        TestShip.Run(3);
+        int before = Audio.VoicesPlaying;
+        SoundManager.Instance.PlaySoundFx("transform-end");
+        Assert.Equal(before, Audio.VoicesPlaying);
+    }
+
     /// <summary>While he flies himself they hide no enemy from him.</summary>
     [Fact]
     public void Whoever_only_watches_his_squad_reads_its_names_above_the_enemies()

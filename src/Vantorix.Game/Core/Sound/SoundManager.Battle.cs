@@ -10,8 +10,8 @@ public partial class SoundManager
 
     SoundBurst? burst;
 
-    /// <summary>Behind the screen of a lost ship or of time that is up, and behind the result of a victory or a match, the battle goes on, but silently.</summary>
-    static bool IsBehindScreen => (GameManager.IsMatchOver && MatchFlow.Current != null)
+    /// <summary>Behind the screen of a lost ship or of time that is up, and behind the result of a victory, a match or a race, the battle goes on, but silently.</summary>
+    static bool IsBehindScreen => (GameManager.IsMatchOver && (MatchFlow.Current != null || GameObject.FindFirst<UISurvivalEndgame>() is { panel.ActiveSelf: true }))
         || UIGameplay.instance.Shows(static screen => screen.dialogSaveMe) || UIGameplay.instance.Shows(static screen => screen.dialogLose)
         || UIGameplay.instance.Shows(static screen => screen.dialogWin);
 
