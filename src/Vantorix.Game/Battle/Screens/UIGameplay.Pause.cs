@@ -56,7 +56,7 @@ public partial class UIGameplay : IBackStep
             AnswerBackKeyAlone();
     }
 
-    /// <summary>Whoever wanted a pause, or out of the flight, has not seen yet how it has ended.</summary>
+    /// <summary>Whoever wanted a pause, or out of the flight, has not seen yet how it has ended: Escape waits as long as the buttons there.</summary>
     static bool IsEndComing =>
         GameObject.FindFirst<MatchResult>() is { IsComing: true } || GameObject.FindFirst<UISurvivalEndgame>() is { IsComing: true } || GameObject.FindFirst<UIUniverseXEndgame>() is { IsComing: true };
 

@@ -20,7 +20,7 @@ public sealed class UISurvivalEndgame : Component
 
     bool isShown;
 
-    /// <summary>Its buttons cannot be seen yet.</summary>
+    /// <summary>Its buttons hear no press yet.</summary>
     public bool IsComing => isShown && panel.Get<CanvasGroup>() is not { HearsTaps: true };
 
     protected override void Start() => panel.SetActive(false);

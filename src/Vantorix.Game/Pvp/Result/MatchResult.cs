@@ -22,7 +22,7 @@ public sealed class MatchResult : Component
     /// <summary>Said of a win about which there is nothing else to say.</summary>
     string praise = "";
 
-    /// <summary>Its buttons cannot be seen yet.</summary>
+    /// <summary>Its buttons hear no press yet.</summary>
     public bool IsComing => panel.ActiveSelf && !rows.HearsTaps;
 
     protected override void Start()

@@ -10,7 +10,7 @@ public sealed class UIUniverseXEndgame : Component
     public Text txtTitle = null!, txtChapter = null!, txtTime = null!, txtWave = null!, txtCoins = null!;
     public Transform panel = null!;
 
-    /// <summary>Its buttons cannot be seen yet.</summary>
+    /// <summary>Its buttons hear no press yet.</summary>
     public bool IsComing => panel.GameObject.Get<CanvasGroup>() is { HearsTaps: false };
 
     public static void Show(Data data) => Templates.Create("UniverseX/EndScreen").Get<UIUniverseXEndgame>()!.Fill(data);
