@@ -65,10 +65,10 @@ public abstract class LeaderScreen : Component
                 read[board] = reply;
             if (!this.IsAlive() || Shown != board)
                 return;
+            if (reply?.status == ReplyStatus.Ok)
+                Show(reply);
             // Of two questions only one may have been answered.
-            if (read.TryGetValue(board, out QueryLeaderboardResponse? known))
-                Show(known);
-            else
+            else if (!read.ContainsKey(board))
                 Show(null, "msg_check_internet");
         }
     }
