@@ -14,7 +14,7 @@ public sealed partial class UIHexPower : Component
     public Image[] imgPower = [];
     public Image imgProgress = null!;
     public Text txtNotice = null!;
-    public Color colorActive = Color.White, colorDeactive = Color.Hex("#7C88B0");
+    public Color colorActive = Color.White, colorInactive = Color.Hex("#7C88B0");
 
     public int levelPower;
     public float expPower;
@@ -146,7 +146,7 @@ public sealed partial class UIHexPower : Component
         progressObj.SetActive(true);
         txtNotice.Color = txtNotice.Color.WithAlpha(0);
         foreach (Image icon in imgPower)
-            icon.Color = colorDeactive;
+            icon.Color = colorInactive;
         if (wasGolden)
             ShowGold(false);
     }

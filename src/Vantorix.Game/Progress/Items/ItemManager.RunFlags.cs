@@ -10,7 +10,7 @@ public partial class ItemManager
         isSpinChest, isGoShipSale, isTryNowEvent, isUsingFusion, isTutorial, isShowFirstInapp,
         isShowRetryBooster, isFrozenChest, isShowSurvival, isSpecialMode, isSpecialSkin, isSpecialDrone,
         isQuestAvailable, isShowBonusEvolveSpin, isSpinEvent,
-        isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
+        isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pauseAudioListener,
         isShowRate, isSpinningEndgame,
         isPVPSurvival, isCanDropReward;
 

@@ -48,7 +48,7 @@ public partial class ItemManager : Singleton<ItemManager>
 
     protected override void Update()
     {
-        Audio.Paused = pausAudioListener;
+        Audio.Paused = pauseAudioListener;
         sec -= Time.Delta;
         if (sec <= 0)
             Tick();

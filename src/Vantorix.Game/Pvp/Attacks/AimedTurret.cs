@@ -33,7 +33,7 @@ public sealed class AimedTurret : Component
         {
             Vector2 from = gun.Position, to = SkinAttack.NearShip(), way = to - from;
             mark.Position = to;
-            gun.Rotation = SkarvelUtil.GetZangleFromTwoPosition(gun, mark) + 180;
+            gun.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(gun, mark) + 180;
             Show(aims: true, strikes: false);
             yield return Wait.Seconds(every - Flash);
             shot.SetPoints(from, to);

@@ -32,7 +32,7 @@ public static class EventAward
         }
         DecodeData.Set(AskedKey, EventBoard.Rank);
         MGEncryptedData.Save(false);
-        GameRequests.mClamAwardEvent.Request(isNoted => done(isNoted ? Pay() : null));
+        GameRequests.mClaimAwardEvent.Request(isNoted => done(isNoted ? Pay() : null));
     }
 
     /// <summary>The server has noted a claim whose answer never came: the game was closed, or the line was cut.</summary>

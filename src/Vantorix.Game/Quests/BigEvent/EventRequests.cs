@@ -60,7 +60,7 @@ public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAw
 }
 
 /// <summary>Takes the award. Only a claim that the server has noted is paid, be it an earlier one whose answer was lost.</summary>
-public sealed class ClamAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
+public sealed class ClaimAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
 {
     public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status is EventStt.OK or EventStt.HAD_REWARDED));
 }
@@ -81,7 +81,7 @@ public partial class GameRequests
     public static GetTopEvent mGetTopEvent => Sender<GetTopEvent>();
     public static PushEvent mPushEvent => Sender<PushEvent>();
     public static GetAwardEvent mGetAwardEvent => Sender<GetAwardEvent>();
-    public static ClamAwardEvent mClamAwardEvent => Sender<ClamAwardEvent>();
+    public static ClaimAwardEvent mClaimAwardEvent => Sender<ClaimAwardEvent>();
     public static GetMiniEventInfo mGetMiniEventInfo => Sender<GetMiniEventInfo>();
 }
 

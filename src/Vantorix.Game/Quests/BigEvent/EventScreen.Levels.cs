@@ -88,7 +88,7 @@ public sealed partial class EventScreen
     }
 
     /// <summary>A second press waits for the answer to the first.</summary>
-    public void ClamGiveEvent()
+    public void ClaimGiveEvent()
     {
         Click();
         btnAward.SetActive(false);

@@ -39,7 +39,7 @@ public class MGMiniBoss : Component
     }
 
     bool SeesShip() => TheShip.Transform is { } ship
-        && MathF.Abs(Angles.Delta(Transform.Rotation, SkarvelUtil.GetZangleFromTwoPosition(Transform, ship))) <= viewAngle;
+        && MathF.Abs(Angles.Delta(Transform.Rotation, SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship))) <= viewAngle;
 
     public void UseSkill(int id)
     {

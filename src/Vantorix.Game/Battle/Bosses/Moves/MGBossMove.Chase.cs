@@ -54,7 +54,7 @@ public partial class MGBossMove
             return;
         }
         float aside = TheShip.Transform is { } ship
-            ? MathF.Abs(Angles.Delta(Transform.Rotation + 180, SkarvelUtil.GetZangleFromTwoPosition(Transform, ship))) : 0;
+            ? MathF.Abs(Angles.Delta(Transform.Rotation + 180, SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship))) : 0;
         float pace = autoAdjustSpeed ? Math.Clamp(1 - aside / 180, 0.1f, 1) : 1;
         Transform.Position -= Transform.Up * (Time.Delta * _chaseSpeed * moveSpdMult * pace);
         bool mayLeap = isLeapAllowed && (maxContLeaps <= 0 || curContLeaps >= 1);

@@ -53,7 +53,7 @@ public class BossMinimove : Component
         {
             if (TheShip.Transform is not { } ship)
                 return;
-            goal = Angles.Delta(0, SkarvelUtil.GetZangleFromTwoPosition(turned, ship) + 180);
+            goal = Angles.Delta(0, SkarvelUtil.GetZAngleFromTwoPositions(turned, ship) + 180);
             if (mostTurn > 0)
                 goal = Math.Clamp(goal, -mostTurn, mostTurn);
         }

@@ -61,7 +61,7 @@ public partial class DirectionToPlayer : Component
     protected override void Update()
     {
         if (TheShip.Transform is { } ship)
-            Transform.Rotation = SkarvelUtil.GetZangleFromTwoPosition(Transform.Position, ship.Position) + 180;
+            Transform.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(Transform.Position, ship.Position) + 180;
     }
 }
 

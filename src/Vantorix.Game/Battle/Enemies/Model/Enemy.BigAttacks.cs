@@ -19,7 +19,7 @@ public partial class Enemy
         new(nameof(RandomFireAttack), 8),
         new(nameof(RandomFireAttack), 8),
         new(nameof(BulletBombFire), 8),
-        new(nameof(BulletSprider), 9),
+        new(nameof(BulletSpider), 9),
     ];
 
     public void BigEnemyAttack()
@@ -59,10 +59,10 @@ public partial class Enemy
             Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).Fire();
     }
 
-    public void BulletSprider()
+    public void BulletSpider()
     {
         if (!isFireHeld)
-            Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).FireSprider();
+            Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).FireSpider();
     }
 
     public IEnumerator FlashGun()

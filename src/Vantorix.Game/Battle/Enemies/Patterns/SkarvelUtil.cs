@@ -6,14 +6,14 @@ namespace Vantorix.Game;
 public static class SkarvelUtil
 {
     /// <summary>The turn that points an object's up at the target: -360 to 0.</summary>
-    public static float GetZangleFromTwoPosition(Vector2 from, Vector2 to)
+    public static float GetZAngleFromTwoPositions(Vector2 from, Vector2 to)
     {
         float clockwise = MathF.Atan2(to.X - from.X, to.Y - from.Y) / Angles.ToRadians;
         return clockwise < 0 ? -clockwise - 360 : -clockwise;
     }
 
-    public static float GetZangleFromTwoPosition(Transform? from, Transform? to) =>
-        from.IsAlive() && to.IsAlive() ? GetZangleFromTwoPosition(from.Position, to.Position) : 0;
+    public static float GetZAngleFromTwoPositions(Transform? from, Transform? to) =>
+        from.IsAlive() && to.IsAlive() ? GetZAngleFromTwoPositions(from.Position, to.Position) : 0;
 
     /// <summary>Ways fan out to both sides in turn: the middle, one left, one right, the next left…</summary>
     public static float GetShiftedAngle(int wayIndex, float baseAngle, float betweenAngle) =>

@@ -12,7 +12,7 @@ public sealed class MGHealer : MGEnemy
     public float healingRate = 0.01f;
 
     /// <summary>Seconds between two choices.</summary>
-    public float acTarcDelay = 2, curAcTarcdelay = -1;
+    public float acquireTargetDelay = 2, curAcquireTargetDelay = -1;
     public bool isHealing;
     public MGBaseModule? targetModule;
 
@@ -24,16 +24,16 @@ public sealed class MGHealer : MGEnemy
     protected override void OnSpawned()
     {
         base.OnSpawned();
-        (targetModule, curAcTarcdelay) = (null, -1);
+        (targetModule, curAcquireTargetDelay) = (null, -1);
         healingToolContainer.GameObject.SetActive(false);
     }
 
     protected override void Update()
     {
         base.Update();
-        curAcTarcdelay -= Time.Delta;
-        if (curAcTarcdelay <= 0)
-            (curAcTarcdelay, targetModule) = (acTarcDelay, AcquireTarget());
+        curAcquireTargetDelay -= Time.Delta;
+        if (curAcquireTargetDelay <= 0)
+            (curAcquireTargetDelay, targetModule) = (acquireTargetDelay, AcquireTarget());
         isHealing = targetModule.IsAlive() && !targetModule.isDead && targetModule.CanBeMended;
         healingToolContainer.GameObject.SetActive(isHealing);
         if (!isHealing)

@@ -51,7 +51,7 @@ public partial class Player
     static bool hasNoEvolve => GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX;
 
     /// <summary>Ends an active period and starts a new wait.</summary>
-    public void QueueEvolve(bool deactiveEvolving)
+    public void QueueEvolve(bool deactivateEvolving)
     {
         if (hasNoEvolve)
             return;

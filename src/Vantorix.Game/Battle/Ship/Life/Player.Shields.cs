@@ -18,7 +18,7 @@ public partial class Player
     /// <summary>Game time at which the shield's look ends; 0 when nothing is scheduled.</summary>
     public double targetShieldDeactivateTime;
 
-    Routine? shieldWait, corDeactiveShield;
+    Routine? shieldWait, corDeactivateShield;
 
     public bool isElementalShieldOn => MGElementalShield.instance is { isActivated: true };
 
@@ -83,8 +83,8 @@ public partial class Player
         if (targetShieldDeactivateTime > Time.Now + delay)
             return;
         targetShieldDeactivateTime = Time.Now + delay;
-        StopRoutine(corDeactiveShield);
-        corDeactiveShield = StartRoutine(EndShieldAfter(delay));
+        StopRoutine(corDeactivateShield);
+        corDeactivateShield = StartRoutine(EndShieldAfter(delay));
     }
 
     IEnumerator EndShieldAfter(float delay)
@@ -93,10 +93,10 @@ public partial class Player
         // Ship 12 is heard as it changes back.
         if (!GameManager.HasEnded && safeSpaceShip8 is { Active: true })
             SoundManager.instance.PlaySoundFx("shield-off");
-        _DeactiveShield();
+        _DeactivateShield();
     }
 
-    void _DeactiveShield()
+    void _DeactivateShield()
     {
         safeSpaceShip8?.SetActive(false);
         safeSpaceShip12?.SetActive(false);
@@ -122,8 +122,8 @@ public partial class Player
     void TakeShieldsDown()
     {
         HideHawkWing();
-        StopRoutine(corDeactiveShield);
-        _DeactiveShield();
+        StopRoutine(corDeactivateShield);
+        _DeactivateShield();
     }
 
     public void ActivateShieldBomb(bool safe) => safeLifeShieldBomb = safe;

@@ -31,7 +31,7 @@ public partial class MGAim : Component
             target = TheShip.Transform;
         if (!target.IsAlive())
             return;
-        angle = SkarvelUtil.GetZangleFromTwoPosition(pivot, target);
+        angle = SkarvelUtil.GetZAngleFromTwoPositions(pivot, target);
         cAngle = angleRange[1] - angle;
         float wanted = cAngle / (angleRange[1] - angleRange[0]);
         if (!isReversed)

@@ -39,7 +39,7 @@ public partial class MGModuleAim : Component
     {
         if (!isAiming || !GameManager.isPlaying || TheShip.Transform is not { } ship)
             return;
-        toAngle = SkarvelUtil.GetZangleFromTwoPosition(Transform, ship) + offset;
+        toAngle = SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship) + offset;
         myAngle = Transform.Rotation;
         curAngle = trackSpeed > 0 ? Angles.Towards(myAngle, toAngle, trackSpeed * trackSpeedMult * Time.Delta) : toAngle;
         Transform.Rotation = curAngle;

@@ -139,7 +139,7 @@ public partial class MGEMPTrap : Component
             if (canDisruptShield)
                 TheShip.Body?.ForceDeactivateShield();
             if (tetherContainer.IsAlive())
-                tetherContainer.Rotation = SkarvelUtil.GetZangleFromTwoPosition(tetherContainer.Position, ship.Transform.Position);
+                tetherContainer.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(tetherContainer.Position, ship.Transform.Position);
         }
         if (isNear != isTethered)
             Switch(isNear);

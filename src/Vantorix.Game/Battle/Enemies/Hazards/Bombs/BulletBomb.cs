@@ -12,7 +12,7 @@ public partial class BulletBomb : Component
 
     public void Fire() => FlyTo(-4.2f, 2, Burst);
 
-    public void FireSprider() => FlyTo(-6.2f, -1, () =>
+    public void FireSpider() => FlyTo(-6.2f, -1, () =>
     {
         BulletController.SpawnImpact("Bull_StickyBomb", Transform.Position, 0, ImpactType.BulletImpact, false);
         PoolUtils.Despawn(Transform);

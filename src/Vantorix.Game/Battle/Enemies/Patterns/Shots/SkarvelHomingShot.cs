@@ -16,7 +16,7 @@ public class SkarvelHomingShot : SkarvelRoutineShot
             if (i > 0 && _BetweenDelay > 0)
                 yield return Pause(_BetweenDelay);
             Transform? target = FindTarget();
-            float angle = useLocalAngle ? LocalAngle : SkarvelUtil.GetZangleFromTwoPosition(Transform, target);
+            float angle = useLocalAngle ? LocalAngle : SkarvelUtil.GetZAngleFromTwoPositions(Transform, target);
             if (!Fire(_BulletSpeed, angle + angleOffset, BulletSteering.Homing(target, _HomingAngleSpeed * homingMult)))
                 yield break;
         }

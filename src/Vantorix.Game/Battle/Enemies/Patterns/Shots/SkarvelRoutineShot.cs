@@ -80,7 +80,7 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
     {
         if (FindTarget() is not { } target)
             return false;
-        Aim(SkarvelUtil.GetZangleFromTwoPosition(Transform, target));
+        Aim(SkarvelUtil.GetZAngleFromTwoPositions(Transform, target));
         return true;
     }
 
