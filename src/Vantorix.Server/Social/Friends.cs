@@ -45,12 +45,12 @@ public sealed class FriendBook
     /// <summary>One of the two follows the other.</summary>
     public static bool Knows(Store store, string id, string other) => store.Get<FriendBook>(id) is var book && (book.follows.Contains(other) || book.followers.Contains(other));
 
-    /// <summary>True if the book has changed. In a full one somebody makes room whom he does not want, else the first whom he does not follow: no crowd keeps his friends out.</summary>
+    /// <summary>True if the book has changed. In a full one the first whom he does not follow makes room, before all others one whom he has refused: no crowd keeps his friends out.</summary>
     public bool Heed(string follower)
     {
         if (followers.Contains(follower))
             return false;
-        if (followers.Count >= MostFollowers && (followers.FirstOrDefault(refused.Contains) ?? followers.FirstOrDefault(other => !follows.Contains(other))) is { } gone)
+        if (followers.Count >= MostFollowers && followers.Where(other => !follows.Contains(other)).MaxBy(refused.Contains) is { } gone)
             followers = [.. followers.Where(other => other != gone)];
         return followers.Add(follower);
     }

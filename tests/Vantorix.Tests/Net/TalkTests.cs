@@ -257,7 +257,8 @@ public class TalkTests
     [Fact]
     public void Strangers_under_many_names_keep_nobody_from_asking_to_be_followed_back()
     {
-        FriendBook book = new() { follows = ["bert"] };
+        // Refused once, and a friend since by an invitation.
+        FriendBook book = new() { follows = ["bert"], refused = ["bert"] };
         book.Heed("bert");
         for (int name = 0; name < 2000; name++)
             book.Heed($"{name}");
