@@ -22,12 +22,12 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>Codes of answers that nobody waits for any more. They still come, before those to later questions.</summary>
     readonly List<int> late = [];
 
-    /// <summary>When one of them came.</summary>
-    double lateCame = double.NegativeInfinity;
-
     sealed record Question(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
     {
         public bool IsSent { get; set; }
+
+        /// <summary>A server drops what it cannot handle. Then what was taken for a late answer may have been the one to this question, and none follows.</summary>
+        public bool MayBeAnswered { get; set; }
     }
 
     LiveLink? link;
@@ -170,8 +170,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         {
             if (Time.UnscaledNow < asked[i].Until)
                 continue;
-            // A server drops what it cannot handle. Then what came meanwhile was the answer to this question, and none follows.
-            if (asked[i].IsSent && lateCame < asked[i].Until - Patience)
+            if (asked[i] is { IsSent: true, MayBeAnswered: false })
                 late.Add(asked[i].Code);
             Answer(i, null);
         }
@@ -193,7 +192,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         using JsonDocument message = JsonDocument.Parse(data);
         int code = message.RootElement.GetProperty("c").GetInt32();
         if (late.Remove(code))
-            lateCame = Time.UnscaledNow;
+            asked.FindAll(a => a.Code == code).ForEach(static a => a.MayBeAnswered = true);
         else if (asked.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
             Answer(index, message.RootElement);
         switch (code)
