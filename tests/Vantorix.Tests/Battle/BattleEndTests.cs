@@ -795,6 +795,25 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void Who_leaves_a_battle_is_not_asked_once_more_at_home()
+    {
+        TestBattle.Begin(1);
+        UIPause.PauseActive();
+        UIPause.Instance.ClickMenu();
+        DialogConfirm.Instance.OnClickYes();
+        for (int frame = 0; frame < 60; frame++)
+        {
+            if (UIPause.hasInstance)
+            {
+                UIPause.Instance.btnMenu.Click();
+                UIPause.Instance.btnQuit.Click();
+            }
+            World.Tick();
+        }
+        Assert.Equal((false, false), (GameManager.hasInstance, DialogConfirm.hasInstance));
+    }
+
+    [Fact]
     public void A_won_trial_shows_no_result_whatever_difficulty_was_chosen_last()
     {
         GameManager battle = TestBattle.Begin(0, before: static () => GameManager.difficultLevelCampaign = 1);

@@ -79,8 +79,13 @@ public partial class UIPause : SingletonPopup<UIPause>
     /// <summary>Who leaves loses something: it was no trial, and can't go on later.</summary>
     static bool IsAtStake => GameManager.levelScene != 0 && !GameManager.Instance.Mode.CanGoOnLater;
 
+    /// <summary>Its question is still closing. Another one would outlive the battle that this one ends.</summary>
+    static bool IsAnswered => DialogConfirm.hasInstance;
+
     public void ClickMenu()
     {
+        if (IsAnswered)
+            return;
         Click();
         if (IsAtStake)
             DialogConfirm.Instance.Warn(Say("pause_leave_ask"), Leave);
@@ -154,6 +159,8 @@ public partial class UIPause : SingletonPopup<UIPause>
 
     public void ClickQuit()
     {
+        if (IsAnswered)
+            return;
         Click();
         UISetting.AskToQuit(Say(IsAtStake ? "pause_quit_ask" : "popup_quit_game"));
     }
