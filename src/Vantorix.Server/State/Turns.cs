@@ -22,6 +22,7 @@ public sealed class Turns : IDisposable
     readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
     readonly Thread thread;
     readonly List<Action> afterwards = [];
+    volatile bool isEnding;
 
     sealed record Turn(Func<object?> Work, TaskCompletionSource<object?> Answer);
 
@@ -101,6 +102,9 @@ public sealed class Turns : IDisposable
                 {
                     log.Write($"nothing can be changed: {error.Message}");
                     Thread.Sleep(Pause);
+                    // The disk may be back for whoever waits, but the end waits for no disk.
+                    while (isEnding && waiting.Reader.TryRead(out Turn? turn))
+                        done.Add((turn, null, null));
                 }
             }
             foreach (Action action in afterwards)
@@ -152,6 +156,7 @@ public sealed class Turns : IDisposable
     public void Dispose()
     {
         waiting.Writer.TryComplete();
+        isEnding = true;
         thread.Join();
     }
 }

@@ -162,6 +162,18 @@ public class ServerStateTests
         Assert.Equal("{1}", Load(server));
     }
 
+    [Fact]
+    public async Task A_server_whose_disk_refuses_every_change_ends_all_the_same()
+    {
+        using TestServer server = new();
+        string log = Path.Combine(server.Folder, "server.log");
+        server.Do<Store>(static store => store.Do("PRAGMA query_only = 1"));
+        Task waiting = Task.Run(() => server.Do<Store>(static _ => { }));
+        TestServer.Until(() => File.Exists(log) && File.ReadAllText(log).Contains("nothing can be changed", StringComparison.Ordinal));
+        await Task.Run(server.Stop).WaitAsync(TimeSpan.FromSeconds(30));
+        await Assert.ThrowsAsync<Microsoft.Data.Sqlite.SqliteException>(() => waiting);
+    }
+
     sealed class StoppedTerminal(WaitHandle goesOn) : StringWriter
     {
         public readonly ConcurrentQueue<string?> Lines = [];
