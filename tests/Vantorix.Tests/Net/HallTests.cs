@@ -50,8 +50,8 @@ public class HallTests
     }
 
     /// <summary>He has looked at another one meanwhile, and come back to it.</summary>
-    [Theory, InlineData("NewLeaderBoard"), InlineData(UIPVPRanking.Scene)]
-    public void A_board_that_has_come_stays_though_the_answer_to_an_earlier_question_is_lost(string scene)
+    [Theory, InlineData("NewLeaderBoard", true), InlineData("NewLeaderBoard", false), InlineData(UIPVPRanking.Scene, true), InlineData(UIPVPRanking.Scene, false)]
+    public void A_board_stays_where_one_reads_though_an_earlier_question_is_answered_late_or_never(string scene, bool isLost)
     {
         using TestServer server = new();
         using Line line = new(server.Address);
@@ -61,16 +61,22 @@ public class HallTests
         ServerLink.Open(line.Address);
         Scenes.Load(scene);
         TestServer.Run(0.5f);
-        (HangarTab[] tabs, GameObject loading, Text notice) = GameObject.FindFirst<ManagerLeaderBoard>() is { } board ? (board.tabs, board.loading, board.txtNotice)
-            : GameObject.FindFirst<UIPVPRanking>() is { } ranking ? (ranking.tabs, ranking.loading, ranking.txtNotice) : default;
+        GAMESTATE.Us.idCountry = "us";
+        (HangarTab[] tabs, GameObject loading, Text notice, ScrollRect rows) = GameObject.FindFirst<ManagerLeaderBoard>() is { } board ? (board.tabs, board.loading, board.txtNotice, board.list.recyclableScrollRect)
+            : GameObject.FindFirst<UIPVPRanking>() is { } ranking ? (ranking.tabs, ranking.loading, ranking.txtNotice, ranking.list.recyclableScrollRect) : default;
         line.HoldNext();
-        tabs[2].button.Click();
+        tabs[1].button.Click();
         TestServer.RunUntil(() => line.IsHolding);
         tabs[0].button.Click();
-        tabs[2].button.Click();
+        tabs[1].button.Click();
         TestServer.RunUntil(() => !loading.ActiveSelf);
-        ServerLink.Close();
+        rows.Normalized = new(0, 0.5f);
+        if (isLost)
+            ServerLink.Close();
+        else
+            line.LetGo();
         TestServer.Run(0.5f);
+        Assert.Equal(0.5f, rows.Normalized.Y, 0.01f);
         Assert.DoesNotContain(notice.Value, new[] { "msg_check_internet", Words.Say("msg_check_internet") });
     }
 }

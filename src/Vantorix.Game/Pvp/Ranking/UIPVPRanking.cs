@@ -81,12 +81,12 @@ public sealed class UIPVPRanking : Component
         txtNotice.Value = "";
         void Take(IEnumerable<RankingEntry>? rows, string rank, PvPArenaRecord? best = null)
         {
-            if (!this.IsAlive())
+            // Of two questions one answer is enough: another one would take the list back to its top.
+            if (!this.IsAlive() || read.ContainsKey(board))
                 return;
             if (rows != null)
                 read[board] = ([.. rows], RankingEntry.Of(board, null, rank) is var own && best != null ? own with { Score = best.win, Hearts = best.lose } : own);
-            // Of two questions only one may have been answered.
-            if (shown != board || rows == null && read.ContainsKey(board))
+            if (shown != board)
                 return;
             if (rows != null)
             {

@@ -59,7 +59,8 @@ public abstract class LeaderScreen : Component
 
         void Take(QueryLeaderboardResponse? reply)
         {
-            if (board == Board.Friends && before != changes)
+            // Of two questions one answer is enough: another one would take the list back to its top.
+            if (board == Board.Friends && before != changes || read.ContainsKey(board))
                 return;
             if (reply?.status == ReplyStatus.Ok)
                 read[board] = reply;
@@ -67,8 +68,7 @@ public abstract class LeaderScreen : Component
                 return;
             if (reply?.status == ReplyStatus.Ok)
                 Show(reply);
-            // Of two questions only one may have been answered.
-            else if (!read.ContainsKey(board))
+            else
                 Show(null, "msg_check_internet");
         }
     }
