@@ -138,7 +138,10 @@ static unsafe partial class Display
             KeyboardKey.LeftShift => 50,
             KeyboardKey.RightShift => 62,
             KeyboardKey.LeftAlt => 64,
+            KeyboardKey.RightControl => 105,
+            KeyboardKey.RightAlt => 108,
             KeyboardKey.LeftSuper => 133,
+            KeyboardKey.RightSuper => 134,
             _ => 0,
         };
         if (connection == 0 || place == 0)
