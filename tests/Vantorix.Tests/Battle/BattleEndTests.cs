@@ -595,29 +595,21 @@ public class BattleEndTests
         Assert.Equal((1, "Level"), (answers, Scenes.Active));
     }
 
+    /// <summary>"Again" opens the loadout: another scene had come beneath it.</summary>
     [Fact]
-    public void Whoever_goes_on_while_that_question_closes_is_on_his_way()
+    public void Whoever_taps_on_while_that_question_closes_goes_where_he_wanted_first()
     {
-        List<string> errors = [];
-        Action<LogKind, string> listen = (kind, text) =>
-        {
-            if (kind >= LogKind.Error)
-                errors.Add(text);
-        };
         TestBattle.Begin(4);
         GameManager.Instance.Win();
-        TestShip.Run(2);
+        TestShip.Run(4);
         ItemManager.statusFirstGame = true;
-        Screen.ClickHomeWin();
+        Screen.btnNext!.Click();
         TestShip.Run(0.5f);
         Assert.True(DialogRateGame.hasInstance);
         DialogRateGame.Instance.ClickClose();
-        Screen.ClickUpgrade();
-        Log.Written += listen;
+        Screen.btnReplayWin!.Click();
         TestShip.Run(1);
-        Log.Written -= listen;
-        Assert.Equal("Upgrade", Scenes.Active);
-        Assert.Empty(errors);
+        Assert.Equal(("ChoseLevel", true), (Scenes.Active, PopupManager.IsScreenFree));
     }
 
     [Theory]

@@ -16,6 +16,9 @@ public partial class UIGameplay
         {
             button?.OnClick.Set(() =>
             {
+                // It leads on as it closes, and what was pressed meanwhile would come on top.
+                if (DialogRateGame.hasInstance)
+                    return;
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
                 uiDoubleGold?.CheckTurnDontWatchVideo();
                 leads();
@@ -37,15 +40,11 @@ public partial class UIGameplay
         MGEncryptedData.Save(checkLimit: false);
     }
 
-    /// <summary>Whatever way leads on from a victory. While the question closes the result takes presses again, and one of them may have led on already.</summary>
+    /// <summary>Whatever way leads on from a victory.</summary>
     static void AfterRating(Action go)
     {
         if (DialogRateGame.IsTime(GameManager.levelScene))
-            DialogRateGame.Instance.Show(() =>
-            {
-                if (GameManager.hasInstance)
-                    go();
-            });
+            DialogRateGame.Instance.Show(go);
         else
             go();
     }
