@@ -110,6 +110,23 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    [Fact, Trait("Category", "Slow")]
+    public void Whose_match_loads_as_the_server_itself_is_away_for_long_reads_of_no_absence()
+    {
+        using TestServer server = new(matchPace: 10, matchPatience: 0.5);
+        server.Connect();
+        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        server.Visit(RoomDoor.Path, "berta").Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        server.Stop();
+        TestServer.RunUntil(static () => MatchFlow.Current!.Left <= 0);
+        server.Resume();
+        TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+        Assert.Equal(Words.Say("match_given_back"), MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff));
+        World.Reset();
+    }
+
     /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
     [Fact]
     public void Who_goes_from_a_result_to_the_clans_has_left_his_match()

@@ -190,8 +190,8 @@ public sealed partial class MatchFlow : Component
         if (Outcome != null)
             return;
         Outcome = outcome;
-        // Who has loaded nearly as long as all others had time is slow; who has begun later had no line.
-        if (outcome == MatchOutcome.CalledOff && State.phase == MatchPhase.Loading && Left <= 0)
+        // Who has loaded nearly as long as all others had time is slow; who has begun later had no line. A server that does not know the room was away itself.
+        if (outcome == MatchOutcome.CalledOff && State.phase == MatchPhase.Loading && Left <= 0 && link.Refusal != RoomRefusal.Unknown)
             WhyLeftBehind = Say(loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > 3 * LongestPause ? "msg_load_game_timeout" : "match_was_away");
         Ease();
         if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Mate is { } mate)
