@@ -5,9 +5,9 @@ namespace Vantorix.Server;
 /// <summary>Rooms that are found by a code: what somebody hears before he enters, and why he may not.</summary>
 sealed partial class Rooms
 {
-    const int MostRemembered = 500;
+    const int MostRemembered = 2000;
 
-    /// <summary>Names of rooms that are gone, the latest last.</summary>
+    /// <summary>Names of rooms that are gone, the latest last. Whoever comes back and finds his room unknown takes the server for a new one.</summary>
     readonly Queue<string> gone = [];
 
     /// <summary>The terms are the room's own: no guest plays by what he thinks that a code means.</summary>
@@ -34,7 +34,7 @@ sealed partial class Rooms
 
     void Close(Room room)
     {
-        if (!rooms.Remove(room) || room.Match?.Terms.code is null or "")
+        if (!rooms.Remove(room))
             return;
         gone.Enqueue(room.Name);
         if (gone.Count > MostRemembered)

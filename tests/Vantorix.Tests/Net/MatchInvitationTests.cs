@@ -139,5 +139,11 @@ public sealed class MatchInvitationTests : IDisposable
         {
         }
         Assert.Equal(RoomRefusal.UsedUp, Refused(RoomDoor.Join, "4711"));
+
+        anna.Say(new RoomWish(RoomDoor.Search, version: "1", seats: 2, filters: [1], terms: new(PVPType.PvP1vs1)));
+        string searched = anna.Hear<RoomState>(RoomDoor.Entered).name;
+        anna.Say(new RoomWish(RoomDoor.Leave));
+        anna.Hear<RoomNews>(RoomDoor.Left);
+        Assert.Equal(RoomRefusal.UsedUp, Refused(RoomDoor.Join, searched));
     }
 }
