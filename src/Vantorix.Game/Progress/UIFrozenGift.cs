@@ -50,6 +50,9 @@ public class UIFrozenGift : Component
         ItemManager.isFrozenChest = true;
     }
 
+    /// <summary>Also where somebody has been called away from it: the top bar would stay deaf.</summary>
+    protected override void OnDisable() => ItemManager.isFrozenChest = false;
+
     public void ClickOpen()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -101,7 +104,6 @@ public class UIFrozenGift : Component
     void Close()
     {
         GameObject.SetActive(false);
-        ItemManager.isFrozenChest = false;
         Closed.Raise();
     }
 }

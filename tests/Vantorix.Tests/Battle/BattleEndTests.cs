@@ -595,7 +595,7 @@ public class BattleEndTests
         Assert.Equal((1, "Level"), (answers, Scenes.Active));
     }
 
-    /// <summary>"Again" opens the loadout: another scene had come beneath it.</summary>
+    /// <summary>"Again" opens the loadout, and a gift a window: another scene had come beneath them.</summary>
     [Fact]
     public void Whoever_taps_on_while_that_question_closes_goes_where_he_wanted_first()
     {
@@ -607,7 +607,8 @@ public class BattleEndTests
         TestShip.Run(0.5f);
         Assert.True(DialogRateGame.hasInstance);
         DialogRateGame.Instance.ClickClose();
-        Screen.btnReplayWin!.Click();
+        TestShip.Run(0.05f);
+        Assert.DoesNotContain(GameObject.FindAll<Button>(), static button => button.Transform.IsBelow(Screen.Transform) && button.IsWithinReach(0));
         TestShip.Run(1);
         Assert.Equal(("ChoseLevel", true), (Scenes.Active, PopupManager.IsScreenFree));
     }

@@ -16,9 +16,6 @@ public partial class UIGameplay
         {
             button?.OnClick.Set(() =>
             {
-                // It leads on as it closes, and what was pressed meanwhile would come on top.
-                if (DialogRateGame.hasInstance)
-                    return;
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
                 uiDoubleGold?.CheckTurnDontWatchVideo();
                 leads();
