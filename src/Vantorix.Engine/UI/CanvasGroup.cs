@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Vantorix.Engine;
@@ -20,6 +21,27 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
         HearsTaps = false;
         CancelInvoke();
         Invoke(() => HearsTaps = true, Moment, unscaled: true);
+    }
+
+    /// <summary>For what comes in mid-flight: until one sees its buttons a press meant something else, and so do those that follow it at once.</summary>
+    public void MissSeries()
+    {
+        StopAllRoutines();
+        StartRoutine(HearAfterPause());
+    }
+
+    IEnumerator HearAfterPause()
+    {
+        const double Pause = 0.6, Longest = 1.5;
+        HearsTaps = false;
+        double now = Time.UnscaledNow, end = now + Longest;
+        for (double next = now + Pause; now < Math.Min(next, end); now = Time.UnscaledNow)
+        {
+            if (Input.PointerHeld || Input.KeyHeld(Key.Escape))
+                next = now + Pause;
+            yield return null;
+        }
+        HearsTaps = true;
     }
 
     /// <summary>Off: taps reach what lies under the group.</summary>

@@ -13,7 +13,7 @@ public class BattleEndTests
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(true);
         // Its death is shown first, and the offer is read.
-        TestShip.Run(1.6f);
+        TestShip.Run(1.9f);
     }
 
     [Fact]

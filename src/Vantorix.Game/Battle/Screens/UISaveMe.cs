@@ -34,7 +34,7 @@ public sealed class UISaveMe : Component
         CanvasGroup group = Get<CanvasGroup>()!;
         group.Alpha = 0;
         group.TweenAlpha(1, FadeIn);
-        group.MissTaps();
+        group.MissSeries();
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
         ShowHowFar();
         AnalyticsManager.Instance.ShowSaveMe();

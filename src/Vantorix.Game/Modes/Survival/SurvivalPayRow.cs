@@ -19,6 +19,8 @@ public sealed class SurvivalPayRow : Component
         video.GameObject.SetActive(cost.IsSecondChoiceWatchVideo() && FreeGifts.AreOpen());
         PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, price);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, second);
+        // The race takes energy as it begins.
+        free.Stake = "race";
         free.OnClick.Set(() => Choose(SurvivalPrice.Free));
         crystals.OnClick.Set(() => Choose(new(TypeRewardAll.CRYSTAL, price)));
         gold.OnClick.Set(() => Choose(new(TypeRewardAll.GOLD, second)));

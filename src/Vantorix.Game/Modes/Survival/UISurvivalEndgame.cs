@@ -74,7 +74,7 @@ public sealed class UISurvivalEndgame : Component
             list.GameObject.SetActive(false);
         panel.SetActive(true);
         panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).Unscaled();
-        panel.GetOrAdd<CanvasGroup>().MissTaps();
+        panel.GetOrAdd<CanvasGroup>().MissSeries();
         if (!isOff)
             Offer?.Show();
     }

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 
 namespace Vantorix.Game;
@@ -98,7 +97,7 @@ public sealed class MatchResult : Component
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
         ShowNote(outcome);
-        StartRoutine(TakePresses());
+        rows.MissSeries();
         if (isCalledOff)
             return;
         if (isWon && match.Gain is { Worth.MovesPoints: true, Points: var points })
@@ -116,21 +115,6 @@ public sealed class MatchResult : Component
         foreach (ResultPart part in ResultParts.Of(match))
             Templates.Create(part.Template, parent: parts);
         ComeIn();
-    }
-
-    /// <summary>It comes in mid-flight: until one sees its buttons a press meant something else, and so do those that follow it at once.</summary>
-    IEnumerator TakePresses()
-    {
-        const double Pause = 0.6, Longest = 1.5;
-        rows.HearsTaps = false;
-        double now = Time.UnscaledNow, end = now + Longest;
-        for (double next = now + Pause; now < Math.Min(next, end); now = Time.UnscaledNow)
-        {
-            if (Input.PointerHeld)
-                next = now + Pause;
-            yield return null;
-        }
-        rows.HearsTaps = true;
     }
 
     /// <summary>The heading falls into its place, then the rest appears.</summary>

@@ -29,7 +29,7 @@ public sealed class UIUniverseXEndgame : Component
         txtWave.Value = $"{data.wave}/{LevelPathSO.Waves}";
         txtCoins.Value = $"{data.xCoin}";
         panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).Unscaled();
-        panel.GameObject.GetOrAdd<CanvasGroup>().MissTaps();
+        panel.GameObject.GetOrAdd<CanvasGroup>().MissSeries();
     }
 
     public void ClickHome() => Leave(0);
