@@ -31,6 +31,9 @@ public sealed class Button : Selectable
     /// <summary>What a tap has led to is there by then.</summary>
     const double LongestWay = 5;
 
+    /// <summary>So long nobody can have seen what another scene has brought.</summary>
+    const double Unseen = 0.2;
+
     static (double At, Vector2 Place, string Scene, Button? On, string Meaning, bool IsSecond) lastTap;
 
     static Button() => World.OnReset(ForgetTap);
@@ -58,11 +61,11 @@ public sealed class Button : Selectable
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
         (string meaning, string stake) = (Meaning, Stake);
-        double passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? pointer.PressedWhen - lastTap.At : double.PositiveInfinity;
+        double since = pointer.PressedWhen - lastTap.At, passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? since : double.PositiveInfinity;
         bool isSecond = passed < DoubleTap;
         bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
         // A scene takes a moment to come, and the second tap may wait for it.
-        bool isLeftOver = Scenes.Active != lastTap.Scene && passed < Series || isSecond && isAnother && !lastTap.IsSecond
+        bool isLeftOver = Scenes.Active != lastTap.Scene && (passed < Series || since < LongestWay && pointer.PressedWhen - shownAt < Unseen) || isSecond && isAnother && !lastTap.IsSecond
             || stake != "" && done != (this, stake) && passed < LongestWay && Math.Min(passed, Time.UnscaledNow - shownAt) < Series;
         lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
         if (isLeftOver)

@@ -45,6 +45,9 @@ public partial class WaitScene : Singleton<WaitScene>
     /// <summary>The next scene is on its way.</summary>
     public static bool isLoading => instanceExists && Instance.checkLoad != null;
 
+    /// <summary>It is there, but nobody can see it yet.</summary>
+    public static bool IsDark => instanceExists && Instance.veil is { GameObject.ActiveSelf: true, Color.A: > 0.5f };
+
     public static void LoadScene(string nameScene) => Instance.Load(nameScene);
 
     void Load(string scene)

@@ -88,6 +88,19 @@ public class ScreenTests
         Assert.Equal(1, meant);
     }
 
+    [Theory, InlineData(6, 0), InlineData(20, 1)]
+    public void What_another_scene_has_brought_beside_the_first_press_is_heard_once_it_can_be_seen(int frames, int heard)
+    {
+        Func<int> next = static () => 0;
+        Scenes.Register("Next", () => next = Button(new GameObject("Next").Add<Canvas>().Transform, new Vector2(0, 300)));
+        Part<Image>(screen, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(static () => Scenes.Load("Next"));
+        hand.Tap(Middle);
+        hand.Play(frames);
+        hand.Tap(Middle + new Vector2(0, 300));
+        hand.Play();
+        Assert.Equal(heard, next());
+    }
+
     static readonly Dictionary<string, (Action<Button> ByFirst, int Heard)> Prices = new()
     {
         ["the same price again"] = (static _ => { }, 6),

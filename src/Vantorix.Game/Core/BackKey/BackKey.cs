@@ -7,8 +7,8 @@ public class BackKey : Component
     /// <summary>Closes what lies open, and never leaves or quits.</summary>
     const int OnlyPopups = 16;
 
-    /// <summary>A question asked on the way would lie over whatever comes next.</summary>
-    internal static bool IsOnTheWay => WaitScene.isLoading || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
+    /// <summary>A question asked on the way would lie over whatever comes next, and who leaves what he has not seen meant what stood there before.</summary>
+    internal static bool IsOnTheWay => WaitScene.isLoading || WaitScene.IsDark || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
 
     protected override void Update()
     {
