@@ -18,6 +18,9 @@ public sealed class TextEditor
     /// <summary>In characters as people count them; 0 for any length.</summary>
     public int MaxLength { get; set; }
 
+    /// <summary>The last letter found no room, and what is typed on top of it has none either.</summary>
+    bool isFull;
+
     public int SelectionStart => Math.Min(Caret, Anchor);
     public int SelectionEnd => Math.Max(Caret, Anchor);
     public bool HasSelection => Caret != Anchor;
@@ -32,7 +35,7 @@ public sealed class TextEditor
     }
 
     public void Select(int anchor, int caret) =>
-        (Anchor, Caret) = (Math.Clamp(anchor, 0, Value.Length), Math.Clamp(caret, 0, Value.Length));
+        (Anchor, Caret, isFull) = (Math.Clamp(anchor, 0, Value.Length), Math.Clamp(caret, 0, Value.Length), false);
 
     public void SelectAll() => Select(0, Value.Length);
 
@@ -68,17 +71,21 @@ public sealed class TextEditor
     {
         // Lines that are pasted become one.
         typed = typed.Trim('\r', '\n').ReplaceLineEndings(" ");
+        if (isFull && Joins(typed))
+            return;
+        isFull = false;
         string rest = Value.Remove(SelectionStart, SelectionEnd - SelectionStart);
-        int room = MaxLength > 0 ? MaxLength - new StringInfo(rest).LengthInTextElements : int.MaxValue;
         StringBuilder taken = new();
         TextElementEnumerator elements = StringInfo.GetTextElementEnumerator(typed);
-        while (room > 0 && elements.MoveNext())
+        while (!isFull && elements.MoveNext())
         {
             string element = elements.GetTextElement();
             if (!Allows(rest, SelectionStart + taken.Length, taken, element))
                 continue;
-            taken.Append(element);
-            room--;
+            // A vowel or a tone that comes by itself joins the letter before, and takes no room.
+            isFull = MaxLength > 0 && new StringInfo(rest.Insert(SelectionStart, taken + element)).LengthInTextElements > MaxLength;
+            if (!isFull)
+                taken.Append(element);
         }
         if (taken.Length == 0 && !HasSelection)
             return;
@@ -86,6 +93,9 @@ public sealed class TextEditor
         Value = rest.Insert(at, taken.ToString());
         Caret = Anchor = at + taken.Length;
     }
+
+    /// <summary>It begins with what belongs to whatever letter stands before it.</summary>
+    static bool Joins(string typed) => StringInfo.GetNextTextElementLength("x" + typed) > 1;
 
     bool Allows(string rest, int at, StringBuilder taken, string element)
     {
@@ -108,5 +118,6 @@ public sealed class TextEditor
         int at = SelectionStart;
         Value = Value.Remove(at, SelectionEnd - at);
         Caret = Anchor = at;
+        isFull = false;
     }
 }

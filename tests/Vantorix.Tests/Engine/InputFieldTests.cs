@@ -208,4 +208,17 @@ public class InputFieldTests
         hand.Play();
         Assert.Equal(kept, field.Value);
     }
+
+    /// <summary>Each vowel and each tone is a sign by itself.</summary>
+    [Fact]
+    public void The_last_letter_that_fits_keeps_what_is_typed_on_top_of_it_and_takes_nothing_meant_for_the_next()
+    {
+        field.MaxLength = 2;
+        foreach (char sign in "ที่นี่กำ")
+        {
+            hand.Type(sign.ToString());
+            hand.Play();
+        }
+        Assert.Equal("ที่นี่", field.Value);
+    }
 }
