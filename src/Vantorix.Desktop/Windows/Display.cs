@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
@@ -126,29 +125,14 @@ static unsafe partial class Display
         _ = XSync(connection, 0);
     }
 
-    /// <summary>
-    /// The window library believes so for good when the desktop has used the key for itself, and came back to this window: to switch between
-    /// windows, or for a picture of the screen.
-    /// </summary>
-    public static bool Holds(KeyboardKey key)
+    /// <summary>A key, by its number there. Where nobody can be asked, it is.</summary>
+    public static bool Holds(int key)
     {
-        int place = key switch
-        {
-            KeyboardKey.LeftControl => 37,
-            KeyboardKey.LeftShift => 50,
-            KeyboardKey.RightShift => 62,
-            KeyboardKey.LeftAlt => 64,
-            KeyboardKey.RightControl => 105,
-            KeyboardKey.RightAlt => 108,
-            KeyboardKey.LeftSuper => 133,
-            KeyboardKey.RightSuper => 134,
-            _ => 0,
-        };
-        if (connection == 0 || place == 0)
+        if (connection == 0)
             return true;
         byte* held = stackalloc byte[32];
         _ = XQueryKeymap(connection, held);
-        return (held[place / 8] >> place % 8 & 1) != 0;
+        return (held[key / 8] >> key % 8 & 1) != 0;
     }
 
     static bool hidesPointer, cannotHide;

@@ -36,6 +36,7 @@ sealed class WindowInput : IInputBackend
     public void Collect()
     {
         InputMethod.Follow();
+        TakenKeys.Look();
         clicks.Collect(Pointer());
         second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
         motion += GameWindow.ToView(mouse.Look());
@@ -82,7 +83,7 @@ sealed class WindowInput : IInputBackend
             Raylib.ShowCursor();
     }
 
-    public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && Display.Holds(key);
+    public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && !TakenKeys.Has(key);
 
     public void Read(InputFrame into)
     {
@@ -95,9 +96,11 @@ sealed class WindowInput : IInputBackend
         into.Middle = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
+        bool isStruck = Array.IndexOf(struck, true) >= 0;
         foreach ((Key key, KeyboardKey[] keys) in Keys)
         {
-            bool held = struck[(int)key];
+            // Whoever is quick has let go of Ctrl before anybody looks: it was held as the letter came.
+            bool held = struck[(int)key] || (isStruck && key is Key.Control or Key.Shift or Key.Alt && into.Keys[(int)key]);
             foreach (KeyboardKey one in keys)
                 held |= IsDown(one);
             into.Keys[(int)key] = held && !(key == Key.Enter && fullScreen.HasEnter);
