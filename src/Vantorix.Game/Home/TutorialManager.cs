@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
     const string Owner = "tutorial";
-    const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, AbovePickup = 1.5f, FarewellSeconds = 3;
+    const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, AbovePickup = 2, FarewellSeconds = 3;
 
     /// <summary>Where the words stand so that they stay on the field: up to that place, so far from the pickup.</summary>
     static readonly (float UpTo, float Shift, TextAnchor Anchor)[] Places =
