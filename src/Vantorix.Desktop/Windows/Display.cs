@@ -41,6 +41,9 @@ static unsafe partial class Display
     [LibraryImport(Library)]
     private static partial int XQueryKeymap(nint display, byte* held);
 
+    [LibraryImport(Library)]
+    private static partial byte XKeysymToKeycode(nint display, nint meaning);
+
     const string Extras = "libXfixes.so.3";
 
     [LibraryImport(Extras)]
@@ -125,10 +128,13 @@ static unsafe partial class Display
         _ = XSync(connection, 0);
     }
 
+    /// <summary>Not every display numbers the keys beyond the letters so: there the upper arrow is not 111.</summary>
+    static readonly int lastSure = connection != 0 && XKeysymToKeycode(connection, 0xFF52) == 111 ? 255 : 97;
+
     /// <summary>A key, by its number there. Where nobody can be asked, it is.</summary>
     public static bool Holds(int key)
     {
-        if (connection == 0)
+        if (connection == 0 || key > lastSure)
             return true;
         byte* held = stackalloc byte[32];
         _ = XQueryKeymap(connection, held);
