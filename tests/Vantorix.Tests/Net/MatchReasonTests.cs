@@ -26,6 +26,7 @@ public class MatchReasonTests
     [InlineData(MatchEnd.Time, "match_why_further", "Rival 5", "- 0 5 7 2", "- 0 3 1 1", "me 1 4 3 1", "- 1 4 1 1")]
     [InlineData(MatchEnd.Fallen, "match_short_seconds", "4", "- 0 4 7 0", "- 0 4 1 0", "- 1 4 3.5 0 Behind", "me 1 4 2 0 Behind")]
     [InlineData(MatchEnd.Alone, "match_left", "Rival", "me 0 3 7 2", "- 1 9 3 1 Left")]
+    [InlineData(MatchEnd.Alone, "match_away", "Rival", "me 0 3 7 2", "- 1 9 3 1 Silent")]
     [InlineData(MatchEnd.Ahead, "match_why_ahead", "", "me 0 9 7 2", "- 1 3 3 1 Behind")]
     [InlineData(MatchEnd.Time, "match_close", "", "me 0 9 7 2", "- 1 9 3 1")]
     public void A_result_says_why(MatchEnd end, string text, string values, params string[] players)

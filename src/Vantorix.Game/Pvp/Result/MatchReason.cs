@@ -26,7 +26,8 @@ public static class MatchReason
         string name = Text.Escape(best.Card.name);
         if (isWon)
         {
-            return rivals is [{ Exit: MatchExit.Left or MatchExit.Silent }] ? Say("match_left", name)
+            return rivals is [{ Exit: MatchExit.Left }] ? Say("match_left", name)
+                : rivals is [{ Exit: MatchExit.Silent }] ? Say("match_away", name)
                 : Array.TrueForAll(rivals, static rival => rival is { Exit: MatchExit.Behind, Run.lives: > 0 }) ? Say("match_why_ahead")
                 : isClose ? Say("match_close") : "";
         }
