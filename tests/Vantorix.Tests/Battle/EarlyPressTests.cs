@@ -22,7 +22,12 @@ public sealed class EarlyPressTests : IDisposable
         Input.Backend = hand;
         World.Tick();
         EventBackButton.Instance.HandlerClick();
-        hand.Tap(Find()!.Place());
+        // Who taps on and on has begun before it came.
+        for (int tap = 0; tap < 4; tap++)
+        {
+            hand.Tap(Find()!.Place());
+            TestShip.Run(0.25f);
+        }
         TestShip.Run(1);
         Assert.NotNull(Find());
         hand.Tap(Find()!.Place());
