@@ -25,10 +25,13 @@ static class TakenKeys
 
     public static bool Has(KeyboardKey key) => taken.Contains(key);
 
-    /// <summary>Once a drawn picture. What has only just been let go the window hears of before the second look.</summary>
+    /// <summary>
+    /// Once a drawn picture. What has only just been let go the window hears of before the second look. What is taken is looked at each time: it
+    /// may be pressed anew.
+    /// </summary>
     public static void Look()
     {
-        if (Raylib.GetTime() < next)
+        if (doubtful.Count == 0 && Raylib.GetTime() < next)
             return;
         next = Raylib.GetTime() + Pause;
         foreach ((KeyboardKey key, int number) in Known)

@@ -96,7 +96,8 @@ sealed class WindowInput : IInputBackend
         into.Middle = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
-        bool isStruck = Array.IndexOf(struck, true) >= 0;
+        // What has typed a sign came without Ctrl.
+        bool isStruck = into.Typed == "" && Array.IndexOf(struck, true) >= 0;
         foreach ((Key key, KeyboardKey[] keys) in Keys)
         {
             // Whoever is quick has let go of Ctrl before anybody looks: it was held as the letter came.
