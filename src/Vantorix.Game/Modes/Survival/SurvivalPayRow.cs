@@ -20,7 +20,7 @@ public sealed class SurvivalPayRow : Component
         PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, price);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, second);
         // The race takes energy as it begins.
-        free.Stake = "race";
+        free.Stake = video.Stake = "race";
         free.OnClick.Set(() => Choose(SurvivalPrice.Free));
         crystals.OnClick.Set(() => Choose(new(TypeRewardAll.CRYSTAL, price)));
         gold.OnClick.Set(() => Choose(new(TypeRewardAll.GOLD, second)));
