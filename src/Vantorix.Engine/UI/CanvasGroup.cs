@@ -37,7 +37,7 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
         double now = Time.UnscaledNow, end = now + Longest;
         for (double next = now + Pause; now < Math.Min(next, end); now = Time.UnscaledNow)
         {
-            if (Input.PointerHeld || Input.KeyHeld(Key.Escape) || Input.KeyHeld(Key.Enter))
+            if (Input.PointerHeld || Input.KeyHeld(Key.Escape) || Input.KeyHeld(Key.Enter) || Input.KeyHeld(Key.Space))
                 next = now + Pause;
             yield return null;
         }
