@@ -118,7 +118,8 @@ public static class Input
     {
         if (backend == null)
             return;
-        if (typingEnded && Array.IndexOf(Now.Keys, true) < 0)
+        // Others may count as held for good, once the desktop has taken them.
+        if (typingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
             typingEnded = false;
         Now.Keys.CopyTo(Before, 0);
         (pressedBefore, secondBefore, middleBefore) = (Now.Pressed, Now.Second, Now.Middle);

@@ -90,6 +90,18 @@ public class InputFieldTests
         Assert.True(heardBack);
     }
 
+    [Fact]
+    public void A_letter_that_seems_held_for_good_silences_no_key_once_the_text_has_ended()
+    {
+        hand.KeyDown(Key.Q);
+        hand.Type("q");
+        hand.Strike(Key.Enter);
+        hand.Play();
+        hand.KeyDown(Key.Left);
+        hand.Play();
+        Assert.Equal(-1, Input.Steering.X);
+    }
+
     [Theory]
     [InlineData("", true)]
     [InlineData("x", false)]
