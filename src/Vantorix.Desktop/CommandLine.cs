@@ -4,7 +4,7 @@ using Vantorix.Protocol;
 
 namespace Vantorix.Desktop;
 
-/// <summary>What the executable was asked to do. Each option is a row of the table below.</summary>
+/// <summary>The parsed command line. Each option is a row of the table below.</summary>
 public sealed class CommandLine
 {
     public string? Drive { get; private set; }
@@ -12,18 +12,18 @@ public sealed class CommandLine
     public string? Profile { get; private set; }
     public int? Seed { get; private set; }
 
-    /// <summary>Where the server is: another machine, or a port of this one.</summary>
+    /// <summary>Address of the server: another machine, or a port of this one. "none" plays offline.</summary>
     public string? Server { get; private set; }
 
-    /// <summary>It starts none when the one on this machine is gone.</summary>
+    /// <summary>Whether this game never starts the server on this machine itself, even when it is down.</summary>
     public bool IsGuest { get; private set; }
 
-    /// <summary>Options for a server that this game starts.</summary>
+    /// <summary>Options to pass on to the server on this machine.</summary>
     public List<string> ForServer { get; } = [];
 
     public bool Headless { get; private set; }
 
-    /// <summary>Without a window, too, time goes by as in one.</summary>
+    /// <summary>Whether a headless game runs at the speed of a windowed one instead of as fast as possible.</summary>
     public bool Steady { get; private set; }
     public bool CheckData { get; private set; }
     public bool Rehearse { get; private set; }

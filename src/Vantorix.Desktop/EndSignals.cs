@@ -2,10 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Logging out, shutting down or Ctrl+C end the game as its close button does: everything is written first. Asked twice, it ends at once.</summary>
+/// <summary>
+/// Makes logging out, shutting down and Ctrl+C end the game like its close button, which saves first. A second request ends it at once.
+/// </summary>
 sealed class EndSignals : IDisposable
 {
-    /// <summary>In milliseconds. A session that ends, and a terminal that closes, ask twice in one go.</summary>
+    /// <summary>Milliseconds in which several signals count as one request. Logging out and closing a terminal send two.</summary>
     const int OneGo = 1000;
 
     readonly PosixSignalRegistration[] heard;
@@ -17,7 +19,7 @@ sealed class EndSignals : IDisposable
     {
         long now = Environment.TickCount64, first = Interlocked.CompareExchange(ref asked, now, 0);
         signal.Cancel = first == 0 || now - first < OneGo;
-        // The display may go in the same moment: whoever asks it for anything would be ended before he has written.
+        // The display may close at the same moment, and any call to it would then end the process before it has saved. So leave the window alone.
         World.Quitting -= GameWindow.Hide;
         World.RunOnMainThread(World.Quit);
     }

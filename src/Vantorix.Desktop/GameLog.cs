@@ -3,7 +3,7 @@ using Vantorix.Game;
 
 namespace Vantorix.Desktop;
 
-/// <summary>What the game says, for players without a console: a file beside their data, begun anew with each start. The one before stays.</summary>
+/// <summary>A log file next to the player's data, for players without a console. Each start begins a new file and keeps the previous one.</summary>
 static class GameLog
 {
     const int Longest = 1_000_000;
@@ -34,7 +34,7 @@ static class GameLog
                 }
                 catch (IOException)
                 {
-                    // A full disk is no reason to end the game, and least of all while it tells of an error.
+                    // A full disk must not end the game, least of all while it reports an error.
                 }
             }
         }

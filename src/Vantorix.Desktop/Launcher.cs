@@ -5,7 +5,7 @@ using Vantorix.Game;
 
 namespace Vantorix.Desktop;
 
-/// <summary>From the command line to a running game, or to the answer that was asked for.</summary>
+/// <summary>Starts the game, or carries out what else the command line asks for.</summary>
 public static class Launcher
 {
     public static int Run(string[] words)
@@ -62,7 +62,7 @@ public static class Launcher
         World.Headless = line.Headless;
         if (!line.Headless || line.Rehearse)
             Rehearsal.Recall();
-        // Whoever closes the game and starts it again at once meets the one that is still saving.
+        // After a quick restart the previous process may still be saving, so wait for it.
         Prefs.IsReadOnly = !SpinWait.SpinUntil(static () => ProfileLock.TryTake(Prefs.Folder), line.Headless ? 0 : 2000);
         if (!Prefs.IsReadOnly)
             GameLog.Open(Prefs.Folder);
@@ -83,7 +83,7 @@ public static class Launcher
             DesktopNotice.Tell(Missing);
             return 1;
         }
-        // Whoever has ended the game does not see it write and say goodbye to the server: so this comes before all who write.
+        // Subscribe first, so that the window disappears before other handlers save and log out from the server.
         World.Quitting += GameWindow.Hide;
         FirstCalls.RehearseReading();
         Fonts.Rehearse();
@@ -102,8 +102,8 @@ public static class Launcher
     }
 
     /// <summary>
-    /// All is written by now, and only the window is still to close. On Linux it first hands the desktop what was copied here, and waits for its
-    /// answer without an end: the game would stay open unseen, and the next start refuse to play beside it.
+    /// Ends the process even if the window does not close. Everything is saved by now. On Linux, closing hands the clipboard to the desktop and waits
+    /// for its answer without a timeout: the game would stay open unseen and block the next start.
     /// </summary>
     static int EndSoon(int result)
     {
@@ -112,7 +112,7 @@ public static class Launcher
         return result;
     }
 
-    /// <summary>The same game once more, with what it has just taken from the server.</summary>
+    /// <summary>Restarts the game with the same options, so that it loads the data it has just taken from the server.</summary>
     static void BeginAnew()
     {
         ProfileLock.Release();
@@ -145,7 +145,7 @@ public static class Launcher
             Go(line, driver);
             World.Tick();
         }
-        // The last write is under way beside the game.
+        // The last save may still be running in the background, so wait for it.
         Prefs.Save();
         return Report(driver);
     }
@@ -156,7 +156,7 @@ public static class Launcher
         return line.Drive == null ? null : new Driver(File.ReadLines(line.Drive), new WindowHand(window));
     }
 
-    /// <summary>What comes before each update.</summary>
+    /// <summary>Runs before each update.</summary>
     static void Go(CommandLine line, Driver? driver)
     {
         if (SyncUtils.IsToBeginAgain)
@@ -178,7 +178,7 @@ public static class Launcher
         return 1;
     }
 
-    /// <summary>For what can always be made again.</summary>
+    /// <summary>Returns a folder for files that can be made again at any time.</summary>
     static string CacheFolder(string kind) =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix", "Cache", kind);
 }

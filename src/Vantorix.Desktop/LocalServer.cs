@@ -8,19 +8,19 @@ using Vantorix.Protocol;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Joins a server, and starts one when it should be on this machine and is not. It ends by itself after the last game.</summary>
+/// <summary>Joins a server. Starts one if it should run on this machine and does not; it ends by itself after the last game has left.</summary>
 static class LocalServer
 {
     const string None = "none", Here = "127.0.0.1";
 
-    /// <summary>In a folder of its own, or among the files of a test that brings both.</summary>
+    /// <summary>In a folder of its own, or next to the game's files in a test that includes both.</summary>
     static readonly string Program = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
         ? Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server") : Path.Combine(AppContext.BaseDirectory, "vantorix-server");
 
-    /// <summary>Runs that nobody watches have one only if they ask for it.</summary>
+    /// <summary>Joins the server. Headless and scripted runs do so only with the option --server.</summary>
     public static void Join(CommandLine line)
     {
-        // Who saves nothing has nothing to tell either: the next start would find two games.
+        // A game that cannot save must not report progress either, or the next start would find two different saves.
         if (Prefs.IsReadOnly || line.Server == None || line.Server == null && (line.Headless || line.Drive != null))
             return;
         Uri address = new(ServerLink.AddressOf(line.Server ?? Here));
@@ -29,7 +29,7 @@ static class LocalServer
         ServerLink.Open(address.ToString(), address.IsLoopback && !line.IsGuest ? new OwnServer(ReadBuild, () => Start(address.Port, line.ForServer)) : null);
     }
 
-    /// <summary>A server that runs already is told; one that is still to be started gets the same as options.</summary>
+    /// <summary>Sets the clock of a server that is already running. One that is still to be started gets the same values as options.</summary>
     static void MoveClock(Uri address, List<string> options)
     {
         string? Value(string name) => options.IndexOf(name) is var at and >= 0 ? options[at + 1] : null;
@@ -43,7 +43,7 @@ static class LocalServer
         }
         catch (Exception error) when (error is HttpRequestException or SocketException or TaskCanceledException)
         {
-            // Nobody there yet.
+            // No server is running yet.
         }
     }
 
@@ -66,7 +66,7 @@ static class LocalServer
                 CreateNoWindow = true,
             };
             using Process? server = Process.Start(start);
-            // Where the machine is short of time, the game goes first.
+            // On a busy machine the game has priority.
             server?.PriorityClass = ProcessPriorityClass.BelowNormal;
         }
         catch (Exception error) when (error is Win32Exception or InvalidOperationException)

@@ -4,9 +4,9 @@ using Vantorix.Game;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Code that is made for the game's own types only while it runs costs half of a start, and a jolt at the end of the first
-/// battle. The runtime can note what a run needed, and make it on other processors the next time: ./play lets it see a first
-/// flight and a second start when it builds. Each scene has notes of its own, for a run replaces those that it reads.
+/// Lets the runtime compile code on other processors before it is needed, from a profile of an earlier run. Code that can only be compiled at run
+/// time would otherwise take half of the start, and cause a stutter at the end of the first battle. ./play records the profiles with a first flight
+/// and a second start when it builds. Each scene has its own profile, because a run replaces those that it reads.
 /// </summary>
 static class Rehearsal
 {
@@ -30,7 +30,7 @@ static class Rehearsal
         ProfileOptimization.StartProfile("Start");
         Scenes.Loaded += static scene =>
         {
-            // While the start's bar fills there is time for all that the scene behind it will need.
+            // While the first loading bar fills, there is time to compile all that the scene after it needs.
             if (scene != Loading && seen.Add(scene))
                 ProfileOptimization.StartProfile(scene == FirstPicture && StartupLanguageLoader.IsNewcomer ? "FirstFlight" : scene);
         };

@@ -5,17 +5,19 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Feeds the engine's mix to the sound device. A machine without one plays silently until it gets one. Many a device never asks again
-/// once the machine has slept or its cable was pulled: it is closed, and the one that is there now opened.
+/// Plays the engine's mix on the sound device, and stays silent while there is none. Some devices never ask for samples again after the machine slept
+/// or a cable was pulled, so a silent device is closed and the current one opened.
 /// </summary>
 public sealed unsafe class WindowSound : IAudioBackend
 {
     const int BufferFrames = 1024;
 
-    /// <summary>In milliseconds: between two looks, and how long the last device may take to close.</summary>
+    /// <summary>Milliseconds between two checks, and the longest wait for the device to close on exit.</summary>
     const int Look = 1000, Goodbye = 1000;
 
-    /// <summary>In looks: how long a silent device is left alone, for most find another way by themselves. Each try in vain doubles it.</summary>
+    /// <summary>
+    /// Checks before a silent device is reopened, as most recover by themselves. Doubles with every failed attempt, up to the maximum.
+    /// </summary>
     const int Least = 5, Most = 60;
 
     static AudioFill? fill;
@@ -34,7 +36,7 @@ public sealed unsafe class WindowSound : IAudioBackend
         keeper.Start();
     }
 
-    /// <summary>Beside the game: a sound system that hangs would stop it.</summary>
+    /// <summary>Runs on its own thread, because a hanging sound system would freeze the game.</summary>
     void Keep()
     {
         Begin();
@@ -68,7 +70,7 @@ public sealed unsafe class WindowSound : IAudioBackend
         Raylib.PlayAudioStream(stream);
     }
 
-    /// <summary>Where Linux's sound system has ended, the library waits for it forever: until the next start nothing is heard.</summary>
+    /// <summary>If the Linux sound server has died, raylib waits for it forever here, and the game stays silent until it is restarted.</summary>
     void End()
     {
         if (!Raylib.IsAudioDeviceReady())
@@ -77,7 +79,7 @@ public sealed unsafe class WindowSound : IAudioBackend
         Raylib.CloseAudioDevice();
     }
 
-    /// <summary>Trying in vain would fill the terminal with the sound system's complaints.</summary>
+    /// <summary>Whether there may be a sound device. Each failed attempt to open one fills the terminal with errors of the sound system.</summary>
     static bool MayHaveDevice() =>
         !OperatingSystem.IsLinux()
         || (Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p", new EnumerationOptions()).Any())
@@ -102,7 +104,9 @@ public sealed unsafe class WindowSound : IAudioBackend
         }
     }
 
-    /// <summary>Some devices never close: the game would not end, and the next one find it still open.</summary>
+    /// <summary>
+    /// Waits only briefly, because some devices never close: the process would stay alive and keep the device open for the next start.
+    /// </summary>
     public void Close()
     {
         fill = null;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// What lies behind a solid panel need not be drawn: an open dialog hides most of its screen. Without a graphics card
-/// that is most of what a menu costs.
+/// Finds solid panels, so that nothing hidden behind them is drawn. An open dialog hides most of its screen, which without a graphics card is most of
+/// the cost of a menu.
 /// </summary>
 public sealed class Cover(Func<int, Vector4, bool> isSolid)
 {
@@ -12,10 +12,10 @@ public sealed class Cover(Func<int, Vector4, bool> isSolid)
 
     const uint OutlineWidth = 0xFF00;
 
-    /// <summary>In view units. The rim leaves room for what moves between two updates.</summary>
+    /// <summary>In view units. The rim allows for movement between two updates.</summary>
     const float SmallestArea = 6, Rim = 0.06f, OutlineRoom = 0.35f;
 
-    /// <summary>Left, bottom, right, top, and the place in the order of drawing.</summary>
+    /// <summary>Left, bottom, right, top, and the position in the drawing order.</summary>
     readonly List<(Vector4 Box, int At)> solid = [];
 
     public void Find(ReadOnlySpan<int> order, DrawList list)
@@ -37,7 +37,7 @@ public sealed class Cover(Func<int, Vector4, bool> isSolid)
         MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4 > SmallestArea && quad.AxisX.Y == 0 && quad.AxisY.X == 0 && quad.Bend == default
         && quad.Motion == default && quad.Tint >> 24 == 255 && quad.Effects == 0 && quad.Flags == 0;
 
-    /// <summary>Nothing of it can be seen.</summary>
+    /// <summary>Whether a solid panel hides the whole quad.</summary>
     public bool Hides(in Quad quad, int at)
     {
         if (solid.Count == 0)
@@ -52,7 +52,7 @@ public sealed class Cover(Func<int, Vector4, bool> isSolid)
         return false;
     }
 
-    /// <summary>The largest panel that lies over an upright quad; none where it would save little.</summary>
+    /// <summary>Returns the largest area of an upright quad that a solid panel covers, or null where leaving it out would save little.</summary>
     public Vector4? Over(in Quad quad, int at)
     {
         Vector4 bounds = Bounds(quad);
@@ -67,7 +67,7 @@ public sealed class Cover(Func<int, Vector4, bool> isSolid)
         return found;
     }
 
-    /// <summary>The parts of an upright quad that stick out beside a hole: above, below, left and right of it.</summary>
+    /// <summary>Returns the parts of an upright quad around a hole: above, below, left and right of it.</summary>
     public static IEnumerable<Quad> Around(Quad whole, Vector4 hole)
     {
         Vector4 b = Bounds(whole);
@@ -82,14 +82,14 @@ public sealed class Cover(Func<int, Vector4, bool> isSolid)
         return Sparse.Part(whole, x0, x1, y0, y1);
     }
 
-    /// <summary>From places in the view to parts of the way along an axis, which may run backwards.</summary>
+    /// <summary>Converts positions in the view to fractions of an axis, which may run backwards.</summary>
     static (float, float) Shares(float low, float high, float center, float axis)
     {
         (float a, float b) = (((low - center) / axis + 1) / 2, ((high - center) / axis + 1) / 2);
         return (Math.Min(a, b), Math.Max(a, b));
     }
 
-    /// <summary>As far as it reaches with its outline, however it turns.</summary>
+    /// <summary>Returns the bounds of a quad at any rotation, including its outline.</summary>
     internal static Vector4 Reach(in Quad quad)
     {
         Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.Bend);

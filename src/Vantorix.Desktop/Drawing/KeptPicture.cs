@@ -2,10 +2,10 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>A picture as large as the view, drawn once and shown again.</summary>
+/// <summary>An off-screen texture of the size of the view, drawn once and shown for many frames.</summary>
 sealed unsafe class KeptPicture : IDisposable
 {
-    /// <summary>The whole view, as it is.</summary>
+    /// <summary>Shows the texture over the whole view, unchanged.</summary>
     public static readonly Quad Shown = new()
     {
         AxisX = new(3.6f, 0),
@@ -22,7 +22,7 @@ sealed unsafe class KeptPicture : IDisposable
 
     public uint Texture { get; private set; }
 
-    /// <summary>A window of another size needs another picture.</summary>
+    /// <summary>Whether the texture still has the size of the view, which changes with the window.</summary>
     public bool Fits => GameWindow.View is var view && (width, height) == (view.Width, view.Height);
 
     public void Draw(Action content)

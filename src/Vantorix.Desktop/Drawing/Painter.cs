@@ -3,17 +3,17 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The engine's eyes: loads pictures into the atlas when they are first needed, and draws the frame.</summary>
+/// <summary>The graphics backend: loads sprites into the atlas when they are first needed, and draws the frame.</summary>
 public sealed class Painter : IGraphicsBackend
 {
-    /// <summary>Larger ones are as good at their own size.</summary>
+    /// <summary>In world units. Larger sprites get no enlarged version, because they look as good at their own size.</summary>
     const float LargestMagnified = 3;
 
     static readonly Framed White = Atlas.Frame(new Pixels(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
 
     static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(25);
 
-    /// <summary>A new scene is first shown when all of it is there: until then the old one stays.</summary>
+    /// <summary>Longest time for which the old scene stays on the screen while the textures of a new one load.</summary>
     static readonly TimeSpan LongestOpening = TimeSpan.FromSeconds(3);
 
     readonly Stopwatch waited = new(), sceneAge = Stopwatch.StartNew();
@@ -26,10 +26,10 @@ public sealed class Painter : IGraphicsBackend
 
     public Painter(Drawings drawings) => (this.drawings, batcher) = (drawings, new QuadBatcher(atlas));
 
-    /// <summary>For pictures that must be whole, whatever it takes.</summary>
+    /// <summary>Whether to wait for all textures, however long it takes, as screenshots need.</summary>
     public bool WaitsForAll { get; set; }
 
-    /// <summary>Pixels of the screen for one of the 720 × 1280 view: drawings are made at the size in use.</summary>
+    /// <summary>Screen pixels per pixel of the 720 × 1280 view. Sprites are rasterised at the size in use.</summary>
     public float Scale { get; private set; } = 1;
 
     public Region Load(Sprite sprite, float scale)
@@ -46,8 +46,8 @@ public sealed class Painter : IGraphicsBackend
     }
 
     /// <summary>
-    /// A screen full of pictures that no disk holds yet, or that are large, would stop the game for a second: so whoever plays
-    /// waits for a few of them in each frame, and the others come in the next ones.
+    /// Loads a sprite at its own size, unless this frame's time for loading is used up. Loading a screen full of large or uncached sprites at once
+    /// would freeze the game for a second, so the rest follows in the next frames.
     /// </summary>
     Region LoadOwn(Sprite sprite)
     {
@@ -88,7 +88,7 @@ public sealed class Painter : IGraphicsBackend
 
     public void Expect(Sprite sprite) => drawings.Begin(sprite.Name, sprite.Palette, Drawings.ScaleOf(sprite, Scale));
 
-    /// <summary>White that fades out towards both sides.</summary>
+    /// <summary>Makes a white texture that fades out towards its left and right edge.</summary>
     static Framed MakeBand()
     {
         const int Width = 32, Height = 4;
@@ -102,7 +102,7 @@ public sealed class Painter : IGraphicsBackend
         return Atlas.Frame(new Pixels(Width, Height, data));
     }
 
-    /// <summary>For pictures made while the game runs, such as lines of text.</summary>
+    /// <summary>Adds a texture made while the game runs, such as a line of text.</summary>
     public Region Add(Pixels pixels) => Add(Atlas.Frame(pixels));
 
     Region Add(Framed picture)
@@ -122,7 +122,7 @@ public sealed class Painter : IGraphicsBackend
     /// <summary>Raised when regions handed out before are no longer valid.</summary>
     public event Action? Forgotten;
 
-    /// <summary>Goes on with the old pictures until those of the new size are there.</summary>
+    /// <summary>Keeps the textures of the old scale until all those of the new one are ready.</summary>
     public void SetScale(float scale)
     {
         if (scale == Scale)
@@ -140,7 +140,8 @@ public sealed class Painter : IGraphicsBackend
         Forget();
         atlas.Free();
         atlas.Reserve(scale switch { <= 1 => 1, <= 1.5f => 2, _ => 4 } * Atlas.PageSize);
-        // They are there: a few in each frame would leave the screen empty for some. Those of a new scene may still have to be drawn.
+        // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene that is still opening some may
+        // not be ready, so do not wait there.
         (bool usual, WaitsForAll) = (WaitsForAll, !IsOpening);
         Graphics.Collect();
         WaitsForAll = usual;
@@ -174,7 +175,7 @@ public sealed class Painter : IGraphicsBackend
         batcher.Draw(list, behind);
     }
 
-    /// <summary>What a window has beside the view: the same sky, large and dim, behind a thin frame.</summary>
+    /// <summary>Fills the window outside the view with the same background, enlarged and dimmed, and draws a thin frame around the view.</summary>
     public void DrawAround(Letterbox view, int width, int height)
     {
         float grown = Math.Max(width / (float)view.Width, height / (float)view.Height);
@@ -183,7 +184,7 @@ public sealed class Painter : IGraphicsBackend
         foreach ((int x, int y, int w, int h) in view.Sides(width, height))
         {
             Raylib.BeginScissorMode(x, y, w, h);
-            // On a Mac the library takes points, of which a dense screen has half as many as pixels.
+            // On a Mac, BeginScissorMode takes points, of which a high-DPI screen has half as many as pixels. So set the pixels directly.
             Rlgl.Scissor(x, height - y - h, w, h);
             Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
             batcher.DrawBackdrop();
@@ -201,7 +202,7 @@ public sealed class Painter : IGraphicsBackend
         Raylib.DrawRectangleLinesEx(new Rectangle(view.X - 2, view.Y - 2, view.Width + 4, view.Height + 4), 2, new Raylib_cs.Color(90, 130, 220, 110));
     }
 
-    /// <summary>Between two scenes nobody sees what it takes to begin with empty textures, which a battle would feel.</summary>
+    /// <summary>Empties a half-full atlas between two scenes, where the reload goes unnoticed. During a battle it would cause a stutter.</summary>
     public void BeginScene()
     {
         sceneAge.Restart();

@@ -3,18 +3,18 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Sends a whole frame of quads at once, and has them drawn in as few runs as their pages and effects allow.</summary>
+/// <summary>Uploads all quads of a frame at once, and draws them in as few draw calls as their atlas pages and effects allow.</summary>
 public sealed unsafe class QuadBatcher : IDisposable
 {
     const int Float = 0x1406, Byte = 0x1401, One = 1, OneMinusAlpha = 0x0303, Add = 0x8006;
 
-    /// <summary>No page of the atlas has that number.</summary>
+    /// <summary>Stands for the texture of the cached layer. No page of the atlas has this number.</summary>
     const int KeptPage = -1;
 
-    /// <summary>Dissolve and hue; outline, roundness, slices.</summary>
+    /// <summary>What needs the rich shader: dissolve and hue; outline, round clip and slices.</summary>
     const uint RichEffects = 0xFFFF0000, RichFlags = 0x00FFFF00 | Quad.Slice;
 
-    /// <summary>Attribute, number of parts, kind of part, place in a Quad.</summary>
+    /// <summary>Vertex attributes: index, number of components, component type, offset in a Quad.</summary>
     static readonly (uint Index, int Parts, int Kind, int Offset)[] Layout =
     [
         (1, 4, Float, 0), (2, 4, Float, 16), (3, 4, Float, 32), (4, 4, Float, 48),
@@ -37,12 +37,12 @@ public sealed unsafe class QuadBatcher : IDisposable
     Quad[] still = [];
     int[] stillPages = [];
 
-    /// <summary>What fills the view behind everything else, whole.</summary>
+    /// <summary>Dimmed copies of the quads that fill the view behind everything else, for the space around the view.</summary>
     readonly Quad[] backdrop = new Quad[8];
     readonly int[] backdropPages = new int[8];
     int backdropCount;
 
-    /// <summary>What goes on beside the view, mirrored and dimmed: left, right.</summary>
+    /// <summary>Dimmed copies of the quads that continue beside the view: left, right.</summary>
     readonly Quad[][] beside = [new Quad[4], new Quad[4]];
     readonly int[][] besidePages = [new int[4], new int[4]];
     readonly int[] besideCounts = new int[2];
@@ -80,7 +80,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
     }
 
-    /// <summary>Some picture of the list is still being made.</summary>
+    /// <summary>Whether some texture of the list is still being made.</summary>
     public static bool IsIncomplete(DrawList list)
     {
         for (int i = 0; i < list.Count; i++)
@@ -91,7 +91,10 @@ public sealed unsafe class QuadBatcher : IDisposable
         return false;
     }
 
-    /// <summary>How far the screen is behind the last update, in parts of an update, moves everything back by as much.</summary>
+    /// <summary>
+    /// Draws the list. <paramref name="behind"/> is how far the screen lags behind the last update, as a fraction of an update; everything that moves
+    /// is drawn that much further back.
+    /// </summary>
     public void Draw(DrawList list, float behind)
     {
         Arrange(list);
@@ -99,7 +102,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         Repeat(behind);
     }
 
-    /// <summary>What has been still for a while is drawn once, into a picture that then comes first.</summary>
+    /// <summary>Replaces all quads that have been still for a while by one cached layer, which is drawn first.</summary>
     void Separate()
     {
         Stillness.Answer answer = stillness.Ask(sorted.AsSpan(0, count), pages.AsSpan(0, count));
@@ -117,7 +120,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
         if (answer == Stillness.Answer.MakeNew || !kept.Fits)
             Keep(stills);
-        // There is room: at least one quad was still.
+        // The array has room for one more, because at least one quad was still.
         Array.Copy(sorted, 0, sorted, 1, moving);
         Array.Copy(pages, 0, pages, 1, moving);
         (sorted[0], pages[0]) = (KeptPicture.Shown, KeptPage);
@@ -126,16 +129,16 @@ public sealed unsafe class QuadBatcher : IDisposable
 
     void Keep(int stills) => kept.Draw(() => Only(still, stillPages, stills));
 
-    /// <summary>The same as the last time.</summary>
+    /// <summary>Draws the same quads as the last time.</summary>
     public void Repeat(float behind)
     {
         Runs = 0;
         if (count == 0)
             return;
-        // Changing the blend mode also sends the library's own batch, which unbinds everything: so it comes first.
+        // Changing the blend mode also flushes raylib's own batch, which unbinds everything, so do it first.
         Rlgl.SetBlendFactors(One, OneMinusAlpha, Add);
         Rlgl.SetBlendMode(BlendMode.Custom);
-        // A mirrored picture shows its other side.
+        // Mirrored quads show their back.
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(array);
         Upload();
@@ -166,13 +169,13 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
     }
 
-    /// <summary>Draws nothing that can be seen: the first time the driver has to make its own code for it.</summary>
+    /// <summary>Draws something invisible, so that the driver compiles the shaders before they are needed.</summary>
     public void Rehearse(Region any) => Only([KeptPicture.Shown with { Texture = any.Texture, Tint = 0 }], [any.Page], 1);
 
-    /// <summary>Only what fills the view behind everything else, dimmed.</summary>
+    /// <summary>Draws only the dimmed background, for the space around the view.</summary>
     public void DrawBackdrop() => Only(backdrop, backdropPages, backdropCount);
 
-    /// <summary>What reaches into the view from its sides comes from further out.</summary>
+    /// <summary>Draws what continues beside the view, on its left (0) or right (1).</summary>
     public void DrawBeside(int side) => Only(beside[side], besidePages[side], besideCounts[side]);
 
     void Only(Quad[] some, int[] theirPages, int number)
@@ -183,7 +186,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         (sorted, pages, count) = (all, allPages, allCount);
     }
 
-    /// <summary>What is beside the view is that dark, in each part of its own colour.</summary>
+    /// <summary>Darkens everything outside the view, each colour channel by its own factor.</summary>
     const uint Dimmed = 0xFF948474;
 
     static uint Dim(uint tint)
@@ -232,7 +235,7 @@ public sealed unsafe class QuadBatcher : IDisposable
 
     public void BeginScene() => stillness.Forget();
 
-    /// <summary>Its pictures are gone.</summary>
+    /// <summary>Drops all quads, because their textures are gone.</summary>
     public void Forget()
     {
         count = backdropCount = besideCounts[0] = besideCounts[1] = 0;
@@ -250,7 +253,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         {
             ref readonly Quad quad = ref quads[order[i]];
             int page = list.PageOf(order[i]);
-            // Its picture is still being drawn.
+            // Its texture is still being made.
             if (page == 0)
                 continue;
             bool isLarge = IsLarge(quad);
@@ -273,7 +276,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
     }
 
-    /// <summary>Worth a look whether there is much in it.</summary>
+    /// <summary>Whether the quad is large and simple enough for leaving out its empty or covered parts.</summary>
     static bool IsLarge(in Quad quad) =>
         MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1 && quad.Bend == default && (quad.Flags & Quad.Gradient) == 0 && !IsRich(quad);
 
@@ -327,7 +330,7 @@ public sealed unsafe class QuadBatcher : IDisposable
 
     QuadProgram ProgramFor(in Quad quad) => IsRich(quad) ? rich : quad.Effects == 0 ? bare : plain;
 
-    /// <summary>A box cut is cheap while picture and box stand straight.</summary>
+    /// <summary>Whether the quad needs the rich shader. A clip needs it only where the quad is rotated or bent.</summary>
     static bool IsRich(in Quad quad) =>
         (quad.Effects & RichEffects) != 0 || (quad.Flags & RichFlags) != 0
         || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default) && quad.Clip != Quad.Everywhere);

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>One way of colouring quads, ready to use.</summary>
+/// <summary>A compiled shader program for quads, with the locations of its uniforms.</summary>
 sealed unsafe class QuadProgram
 {
     readonly uint shader;

@@ -1,9 +1,9 @@
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// How quads become colours. Colours come multiplied by their opacity, so light is added by leaving the opacity out.
-/// Nearly everything takes the short way; only quads that ask for it pay for outlines, burning and turned or round cuts.
-/// Some processors run all branches of a shader for each pixel, so the ways are programs of their own.
+/// Source code of the shaders that draw quads. Colours are premultiplied by alpha, so additive light has an alpha of 0. Most quads use the cheap
+/// shaders; only outlines, dissolving, and rotated or round clips need the rich one. They are separate programs, because some processors run all
+/// branches of a shader for each pixel.
 /// </summary>
 static class QuadShader
 {
@@ -74,7 +74,7 @@ static class QuadShader
         }
         """;
 
-    /// <summary>For what neither flashes nor fades to grey, which is nearly everything.</summary>
+    /// <summary>For quads without a flash or greyscale, which is nearly all of them.</summary>
     public const string BareFragment = """
         #version 330
         in vec2 uv;

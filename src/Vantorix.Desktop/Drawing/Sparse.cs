@@ -4,20 +4,20 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// A large picture of which most is empty, such as a sheet of stars: only its filled boxes are drawn. Without a graphics
-/// card each pixel that is looked at costs, and skies are most of what is looked at.
+/// A large, mostly empty texture, such as a sheet of stars, of which only the filled boxes are drawn. Without a graphics card every pixel costs time,
+/// and the sky covers most of them.
 /// </summary>
 public sealed class Sparse
 {
     const int Cell = 8, Smallest = 256 * 256;
     const double MostFilled = 0.75;
 
-    /// <summary>In parts of the picture: left, top, right, bottom.</summary>
+    /// <summary>In fractions of the texture: left, top, right, bottom.</summary>
     public readonly Vector4[] Boxes;
 
     Sparse(Vector4[] boxes) => Boxes = boxes;
 
-    /// <summary>None for a picture that is small, or full.</summary>
+    /// <summary>Returns null for a texture that is small or mostly filled.</summary>
     public static Sparse? Of(Pixels pixels)
     {
         if (pixels.Width * pixels.Height < Smallest)
@@ -29,7 +29,7 @@ public sealed class Sparse
         return filled.Count(static f => f) > MostFilled * filled.Length ? null : new Sparse([.. Join(filled, columns, rows).Select(b => InParts(b, pixels))]);
     }
 
-    /// <summary>Its neighbours' outermost pixels count as its own, for they shine in when the picture lies between two pixels.</summary>
+    /// <summary>Whether a cell has a visible pixel. The pixels next to it count too, because texture filtering blends them in.</summary>
     static bool IsFilled(Pixels pixels, int left, int top)
     {
         ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
@@ -42,7 +42,7 @@ public sealed class Sparse
         return false;
     }
 
-    /// <summary>Neighbours become one box, first along a row and then with the same stretch of the rows below.</summary>
+    /// <summary>Merges neighbouring cells into boxes, first along a row and then with the same columns of the rows below.</summary>
     static IEnumerable<(int Left, int Top, int Right, int Bottom)> Join(bool[] filled, int columns, int rows)
     {
         for (int row = 0; row < rows; row++)
@@ -67,17 +67,17 @@ public sealed class Sparse
         Math.Min(1, box.Left * Cell / (float)pixels.Width), Math.Min(1, box.Top * Cell / (float)pixels.Height),
         Math.Min(1, box.Right * Cell / (float)pixels.Width), Math.Min(1, box.Bottom * Cell / (float)pixels.Height));
 
-    /// <summary>The part of a quad that shows one box. The box is in parts of the picture, which the quad may show mirrored.</summary>
+    /// <summary>Returns the part of a quad that shows one box. The box is in fractions of the texture, which the quad may show mirrored.</summary>
     public static Quad Cut(in Quad whole, Vector4 box)
     {
         Vector4 texture = whole.Texture;
-        // The quad runs from its texture's first corner to its second; the box counts from left and top.
+        // The quad runs from the first corner of its texture to the second, but the box is measured from the left and the top.
         (float x0, float x1) = texture.X < texture.Z ? (box.X, box.Z) : (1 - box.Z, 1 - box.X);
         (float y0, float y1) = texture.Y < texture.W ? (box.Y, box.W) : (1 - box.W, 1 - box.Y);
         return Part(whole, x0, x1, y0, y1);
     }
 
-    /// <summary>From one share to another of the way along both axes.</summary>
+    /// <summary>Returns the part of a quad between two fractions (0 to 1) of each axis.</summary>
     public static Quad Part(in Quad whole, float x0, float x1, float y0, float y1)
     {
         Quad part = whole;

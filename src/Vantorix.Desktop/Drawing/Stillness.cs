@@ -4,29 +4,31 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Finds what has not changed for a while and lies below everything that moves: it can be kept as one picture. A menu at
-/// rest is mostly that, and without a graphics card each layer less counts.
+/// Finds the quads that have not changed for a while and lie below everything that moves, so that they can be cached as one layer. A menu at rest is
+/// mostly that, and without a graphics card every layer saved counts.
 /// </summary>
 public sealed class Stillness
 {
     public enum Answer { Nothing, TakeOld, MakeNew }
 
-    /// <summary>Pictures between two looks, and looks until something counts as still: longer than a clock's second.</summary>
+    /// <summary>Frames between two checks, and checks until a quad counts as still: longer than the second between two changes of a clock.</summary>
     const int Between = 15, Enough = 6;
 
-    /// <summary>Looks until it is forgotten where things moved.</summary>
+    /// <summary>Checks until the places where something moved are forgotten.</summary>
     const int Memory = 40;
 
-    /// <summary>A picture that is soon out of date costs more than it saves: then the next one comes later.</summary>
+    /// <summary>
+    /// A layer that lasts less than this many frames costs more than it saves, so the pause before the next one doubles, up to this many checks.
+    /// </summary>
     const int ShortLife = 60, LongestPause = 16;
 
-    /// <summary>Fights with more have nothing that is still.</summary>
+    /// <summary>Only battles have more quads, and nothing in them is still.</summary>
     const int MostQuads = 5000;
 
-    /// <summary>In screens. The picture itself is one.</summary>
+    /// <summary>Screens of drawing that a layer must save beyond the one it costs, and the area of a screen in square view units.</summary>
     const float LeastGain = 0.25f, Screen = 7.2f * 12.8f;
 
-    /// <summary>What moves may come a little further until the next look.</summary>
+    /// <summary>Room in view units for how far something may move until the next check.</summary>
     const float Margin = 0.2f;
 
     const uint Burning = 0x00FF0000;
@@ -44,10 +46,10 @@ public sealed class Stillness
 
     public Stillness() => (wasKept, isOldEnough) = (kept.Contains, mark => looks[mark] >= Enough);
 
-    /// <summary>After an answer: what belongs into the picture that is kept.</summary>
+    /// <summary>Whether the quad belongs to the cached layer. Valid after <see cref="Ask"/>.</summary>
     public bool this[int quad] => isStill[quad];
 
-    /// <summary>Another screen comes, or the same quads look different now.</summary>
+    /// <summary>Starts afresh, for a new screen or when the same quads look different.</summary>
     public void Forget()
     {
         isKept = hasRested = false;
@@ -57,7 +59,7 @@ public sealed class Stillness
         pause = left = 1;
     }
 
-    /// <summary>To be asked for each picture. A new one is to be made at once.</summary>
+    /// <summary>Must be called for each frame. After MakeNew the caller must draw the new layer at once.</summary>
     public Answer Ask(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
     {
         bool isLook = ++pictures % Between == 0 && quads.Length <= MostQuads;
@@ -109,7 +111,10 @@ public sealed class Stillness
         return mark;
     }
 
-    /// <summary>Where something passed once, such as a ship's shots, it comes again. What a screen does while it opens does not count.</summary>
+    /// <summary>
+    /// Counts for how many checks each quad has been unchanged, and records where things move: where one shot passed, more will follow. The opening
+    /// animation of a screen does not count.
+    /// </summary>
     void Look(ReadOnlySpan<Quad> quads)
     {
         (before, looks) = (looks, before);
@@ -129,7 +134,9 @@ public sealed class Stillness
 
     static Vector4 BoxOf(in Quad quad) => Cover.Within(Cover.Reach(quad), quad.Clip);
 
-    /// <summary>Marks what can be drawn before all else, though something that moves may stand before it in the list. Returns its area.</summary>
+    /// <summary>
+    /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them. Returns their area.
+    /// </summary>
     float Split(ReadOnlySpan<Quad> quads, Func<ulong, bool> isKnown, bool isNew)
     {
         moving.Clear();
@@ -160,7 +167,7 @@ public sealed class Stillness
     }
 }
 
-/// <summary>Which parts of the view something lies in, by cells of a fifth of a unit.</summary>
+/// <summary>A grid of cells of 0.2 view units that marks which parts of the view are occupied.</summary>
 sealed class Occupied
 {
     const float Cell = 0.2f, HalfWidth = 3.6f, HalfHeight = 6.4f;
@@ -197,7 +204,7 @@ sealed class Occupied
     public static float SeenArea(Vector4 box) =>
         Math.Max(0, Math.Min(box.Z, HalfWidth) - Math.Max(box.X, -HalfWidth)) * Math.Max(0, Math.Min(box.W, HalfHeight) - Math.Max(box.Y, -HalfHeight));
 
-    /// <summary>The first and the last row, and the columns as bits; no row when it is out of view.</summary>
+    /// <summary>Returns the first and the last row, and the columns as bits. Outside the view there is no row.</summary>
     static (int From, int To, ulong Columns) Cells(Vector4 box)
     {
         int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / Cell), 0, Columns), right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / Cell), -1, Columns - 1);

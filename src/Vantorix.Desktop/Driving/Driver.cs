@@ -5,7 +5,7 @@ using System.Numerics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Plays the game from a text file, a command a line. The first command that fails ends the run.</summary>
+/// <summary>Plays the game from a text file with one command per line. The first command that fails ends the run.</summary>
 public sealed class Driver
 {
     readonly IHand hand;
@@ -13,10 +13,10 @@ public sealed class Driver
     string line = "";
     int number;
 
-    /// <summary>Seconds until something that does not come is a failure. A script says so where it waits for something long.</summary>
+    /// <summary>Seconds to wait for something before the run fails. A script raises it with "patience" before a long wait.</summary>
     float patience = 30;
 
-    /// <summary>As long at least, in real seconds: a server and other players need their time, however fast this game runs.</summary>
+    /// <summary>Shortest such wait in real seconds: the server and other players need their time, however fast this game runs.</summary>
     const double LeastPatience = 30;
 
     public Driver(IEnumerable<string> script, IHand hand)
@@ -25,12 +25,12 @@ public sealed class Driver
         steps.Push(Play(script));
     }
 
-    /// <summary>How many updates each drawn frame gets.</summary>
+    /// <summary>Updates per drawn frame.</summary>
     public int Speed { get; private set; } = 1;
 
     public bool IsDone { get; private set; }
 
-    /// <summary>What went wrong, with the line; none while all is well.</summary>
+    /// <summary>The script line that failed and the reason, or null.</summary>
     public string? Failure { get; private set; }
 
     /// <summary>Called before every update.</summary>
@@ -96,11 +96,13 @@ public sealed class Driver
         };
     }
 
-    /// <summary>A way from the home screen, whether its button is to be seen or not.</summary>
+    /// <summary>Opens a feature from the home screen by its name, even if its button is hidden.</summary>
     static void Go(string way) =>
         (Game.HomeWays.All.FirstOrDefault(w => w.Name == way) ?? throw new DriveException("there is no such way")).Go();
 
-    /// <summary>What can hardly be read: all texts on the screen whose letters are smaller than that, as they came out in their boxes.</summary>
+    /// <summary>
+    /// Prints all texts on the screen that are hard to read: those whose font size, after fitting into their box, is below <paramref name="size"/>.
+    /// </summary>
     static void ListSmallTexts(float size)
     {
         foreach (Text text in GameObject.FindAll<Text>().Where(text => text.Value.Length > 0 && text.ShownSize < size))
@@ -134,7 +136,7 @@ public sealed class Driver
         }
     }
 
-    /// <summary>Until that may be expected.</summary>
+    /// <summary>Waits until the condition holds that "expect" would check at once.</summary>
     IEnumerator Await(string[] words)
     {
         string found = "";

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Tells how long the frames of a run lasted, scene by scene, and names each one that a player would have felt.</summary>
+/// <summary>Reports how long the frames of a run took, scene by scene, and prints each one that a player would have noticed.</summary>
 public sealed partial class FrameLog
 {
     const double Felt = 50, LongestWork = 20;
@@ -16,7 +16,7 @@ public sealed partial class FrameLog
     [LibraryImport("libc")]
     private static unsafe partial int clock_gettime(int clock, long* secondsAndNanoseconds);
 
-    /// <summary>Of this thread alone: what others made it wait for does not count.</summary>
+    /// <summary>Processor time of this thread in milliseconds, without the time it spent waiting for others.</summary>
     static unsafe double Busy
     {
         get
@@ -26,7 +26,7 @@ public sealed partial class FrameLog
         }
     }
 
-    /// <summary>How long this thread was ready and others had all processors.</summary>
+    /// <summary>Milliseconds in which this thread was ready to run but had no processor.</summary>
     static double Kept => File.Exists(Schedule) ? double.Parse(File.ReadAllText(Schedule).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6 : 0;
 
     readonly record struct Frame(double All, double Update);
@@ -52,7 +52,7 @@ public sealed partial class FrameLog
             Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}; busy {working:0}, of them {updating:0} in the update; {Kept - kept:0} without a processor; {Compiled - compiled:0} with compiling; {texturePages} textures, {runs} runs, {Environment.WorkingSet / 1_000_000} MB");
     }
 
-    /// <summary>In milliseconds: median, 99th percentile, worst.</summary>
+    /// <summary>Prints median, 99th percentile and maximum for each scene, in milliseconds.</summary>
     public void Report()
     {
         foreach ((string scene, List<Frame> frames) in scenes)

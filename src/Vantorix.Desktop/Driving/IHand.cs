@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The finger and the keyboard of a scripted player, and its eyes.</summary>
+/// <summary>The pointer and keyboard of a scripted player. Also locates objects and takes screenshots.</summary>
 public interface IHand
 {
-    /// <summary>Positions are in the 720 × 1280 view, y down, as on a picture.</summary>
+    /// <summary>Positions are in pixels of the 720 × 1280 view, with y pointing down as in a screenshot.</summary>
     void Press(Vector2 at);
     void Move(Vector2 to);
     void Release();
@@ -13,7 +13,7 @@ public interface IHand
     void KeyUp(string name);
     void Type(string text);
 
-    /// <summary>The middle of what an object shows, in the same coordinates.</summary>
+    /// <summary>Returns the centre of what an object shows, in the same coordinates.</summary>
     Vector2? Locate(GameObject thing);
 
     void Shot(string file);

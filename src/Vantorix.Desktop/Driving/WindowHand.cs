@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The scripted player's hand in the real game. It takes the place of mouse and keyboard.</summary>
+/// <summary>Input of a scripted player in the real game. It replaces mouse and keyboard.</summary>
 public sealed class WindowHand : IHand
 {
     readonly GameWindow? window;
@@ -33,7 +33,7 @@ public sealed class WindowHand : IHand
     static Key KeyOf(string name) =>
         Enum.TryParse(name, ignoreCase: true, out Key key) ? key : throw new DriveException($"there is no key {name}");
 
-    /// <summary>From a picture's coordinates to the view's, and back.</summary>
+    /// <summary>Converts between screenshot coordinates (y down) and view coordinates (y up).</summary>
     static Vector2 Turn(Vector2 at) => at with { Y = 1280 - at.Y };
 
     public Vector2? Locate(GameObject thing)

@@ -4,17 +4,18 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Packs pictures into a few large textures, shelf by shelf, as they are asked for.</summary>
+/// <summary>Packs pictures into a few large textures (pages), shelf by shelf, as they are requested.</summary>
 public sealed unsafe class Atlas
 {
     public const int PageSize = 4096;
 
-    /// <summary>Of all pages together.</summary>
+    /// <summary>Maximum height of all pages together, in pixels.</summary>
     public const int MostRows = 8 * PageSize;
 
     /// <summary>
-    /// Making a large page takes a fifth of a second where there is no graphics card, which nobody notices while the window
-    /// opens. Those that come later are lower. Much lower ones would lie apart from each other, and each change costs.
+    /// Minimum height of the pages after the first, and the step by which they are higher. A full page takes 0.2 s to create without a graphics card,
+    /// which goes unnoticed only while the window opens. Much lower pages would spread sprites over more textures, and each texture change costs
+    /// time.
     /// </summary>
     const int Lowest = 2048, Step = 256;
 
@@ -43,16 +44,16 @@ public sealed unsafe class Atlas
     readonly List<Page> pages = [];
     readonly Dictionary<(int, Vector4), Sparse> sparse = [];
 
-    /// <summary>What can be seen through nowhere, by page: left, top, right, bottom.</summary>
+    /// <summary>Fully opaque areas by page: left, top, right, bottom.</summary>
     readonly List<(int Page, Vector4 Box)> solid = [];
 
-    /// <summary>In use.</summary>
+    /// <summary>Number of pages in use.</summary>
     public int PageCount => pages.Count(static p => p.Shelves.Count > 0);
 
-    /// <summary>Of pages in use.</summary>
+    /// <summary>Height of all pages in use, in pixels.</summary>
     public int Rows => pages.Where(static p => p.Shelves.Count > 0).Sum(static p => p.Height);
 
-    /// <summary>Those that will surely be needed are made at once.</summary>
+    /// <summary>Creates in advance the pages that will certainly be needed.</summary>
     public void Reserve(int rows)
     {
         for (int made = pages.Sum(static p => p.Height); made < rows; made += PageSize)
@@ -63,7 +64,7 @@ public sealed unsafe class Atlas
 
     public static bool Fits(Framed picture) => picture.Width + 2 * Gap <= PageSize && picture.Height + 2 * Gap <= PageSize;
 
-    /// <summary>None when all pages are full.</summary>
+    /// <summary>Returns null when all pages are full, or when the picture is larger than a page.</summary>
     public Region? Add(Framed picture)
     {
         if (!Fits(picture))
@@ -90,21 +91,21 @@ public sealed unsafe class Atlas
         }
     }
 
-    /// <summary>None when the quad shows a full picture, or only a part of one.</summary>
+    /// <summary>Returns null when the quad shows a mostly filled picture, or only a part of one.</summary>
     internal Sparse? PartsOf(int page, Vector4 texture) => sparse.GetValueOrDefault(Whole(page, texture));
 
-    /// <summary>Nothing shines through that part of a texture.</summary>
+    /// <summary>Whether that area of a texture is fully opaque.</summary>
     internal bool IsSolid(int page, Vector4 texture)
     {
         Vector4 t = Whole(page, texture).Item2;
         return solid.Exists(s => s.Page == page && t.X >= s.Box.X && t.Y >= s.Box.Y && t.Z <= s.Box.Z && t.W <= s.Box.W);
     }
 
-    /// <summary>The same whichever way the picture is mirrored.</summary>
+    /// <summary>Returns the same key whichever way the picture is mirrored.</summary>
     static (int, Vector4) Whole(int page, Vector4 t) =>
         (page, new Vector4(Math.Min(t.X, t.Z), Math.Min(t.Y, t.W), Math.Max(t.X, t.Z), Math.Max(t.Y, t.W)));
 
-    /// <summary>The pages stay and are filled anew.</summary>
+    /// <summary>Empties the pages, but keeps them for reuse.</summary>
     public void Clear()
     {
         sparse.Clear();
@@ -130,7 +131,9 @@ public sealed unsafe class Atlas
         return new Page(texture, height);
     }
 
-    /// <summary>On the lowest shelf that is high enough; on a new one where most of it would stay empty.</summary>
+    /// <summary>
+    /// Finds room on the lowest shelf that is high enough, or on a new one where more than a third of that shelf's height would stay empty.
+    /// </summary>
     static (int X, int Y)? Place(Page page, int width, int height)
     {
         Shelf? shelf = page.Shelves.Where(s => s.Height >= height && s.X + width + Gap <= PageSize).MinBy(static s => s.Height);
@@ -148,8 +151,7 @@ public sealed unsafe class Atlas
     }
 
     /// <summary>
-    /// The outermost pixels are repeated around the picture, so that no seam shines through; then comes nothing,
-    /// so that outlines see where it ends.
+    /// Adds a rim to a picture: first a copy of its outermost pixels, so that no seams show, then empty pixels, so that outlines find its edge.
     /// </summary>
     public static Framed Frame(Pixels pixels)
     {
@@ -166,7 +168,7 @@ public sealed unsafe class Atlas
         return new Framed(pixels.Width, pixels.Height, framed, Sparse.Of(pixels), SolidFrom(all, pixels.Width, pixels.Height));
     }
 
-    /// <summary>How many pixels of its rim a picture must lose until nothing shines through the rest; none if it never comes to that.</summary>
+    /// <summary>Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is.</summary>
     static int? SolidFrom(ReadOnlySpan<uint> pixels, int width, int height)
     {
         const int Smallest = 8;
@@ -198,5 +200,5 @@ public sealed unsafe class Atlas
     }
 }
 
-/// <summary>A picture as the textures take it: its pixels have a rim around them. One that is mostly empty knows its filled parts.</summary>
+/// <summary>A picture ready for the atlas: its pixels include a rim. A mostly empty one lists its filled parts.</summary>
 public sealed record Framed(int Width, int Height, uint[] Data, Sparse? Parts, int? SolidFrom);

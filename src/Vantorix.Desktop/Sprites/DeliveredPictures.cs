@@ -1,9 +1,9 @@
 namespace Vantorix.Desktop;
 
-/// <summary>What a first start shows is drawn when the game is built, so that nobody waits for it.</summary>
+/// <summary>Sprites that a first start shows are rasterised when the game is built, so that no player waits for them.</summary>
 public sealed partial class Drawings
 {
-    /// <summary>Of windows on screens with 1080 lines, with 1440, and with 2160 that are shown at double size.</summary>
+    /// <summary>For windows on screens with 1080 lines, with 1440, and with 2160 at double size.</summary>
     static readonly float[] UsualScales = [0.75f, 1, 2];
 
     static IEnumerable<float> ScalesOf(string name, string drawing) =>
@@ -14,7 +14,7 @@ public sealed partial class Drawings
     static string[] FirstShown() =>
         (Assets.Text("Sprites/First") ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    /// <summary>Draws only what has changed since the last time.</summary>
+    /// <summary>Writes the file of sprites for a first start. Rasterises only those that have changed since the last time.</summary>
     public static void DeliverFirst()
     {
         string[] first = FirstShown();

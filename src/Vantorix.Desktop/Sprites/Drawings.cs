@@ -5,19 +5,19 @@ using Svg.Skia;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Pixels with their colours multiplied by their opacity, top row first.</summary>
+/// <summary>Pixels with their colours premultiplied by alpha, top row first.</summary>
 public sealed record Pixels(int Width, int Height, byte[] Data);
 
-/// <summary>Turns drawings into pixels, once for each machine.</summary>
+/// <summary>Rasterises SVG drawings, once for each machine.</summary>
 public sealed partial class Drawings(string cacheFolder)
 {
-    /// <summary>Pictures that a screen is waiting for: those made ahead stand back.</summary>
+    /// <summary>Number of pictures that the screen is waiting for. Those made in advance are paused meanwhile.</summary>
     volatile int urgent;
 
-    /// <summary>The start has the processors for itself.</summary>
+    /// <summary>Time after launch in which only sprites for the start are made in advance, because it needs the processors.</summary>
     static readonly TimeSpan Calm = TimeSpan.FromSeconds(3);
 
-    /// <summary>Clouds look the same at half their size, and are drawn, kept and loaded in a quarter of the time.</summary>
+    /// <summary>Soft drawings such as clouds look the same at half their size, and take a quarter of the time to draw, store and load.</summary>
     const float SoftScale = 0.5f;
 
     readonly Stopwatch started = Stopwatch.StartNew();
@@ -25,7 +25,7 @@ public sealed partial class Drawings(string cacheFolder)
     readonly ConcurrentDictionary<(string, string, float), Lazy<Framed?>> begun = new();
     (string, string, float)[] unseen = [];
 
-    /// <summary>Waits until the picture is there; another thread may have begun it. Each is handed out once.</summary>
+    /// <summary>Returns a picture and drops it from memory. Waits until it is ready, even if another thread is making it.</summary>
     public Framed? Take(string name, string palette, float scale)
     {
         Framed? picture = Find(name, palette, scale).Value;
@@ -33,7 +33,7 @@ public sealed partial class Drawings(string cacheFolder)
         return picture;
     }
 
-    /// <summary>Without waiting: false while another thread is at it.</summary>
+    /// <summary>Returns false instead of waiting while another thread is making the picture.</summary>
     public bool TryTake(string name, string palette, float scale, out Framed? picture)
     {
         picture = null;
@@ -57,10 +57,12 @@ public sealed partial class Drawings(string cacheFolder)
         return wanted;
     }
 
-    /// <summary>Nobody waits any more for what was begun.</summary>
+    /// <summary>Drops all requested pictures, because they are not needed any more.</summary>
     public void Drop() => begun.Clear();
 
-    /// <summary>Between two scenes: what was expected and is not shown by the next one either is let go.</summary>
+    /// <summary>
+    /// Must be called between two scenes. Drops pictures that were requested before the previous call and have not been used since.
+    /// </summary>
     public void DropUnseen()
     {
         foreach ((string, string, float) picture in unseen)
@@ -72,8 +74,8 @@ public sealed partial class Drawings(string cacheFolder)
         begun.GetOrAdd((name, palette, scale), key => new Lazy<Framed?>(() => Make(key.Item1, key.Item2, key.Item3) is { } made ? Atlas.Frame(made) : null));
 
     /// <summary>
-    /// Makes in the background what the disk does not hold yet, so that no picture is ever waited for in a battle. What a
-    /// first start shows comes first, made by all processors but one; then half of them go on.
+    /// Makes in the background all pictures that are not yet on the disk, so that no battle has to wait for one. All processors but one make the
+    /// sprites of a first start; then half of them make the rest.
     /// </summary>
     public void Prepare(IEnumerable<string> names, float scale)
     {
@@ -137,7 +139,7 @@ public sealed partial class Drawings(string cacheFolder)
         }
     }
 
-    /// <summary>Drawings may be changed while the game runs: one that has just gone must not end it.</summary>
+    /// <summary>Drawings may be edited while the game runs, so a missing file must not end it.</summary>
     static string? Read(string name, string palette)
     {
         try
@@ -150,7 +152,7 @@ public sealed partial class Drawings(string cacheFolder)
         }
     }
 
-    /// <summary>For the data check: draws everything once, small.</summary>
+    /// <summary>Rasterises every drawing once at a small size for the data check, and returns the errors.</summary>
     public static IEnumerable<string> Mistakes() => Assets.List("Sprites", ".svg").AsParallel().AsOrdered().Select(static path =>
     {
         try

@@ -3,10 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Finished pixels as they lie on disk: width, height, then all pixels packed.</summary>
+/// <summary>The file format of rasterised pictures: width, height, then all pixels compressed.</summary>
 public static class PackedPicture
 {
-    /// <summary>Whoever plays has no time for more than the quickest way. What is packed once for many starts may try two.</summary>
+    /// <summary>
+    /// Uses the fastest compression while the game runs. A picture that is packed once for many starts is compressed in two slow ways, and the
+    /// smaller result is kept.
+    /// </summary>
     public static byte[] Pack(Pixels pixels, bool isForMany = false)
     {
         if (!isForMany)
@@ -25,7 +28,9 @@ public static class PackedPicture
         return stream.ToArray();
     }
 
-    /// <summary>Each pixel as its difference to the one on its left: soft colours pack far better. A width below zero says so.</summary>
+    /// <summary>
+    /// Stores each pixel as its difference from the one on its left, which compresses soft colours far better. A negative width marks this format.
+    /// </summary>
     static byte[] Steps(Pixels pixels)
     {
         byte[] steps = [.. pixels.Data];
@@ -37,7 +42,7 @@ public static class PackedPicture
         return steps;
     }
 
-    /// <summary>None when it is damaged.</summary>
+    /// <summary>Returns null when the data are damaged.</summary>
     public static Pixels? Unpack(Stream stream)
     {
         try

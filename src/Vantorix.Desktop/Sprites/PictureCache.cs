@@ -4,14 +4,17 @@ using System.Text;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Finished pixels on disk, by what they are made of. What nobody has used for a while is forgotten. Pictures that came with
-/// the game lie in a file of their own.
+/// Rasterised pictures on disk, named by a hash of their drawing and scale. Those not used for a while are deleted. Pictures delivered with the game
+/// are in a file of their own.
 /// </summary>
 public sealed class PictureCache(string folder, PicturePack? delivered = null)
 {
     const int Version = 1;
 
-    /// <summary>All drawings take 35 MB in a usual window and 185 on the largest screens: with less, each start would draw anew what the last one threw away.</summary>
+    /// <summary>
+    /// All drawings take 35 MB at a usual window size and 185 MB on the largest screens. With a lower limit, each start would redraw what the last
+    /// one deleted.
+    /// </summary>
     const long MostBytes = 300_000_000;
 
     const long LeastFreeSpace = 100_000_000;
@@ -20,7 +23,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
 
     readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
 
-    /// <summary>Where nothing can be kept, nothing need be made ahead.</summary>
+    /// <summary>Whether new pictures can be stored. If not, there is no point in making any in advance.</summary>
     public bool CanGrow => hasRoom.Value;
 
     public static string NameOf(string drawing, float scale) =>
@@ -28,7 +31,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
 
     public bool Holds(string drawing, float scale) => NameOf(drawing, scale) is var name && (delivered?.Holds(name) == true || File.Exists(Path.Combine(folder, name)));
 
-    /// <summary>None when there is none, or only damaged ones.</summary>
+    /// <summary>Returns null when the picture is missing or damaged.</summary>
     public Pixels? Read(string drawing, float scale)
     {
         string name = NameOf(drawing, scale), file = Path.Combine(folder, name);
@@ -53,7 +56,9 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         }
     }
 
-    /// <summary>Where nothing may be written nothing is forgotten either.</summary>
+    /// <summary>
+    /// Keeps a picture from being deleted as unused. Errors do not matter: where nothing can be written, nothing can be deleted either.
+    /// </summary>
     static void MarkAsUsed(string file)
     {
         try
@@ -66,7 +71,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         }
     }
 
-    /// <summary>The cache only saves time: the game runs without it, and leaves the last space of a disk to the player's own data.</summary>
+    /// <summary>Ignores errors, because the game runs without the cache. The last free space of a disk is left to the player's own data.</summary>
     public void Write(string drawing, float scale, Pixels pixels)
     {
         if (!hasRoom.Value)
@@ -96,7 +101,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         }
     }
 
-    /// <summary>Half-written files of runs that ended badly go too.</summary>
+    /// <summary>Deletes pictures that are unused or exceed the size limit, and half-written files of crashed runs.</summary>
     public void Prune()
     {
         try
@@ -112,11 +117,11 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // There is nothing to forget yet, or nobody may.
+            // The folder does not exist yet, or is not accessible.
         }
     }
 
-    /// <summary>Other threads and other windows write meanwhile: what has just gone has no length.</summary>
+    /// <summary>Other threads and processes change the folder meanwhile, so a file may be gone by now. It counts as empty.</summary>
     static (string Path, DateTime Used, long Length) Look(string path)
     {
         try
@@ -138,7 +143,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Another run still reads it; a later one tries again.
+            // Another process is still reading it; a later run tries again.
         }
     }
 }

@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Many packed pictures by name in one file. A file each would take a fifth more room, and a look at the disk for every picture.</summary>
+/// <summary>
+/// Many compressed pictures by name in one file. Separate files would take a fifth more space, and a disk access for every picture.
+/// </summary>
 public sealed class PicturePack
 {
     readonly string file;
@@ -14,7 +16,7 @@ public sealed class PicturePack
 
     public bool Holds(string name) => places.ContainsKey(name);
 
-    /// <summary>None when there is none, or one that is damaged.</summary>
+    /// <summary>Returns null when the file is missing or damaged.</summary>
     public static PicturePack? Open(string file)
     {
         if (!File.Exists(file))
@@ -57,7 +59,7 @@ public sealed class PicturePack
         }
     }
 
-    /// <summary>Takes the place of an earlier one in one step.</summary>
+    /// <summary>Replaces an existing file in one step.</summary>
     public static void Write(string file, IReadOnlyCollection<(string Name, byte[] Data)> pictures)
     {
         string half = file + ".new";

@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The sign of play money, which no font has: a coin with a star. It stands in texts as a letter does.</summary>
+/// <summary>The symbol for play money, which no font has: a coin with a star. Texts contain it as a character.</summary>
 static class CoinSign
 {
     public const char Letter = '\uE000';
 
-    /// <summary>In place of a font's number.</summary>
+    /// <summary>Used in place of a font index.</summary>
     public const int Font = -1;
 
-    /// <summary>In parts of the letters' size, with the gap to the number.</summary>
+    /// <summary>As a fraction of the font size, including the gap before the amount.</summary>
     public const float Advance = 0.98f;
 
     const float Radius = 0.39f, Middle = 0.36f, StarOuter = 0.25f, StarInner = 0.11f;

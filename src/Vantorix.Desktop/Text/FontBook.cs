@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Finds the system's fonts for each writing system, when a text first needs them.</summary>
+/// <summary>Finds the system's fonts for each script when a text first needs them.</summary>
 sealed class FontBook
 {
     enum Writing { General, Thai, Arabic, Chinese, Japanese, Korean }
 
-    /// <summary>The first that is installed serves.</summary>
+    /// <summary>The first one that is installed is used.</summary>
     static readonly Dictionary<Writing, string[]> Families = new()
     {
         [Writing.General] = ["Noto Sans", "Segoe UI", "Helvetica Neue", "DejaVu Sans", "Arial"],
@@ -18,7 +18,7 @@ sealed class FontBook
         [Writing.Korean] = ["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"],
     };
 
-    /// <summary>In place of a font's number, for what none can draw.</summary>
+    /// <summary>Used in place of a font index for characters that no font has.</summary>
     public const int None = -2;
 
     readonly List<FontFace> faces = [];
@@ -27,7 +27,7 @@ sealed class FontBook
 
     public FontFace this[int number] => faces[number];
 
-    /// <summary>Chinese characters look different in Japanese texts, which their kana give away.</summary>
+    /// <summary>Returns the font for a character. Chinese characters look different in Japanese texts, which are recognised by their kana.</summary>
     public int Find(int codepoint, bool bold, bool isJapanese)
     {
         if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int found))

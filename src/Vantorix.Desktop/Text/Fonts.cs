@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Shapes texts with the system's fonts, and keeps every letter that was drawn among the other pictures.</summary>
+/// <summary>Shapes texts with the system's fonts, and caches every glyph drawn in the texture atlas.</summary>
 public sealed class Fonts : ITextBackend
 {
-    /// <summary>A window that is being resized settles first.</summary>
+    /// <summary>Frames for which the scale must stay the same before glyphs are redrawn, so that a window being resized settles first.</summary>
     const int Patience = 20;
 
     readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Blur, int Shift);
@@ -19,14 +19,14 @@ public sealed class Fonts : ITextBackend
     float wantedScale = 1;
     int waited;
 
-    /// <summary>The function stores a picture among the textures.</summary>
+    /// <summary><paramref name="keep"/> adds a picture to the texture atlas.</summary>
     public Fonts(Func<Pixels, Region> keep)
     {
         this.keep = keep;
         ThaiWords.Use();
     }
 
-    /// <summary>Finding the system's fonts takes longest the first time: so that is done while the window opens.</summary>
+    /// <summary>Loads the system's fonts in the background while the window opens, because the first search takes longest.</summary>
     public static void Rehearse() => _ = Task.Run(static () =>
     {
         List<Glyph> letters = [];
@@ -38,7 +38,7 @@ public sealed class Fonts : ITextBackend
 
     public float PixelScale { get; private set; } = 1;
 
-    /// <summary>To be told before each drawing. Letters are sharp only when drawn at the very size in use.</summary>
+    /// <summary>Must be called before each frame. Letters are sharp only when drawn at exactly the size in use.</summary>
     public void SetScale(float scale)
     {
         waited = scale == wantedScale ? waited + 1 : 0;
@@ -89,7 +89,7 @@ public sealed class Fonts : ITextBackend
         }
     }
 
-    /// <summary>Into pieces of one font each. Marks and blanks stay with what is before them.</summary>
+    /// <summary>Splits a text into runs of one font each. Marks and spaces stay with the run before them.</summary>
     void Divide(string text, int start, int end, bool bold)
     {
         pieces.Clear();

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Where Thai words begin, by the system's own dictionary if it has one.</summary>
+/// <summary>Finds where Thai words begin, with the system's own dictionary if it has one.</summary>
 static unsafe partial class ThaiWords
 {
     const string Linux = "libthai.so.0", Windows = "icu.dll";

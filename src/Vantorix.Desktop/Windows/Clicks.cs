@@ -4,9 +4,9 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// The main mouse button, one state an update. The window tells only how the button stands whenever it is asked, so a tap
-/// on a touchpad, which goes down and up in no time, would never have been. But every press and release also ends a
-/// gesture: one that is begun before each look, and gone afterwards, gives away what happened in between.
+/// The main mouse button, with one state per update. Raylib only knows its state at the moment of polling, so a tap on a touchpad, which goes down
+/// and up in between, would be lost. But every press and release also ends a gesture: if one that was started before polling is gone afterwards, the
+/// button was used in between.
 /// </summary>
 sealed class Clicks
 {
@@ -16,7 +16,7 @@ sealed class Clicks
     readonly Queue<(bool Down, Vector2 At)> changes = new();
     bool wasDown, isDown;
 
-    /// <summary>Before the window hears from the system.</summary>
+    /// <summary>Must be called before the window polls for events.</summary>
     public static unsafe void Watch()
     {
         AutomationEvent begun = new() { Type = GestureEvent };
@@ -24,7 +24,7 @@ sealed class Clicks
         Raylib.PlayAutomationEvent(begun);
     }
 
-    /// <summary>Afterwards.</summary>
+    /// <summary>Must be called after the window has polled for events.</summary>
     public void Collect(Vector2 at)
     {
         bool now = Raylib.IsMouseButtonDown(MouseButton.Left);
@@ -40,7 +40,9 @@ sealed class Clicks
 
     static bool IsChanged(MouseButton button) => Raylib.IsMouseButtonPressed(button) || Raylib.IsMouseButtonReleased(button);
 
-    /// <summary>Whether it is down in this update, and where the mouse was when it changed.</summary>
+    /// <summary>
+    /// Returns whether the button is down in this update, and sets <paramref name="pointer"/> to where the mouse was when that changed.
+    /// </summary>
     public bool Read(ref Vector2 pointer)
     {
         if (changes.TryDequeue(out (bool Down, Vector2 At) change))

@@ -3,12 +3,12 @@ using System.Diagnostics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>A notice of the desktop's own, by whatever the system has for it. Where there is nothing, the title of the window has to do.</summary>
+/// <summary>Shows a desktop notification with whatever tool the system has. Where there is none, the window's title must do.</summary>
 static class DesktopNotice
 {
     const string Name = "Vantorix", WordsVariable = "VANTORIX_NOTICE";
 
-    /// <summary>The words come by the environment, so that no sign in them can mean anything.</summary>
+    /// <summary>The text is passed in an environment variable, so that no character in it can act as code.</summary>
     const string Balloon = $"""
         Add-Type -AssemblyName System.Windows.Forms, System.Drawing
         $icon = New-Object System.Windows.Forms.NotifyIcon
@@ -19,7 +19,7 @@ static class DesktopNotice
         $icon.Dispose()
         """;
 
-    /// <summary>The first that is there is taken.</summary>
+    /// <summary>Returns the commands to try, in this order, until one starts.</summary>
     static string[][] WaysTo(string words)
     {
         if (OperatingSystem.IsWindows())

@@ -5,8 +5,8 @@ using System.Text;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// What was copied on Linux is kept by the program where that was done, and has to be asked for there. The window library waits for the answer
-/// without an end: where that program hangs, the game would, too.
+/// Reads the clipboard on Linux, where the program that the text was copied from has to deliver it. GLFW waits for that without a timeout, so a
+/// hanging program would make the game hang too.
 /// </summary>
 static unsafe partial class Display
 {
@@ -32,21 +32,27 @@ static unsafe partial class Display
 
     static nint ClipboardOwner => XGetSelectionOwner(connection, Named("CLIPBOARD"));
 
-    /// <summary>The window library answers others only between two pictures, and itself at once.</summary>
+    /// <summary>
+    /// Remembers that the clipboard holds the game's own text. Asking for that here would time out, because GLFW replies to requests only between two
+    /// frames.
+    /// </summary>
     public static void HasCopied()
     {
         if (connection != 0)
             ownCopy = ClipboardOwner;
     }
 
-    /// <summary>Nothing from a program that does not answer; none where the window library can be asked: it also knows other kinds of text, and long ones that come in parts.</summary>
+    /// <summary>
+    /// Returns an empty text if the other program does not reply, and null where GLFW can be asked instead: it also supports other text formats, and
+    /// long texts that come in parts.
+    /// </summary>
     public static string? Copied()
     {
         if (connection == 0 || ClipboardOwner is var owner && (owner == 0 || owner == ownCopy))
             return null;
         if (asker == 0)
             asker = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
-        // Somebody who hung may have answered since.
+        // Discard late replies to earlier requests.
         while (HasAnswer())
             TakeText();
         _ = XConvertSelection(connection, Named("CLIPBOARD"), Named("UTF8_STRING"), Named("VANTORIX_COPY"), asker, 0);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Linux's display, for what the window library does not ask it.</summary>
+/// <summary>Direct access to the X server on Linux, for what GLFW does not offer.</summary>
 static unsafe partial class Display
 {
     const string Library = "libX11.so.6";
@@ -52,7 +52,7 @@ static unsafe partial class Display
     [LibraryImport(Extras)]
     private static partial void XFixesShowCursor(nint display, nint window);
 
-    /// <summary>As long as the longest that the library knows.</summary>
+    /// <summary>As large as the largest event of Xlib.</summary>
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     struct Message
     {
@@ -64,10 +64,10 @@ static unsafe partial class Display
         public nint Act, State, Another, Source;
     }
 
-    /// <summary>It stays open: a server whose last client leaves may start anew, and refuse the window meanwhile.</summary>
+    /// <summary>Stays open, because an X server may restart when its last client disconnects, and refuse the window meanwhile.</summary>
     static readonly nint connection = OperatingSystem.IsLinux() ? Connect() : 0;
 
-    /// <summary>Where there is nothing to open a window on, the window library crashes.</summary>
+    /// <summary>Whether there is a display to open a window on. Without one, GLFW crashes.</summary>
     public static bool IsThere => !OperatingSystem.IsLinux() || connection != 0;
 
     public static bool IsWayland { get; } = OperatingSystem.IsLinux() && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
@@ -86,13 +86,15 @@ static unsafe partial class Display
 
     static nint window;
 
-    /// <summary>Before it is shown: afterwards the desktop may have put it into a frame.</summary>
+    /// <summary>
+    /// Must be called before the window is shown, as the desktop may put it into a frame afterwards, where this search does not look.
+    /// </summary>
     public static void FindWindow()
     {
         if (connection == 0)
             return;
         nint process = XInternAtom(connection, "_NET_WM_PID", 0);
-        // Whoever asks for a window that closes meanwhile is ended.
+        // Lock the server, because a request for a window that closes meanwhile would end the process.
         _ = XGrabServer(connection);
         _ = XQueryTree(connection, XDefaultRootWindow(connection), out _, out _, out nint* windows, out int count);
         for (int i = 0; i < count; i++)
@@ -107,7 +109,10 @@ static unsafe partial class Display
         _ = XSync(connection, 0);
     }
 
-    /// <summary>A desktop that is told lays its bars below the window and others above it. Some guess it from the size, and keep the window so until they are told.</summary>
+    /// <summary>
+    /// Tells the desktop whether the window is full screen, so that it covers the desktop's panels but not other windows. Some desktops guess this
+    /// from its size, and treat it as full screen until they are told otherwise.
+    /// </summary>
     public static void TellFullScreen(bool isFull)
     {
         if (window == 0)
@@ -124,14 +129,16 @@ static unsafe partial class Display
             Source = Program,
         };
         _ = XSendEvent(connection, XDefaultRootWindow(connection), 0, ToDesktop, message);
-        // What the window itself asks for afterwards is to come second.
+        // Make sure that this arrives before any later request of the window itself.
         _ = XSync(connection, 0);
     }
 
-    /// <summary>Not every display numbers the keys beyond the letters so: there the upper arrow is not 111.</summary>
+    /// <summary>
+    /// Highest key code whose meaning is certain. Some displays number the keys beyond the letters differently: there the up arrow is not 111.
+    /// </summary>
     static readonly int lastSure = connection != 0 && XKeysymToKeycode(connection, 0xFF52) == 111 ? 255 : 97;
 
-    /// <summary>A key, by its number there. Where nobody can be asked, it is.</summary>
+    /// <summary>Whether the key with that X key code is held. Returns true where this cannot be checked.</summary>
     public static bool Holds(int key)
     {
         if (connection == 0 || key > lastSure)
@@ -144,8 +151,8 @@ static unsafe partial class Display
     static bool hidesPointer, cannotHide;
 
     /// <summary>
-    /// Whether the display can. The window library would also let go of a mouse whose button is held: nobody would hear of its
-    /// ways outside the window, nor that the button is let go there.
+    /// Hides or shows the pointer over the window. Returns false if the display cannot, and GLFW has to do it. GLFW would also release a mouse whose
+    /// button is held, and lose its movement outside the window and the release of the button there.
     /// </summary>
     public static bool HidePointer(bool hides)
     {

@@ -2,19 +2,22 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>F11, and Alt with Enter as in many games on Windows.</summary>
+/// <summary>Toggles full screen with F11, and with Alt+Enter as in many games on Windows.</summary>
 sealed class FullScreenKeys
 {
-    /// <summary>In seconds. As the window changes its size some desktops take the keys from it for a moment, and one that is still held seems to be pressed anew.</summary>
+    /// <summary>
+    /// Seconds after a change in which the keys are ignored. While the window changes its size, some desktops take the keyboard from it for a moment,
+    /// and a key that is still held seems to be pressed again.
+    /// </summary>
     const double Held = 0.8;
 
     double changed = -Held;
     bool wasEnter;
 
-    /// <summary>The right one writes letters.</summary>
+    /// <summary>The right Alt key is AltGr, which types characters.</summary>
     static bool HasAlt => WindowInput.IsDown(KeyboardKey.LeftAlt);
 
-    /// <summary>This Enter is for the window, until it is let go. For the game it would start a level, which costs energy.</summary>
+    /// <summary>Whether the Enter key belongs to the window until it is released. In the game it would start a level, which costs energy.</summary>
     public bool HasEnter { get; private set; }
 
     public void Hear(KeyboardKey pressed)

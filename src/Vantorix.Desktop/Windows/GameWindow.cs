@@ -4,23 +4,30 @@ using Image = Raylib_cs.Image;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The window and its loop: logic at a fixed 60 updates a second, pictures as fast as the screen wants them.</summary>
+/// <summary>The window and its main loop: 60 updates a second, and as many frames as the screen can show.</summary>
 public sealed class GameWindow : IDisposable
 {
-    /// <summary>Pictures between two looks at the screen.</summary>
+    /// <summary>Frames between two checks of the screen's refresh rate.</summary>
     const int LookEvery = 100;
 
-    /// <summary>Elsewhere a window has the screen's own pixels anyway, and the flag only confuses the mouse.</summary>
+    /// <summary>
+    /// Only macOS needs the high-DPI flag. Elsewhere a window has the screen's own pixels anyway, and the flag only distorts mouse positions.
+    /// </summary>
     static readonly ConfigFlags Style = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow
         | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0);
 
-    /// <summary>In seconds. After a longer one its picture comes first: a scene that opens would else stand still for its first steps too.</summary>
+    /// <summary>
+    /// Seconds of updating after which a frame is drawn and the remaining updates are dropped. Otherwise a scene that loads slowly would stay frozen
+    /// during its first updates too.
+    /// </summary>
     const double LongestUpdates = 0.025;
 
-    /// <summary>No picture takes so long, unless the machine sleeps meanwhile.</summary>
+    /// <summary>A gap between two frames that is longer than this means that the machine was asleep.</summary>
     static readonly TimeSpan Sleep = TimeSpan.FromSeconds(5);
 
-    /// <summary>In pictures. Whoever has opened his laptop again needs a moment until he sees anything.</summary>
+    /// <summary>
+    /// Frames for which the game stays paused after the machine was asleep, because the player needs a moment until the screen is on.
+    /// </summary>
     const int Waking = 30;
 
     readonly Painter painter;
@@ -35,12 +42,12 @@ public sealed class GameWindow : IDisposable
     DateTime lastDate;
     int waking;
 
-    /// <summary>Pictures a second that the clock allows; 0 as long as the driver keeps to the screen.</summary>
+    /// <summary>Frame rate limit set by the game; 0 while the driver keeps to the screen's refresh rate.</summary>
     int limit;
 
     readonly string title;
 
-    /// <summary>A hidden one only takes pictures when asked to.</summary>
+    /// <summary>A hidden window only takes screenshots.</summary>
     public GameWindow(string title, Drawings drawings, bool isHidden = false)
     {
         this.title = title;
@@ -67,7 +74,7 @@ public sealed class GameWindow : IDisposable
         if (isHidden)
             return;
         SessionEnd.Watch();
-        // Room for pictures takes a moment too.
+        // Creates the first texture page and compiles the shaders, which both take a moment.
         painter.Rehearse(painter.Load(Sprite.White, 1));
         Graphics.Backend = painter;
         Scenes.Loaded += _ => painter.BeginScene();
@@ -79,9 +86,9 @@ public sealed class GameWindow : IDisposable
             DesktopNotice.Show(words);
         };
         drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
-        // Shown in its place and size, not on the way there.
+        // Show the window only when it has its final place and size.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        // The first picture takes the driver a while, whatever is on it.
+        // The first frame takes the driver a while, whatever is on it, so draw it at once.
         Draw(0);
     }
 
@@ -89,14 +96,14 @@ public sealed class GameWindow : IDisposable
 
     public Painter Painter => painter;
 
-    /// <summary>For runs that are measured.</summary>
+    /// <summary>Measures the frames of the run, if set.</summary>
     public FrameLog? Frames { get; init; }
 
     public static Letterbox View => view = view.Resized(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
     static Letterbox view = Letterbox.For(720, 1280);
 
-    /// <summary>Runs until the game quits or the window is closed. The step is called before each update.</summary>
+    /// <summary>Runs until the game quits or the window is closed. Calls <paramref name="beforeUpdate"/> before each update.</summary>
     public void Run(Action beforeUpdate, Func<int> speed)
     {
         (last, lastDate) = (Raylib.GetTime(), DateTime.UtcNow);
@@ -107,7 +114,7 @@ public sealed class GameWindow : IDisposable
         }
         finally
         {
-            // Even if drawing fails, nothing that the player has won is lost.
+            // Save the player's progress even if drawing fails.
             World.Quit();
             Prefs.Save();
         }
@@ -132,7 +139,10 @@ public sealed class GameWindow : IDisposable
         Shot(file);
     }
 
-    /// <summary>Minimised, another window has the keys, the mouse was left behind, or the machine has just slept. Who plays by a script minds only the first.</summary>
+    /// <summary>
+    /// Pauses the game while the window is minimised or unfocused, the mouse is lost, or the machine has just woken up. A scripted run is paused only
+    /// while minimised.
+    /// </summary>
     void NoticeAway()
     {
         bool isMinimised = Raylib.IsWindowMinimized(), isWaking = IsWaking();
@@ -147,10 +157,13 @@ public sealed class GameWindow : IDisposable
         World.SetPaused(now);
     }
 
-    /// <summary>As a window shrinks, Wayland leaves the held mouse somewhere outside, and lets no program fetch it: the ship would be deaf.</summary>
+    /// <summary>
+    /// Whether the captured mouse is lost. When a window shrinks, Wayland leaves the mouse somewhere outside and lets no program fetch it, so the
+    /// ship could not be steered.
+    /// </summary>
     bool LosesMouse => place.HasLeftScreen && input.HoldsMouse && Display.IsWayland;
 
-    /// <summary>By the date: on some systems every other clock sleeps as well.</summary>
+    /// <summary>Whether the machine has just woken up. Uses the date, because on some systems every other clock stops during sleep.</summary>
     bool IsWaking()
     {
         DateTime now = DateTime.UtcNow;
@@ -176,22 +189,24 @@ public sealed class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Where the driver does not wait for the screen, the clock must, or the loop would burn a processor.</summary>
+    /// <summary>
+    /// Limits the frame rate by the clock where the driver does not wait for the screen. The loop would otherwise use a whole processor.
+    /// </summary>
     void LookAtScreen(double now)
     {
         if (pictures++ % LookEvery != 0)
             return;
-        // Windows tells 143 of a screen that shows 143.98: so slow a clock would keep it waiting for a picture once a second.
+        // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second, so set it higher by 1.
         int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), rate = told > 60 ? told + 1 : 60;
         double counted = LookEvery / (now - lastLook);
         pace.Follow(told, counted);
-        // On another screen, or on none while the window is minimised, it is another one.
+        // The refresh rate changes with the screen, and while the window is minimised, so the limit must follow it.
         if (limit > 0 ? limit != rate : counted > 1.05 * rate)
             Raylib.SetTargetFPS(limit = rate);
         lastLook = now;
     }
 
-    /// <summary>Nobody sees a minimised one, and a laptop's battery would pay for it.</summary>
+    /// <summary>Draws nothing while the window is minimised, to save a laptop's battery.</summary>
     public void Draw(float behind)
     {
         if (Raylib.IsWindowMinimized())
@@ -202,7 +217,7 @@ public sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    /// <summary>For measurements: returns when the picture is really there.</summary>
+    /// <summary>For measurements: returns only when the frame is completely drawn.</summary>
     public unsafe void DrawAndWait()
     {
         Paint(0);
@@ -222,7 +237,9 @@ public sealed class GameWindow : IDisposable
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
-    /// <summary>Drawings are made anew only for clearly other sizes.</summary>
+    /// <summary>
+    /// Returns the scale for rasterising sprites. It has only a few steps, so that they are not redrawn for every small change of the window's size.
+    /// </summary>
     static float WantedScale() => (View.Height / 1280f) switch
     {
         <= 0.52f => 0.5f,
@@ -233,7 +250,7 @@ public sealed class GameWindow : IDisposable
         _ => 3,
     };
 
-    /// <summary>Writes what is to be seen now.</summary>
+    /// <summary>Saves a screenshot of the view as a PNG file.</summary>
     public unsafe void Shot(string file)
     {
         (IGraphicsBackend? usual, bool waits) = (Graphics.Backend, painter.WaitsForAll);
@@ -250,7 +267,7 @@ public sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    /// <summary>Whole or not at all: a full disk leaves no half of it.</summary>
+    /// <summary>Deletes the file again if only a part of it could be written, as on a full disk.</summary>
     static unsafe void Write(Raylib_cs.Image image, string file)
     {
         int length = 0;
@@ -270,12 +287,12 @@ public sealed class GameWindow : IDisposable
         Raylib.MemFree(picture);
     }
 
-    /// <summary>In the 720 × 1280 view.</summary>
+    /// <summary>Mouse position in the 720 × 1280 view.</summary>
     public static Vector2 Pointer => PlaceInView(Raylib.GetMousePosition());
 
     public static Vector2 PlaceInView(Vector2 pointer) => View.ToView(pointer * PixelsPerPoint);
 
-    /// <summary>A way of the mouse, in the view's units.</summary>
+    /// <summary>Converts a movement of the mouse to view units.</summary>
     public static Vector2 ToView(Vector2 way) => new Vector2(way.X, -way.Y) * PixelsPerPoint * 720 / View.Width;
 
     public static float PixelsPerPoint => Raylib.GetScreenWidth() is > 0 and var width ? (float)Raylib.GetRenderWidth() / width : 1;

@@ -2,24 +2,27 @@ using System.Numerics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The window's pointer, in the window's own points.</summary>
+/// <summary>The mouse pointer, in the window's own points.</summary>
 public interface IPointer
 {
     Vector2 At { get; set; }
 
-    /// <summary>How far a caught one has moved since the last picture.</summary>
+    /// <summary>Movement of a captured pointer since the last frame.</summary>
     Vector2 Way { get; }
 
-    /// <summary>Near the window's edge or beyond it, where ways get lost.</summary>
+    /// <summary>Whether the pointer is near the window's edge or outside, where movement gets lost.</summary>
     bool IsLeaving { get; }
 
-    /// <summary>The corner of the window that is farthest from here, a little inside.</summary>
+    /// <summary>The corner of the window that is farthest from the pointer, slightly inside.</summary>
     Vector2 FarCorner { get; }
 
-    /// <summary>Of the window.</summary>
+    /// <summary>Size of the window.</summary>
     Vector2 Size { get; }
 
-    /// <summary>A caught one is put into the window's middle. Some systems tell that as a way from there, and soon afterwards as one back.</summary>
+    /// <summary>
+    /// Whether the system may report the pointer's jump to the window's centre, which happens on capture, as a movement there and soon afterwards
+    /// back.
+    /// </summary>
     bool TellsPutting { get; }
 
     void Catch();
@@ -27,42 +30,47 @@ public interface IPointer
 }
 
 /// <summary>
-/// The mouse while it steers. Most tell ways, and are caught, so that they have no end. Remote screens, virtual machines and
-/// tablets tell places, and caught they tell nothing or nonsense: these are followed where they go. Which it is shows when the
-/// pointer is put elsewhere: a way goes on from there, a place comes back.
+/// The mouse while it steers the ship. Most mice report movements, and are captured so that the window's edge does not stop them. Remote desktops,
+/// virtual machines and tablets report positions, and nothing or nonsense when captured, so their pointer is left free and followed. To find out
+/// which kind it is, the pointer is moved elsewhere: with a mouse it continues from there, otherwise it jumps back.
 /// </summary>
 public sealed class HeldMouse(IPointer pointer)
 {
-    /// <summary>In pictures: until the system has forgotten where the pointer was, and how often a place has to come back.</summary>
+    /// <summary>
+    /// Frames until the system has forgotten the pointer's old position, and how often it must jump back to prove that the device reports positions.
+    /// </summary>
     const int Settles = 3, Sure = 3;
 
-    /// <summary>In pictures. Who rests may go on with another hand, and a caught mouse would not hear of it.</summary>
+    /// <summary>
+    /// Frames without movement after which a captured mouse is released and tested again. The player may have changed to another device, which would
+    /// go unnoticed.
+    /// </summary>
     const int Rest = 60;
 
-    /// <summary>In the window's points: how far a mouse gets in a picture, and what no hand does.</summary>
+    /// <summary>In window points: the farthest that a mouse moves in one frame, and a distance that only an error can produce.</summary>
     const float Near = 150, Nonsense = 2000;
 
-    /// <summary>Of a caught one, until it has told both that it was put into the middle and that it was not.</summary>
+    /// <summary>Movements after a capture among which the system may report the pointer's jump to the centre and back.</summary>
     const int DoubtfulWays = 5;
 
-    /// <summary>Where it was seen, and where it was put to learn what it is.</summary>
+    /// <summary>Last known position, and the position that the pointer was moved to for the test.</summary>
     Vector2? last, put;
     int settling, still, cameBack, doubtful;
     bool tellsPlaces, wasLeaving;
 
-    /// <summary>Of the window, as one began to learn what it is.</summary>
+    /// <summary>Size of the window when the test began.</summary>
     Vector2 size;
 
-    /// <summary>From where it was caught.</summary>
+    /// <summary>From the place of the capture to the window's centre.</summary>
     Vector2 toMiddle;
 
-    /// <summary>Where it was told to be as the window changed. From the next place on it counts again.</summary>
+    /// <summary>Position reported when the window changed its size. The pointer is ignored until it reports another one.</summary>
     Vector2? stale;
 
     public bool IsHeld { get; private set; }
     public bool IsCaught { get; private set; }
 
-    /// <summary>Where it stands, once it is known to tell places.</summary>
+    /// <summary>The pointer's position, or null unless the device is known to report positions.</summary>
     public Vector2? Place => IsHeld && tellsPlaces ? last : null;
 
     public void Take()
@@ -78,12 +86,13 @@ public sealed class HeldMouse(IPointer pointer)
         IsHeld = IsCaught = false;
     }
 
-    /// <summary>Once a picture: how far it has moved.</summary>
+    /// <summary>Must be called once per frame. Returns the movement since the last call.</summary>
     public Vector2 Look()
     {
         if (!IsHeld)
             return default;
-        // As the window fills the screen, or leaves it, a caught mouse seems to fly, one that was put elsewhere is outside, and places count from another corner.
+        // When the window enters or leaves full screen, a captured mouse seems to jump, a pointer moved for the test is outside, and positions count
+        // from another corner.
         bool isSame = pointer.Size == size;
         if (IsCaught)
         {
@@ -106,7 +115,7 @@ public sealed class HeldMouse(IPointer pointer)
         return default;
     }
 
-    /// <summary>Without what the system has added by putting the pointer elsewhere: the ship would fly away, and back.</summary>
+    /// <summary>Removes the jump to the window's centre or back from a movement. It would make the ship fly away and back.</summary>
     Vector2 OfHand(Vector2 way)
     {
         if (doubtful == 0 || way == default)
@@ -134,7 +143,7 @@ public sealed class HeldMouse(IPointer pointer)
         if (put is { } from)
         {
             float gone = Vector2.Distance(at, from);
-            // Some systems round the place that they are given.
+            // Some systems round the position that they are given.
             if (gone < 1)
                 return default;
             if (gone < (last is { } old ? Vector2.Distance(at, old) : Near))

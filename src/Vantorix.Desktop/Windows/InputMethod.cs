@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// What helps to write Chinese, Japanese and Korean on Windows: it takes all letters for itself, and shows them until a word is chosen.
-/// So it rests while no text is written, for the keys of ship, bomb and shield would do nothing else, and shows its letters below the line that is.
+/// The input method editor (IME) for Chinese, Japanese and Korean on Windows. It takes all letter keys until a word is chosen, so it is off unless a
+/// text field is in use: the keys for ship, bomb and shield would not work. Its own text is shown below the text field.
 /// </summary>
 static unsafe partial class InputMethod
 {
@@ -33,7 +33,7 @@ static unsafe partial class InputMethod
     static bool isResting;
     static Vector2 shownAt;
 
-    /// <summary>Once a picture.</summary>
+    /// <summary>Must be called once per frame.</summary>
     public static void Follow()
     {
         if (!OperatingSystem.IsWindows())

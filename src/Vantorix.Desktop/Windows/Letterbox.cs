@@ -11,18 +11,18 @@ public readonly record struct Letterbox(int X, int Y, int Width, int Height)
         return new Letterbox((width - wide) / 2, (height - high) / 2, wide, high);
     }
 
-    /// <summary>A minimised window has no size on Windows: the view stays as it was.</summary>
+    /// <summary>On Windows a minimised window has no size, so the view stays as it was.</summary>
     public Letterbox Resized(int width, int height) => width > 0 && height > 0 ? For(width, height) : this;
 
-    /// <summary>What the view leaves free of the window: left and right, or above and below.</summary>
+    /// <summary>Returns the areas of the window outside the view: left and right, or above and below.</summary>
     public (int X, int Y, int Width, int Height)[] Sides(int width, int height) => X >= Y
         ? [(0, 0, X, height), (X + Width, 0, width - X - Width, height)]
         : [(0, 0, width, Y), (0, Y + Height, width, height - Y - Height)];
 
-    /// <summary>From the window, y down, to the 720 × 1280 view, y up.</summary>
+    /// <summary>Converts window coordinates (y down) to the 720 × 1280 view (y up).</summary>
     public Vector2 ToView(Vector2 window) =>
         new((window.X - X) * 720 / Width, 1280 - (window.Y - Y) * 1280 / Height);
 
-    /// <summary>And back.</summary>
+    /// <summary>Converts view coordinates to window coordinates.</summary>
     public Vector2 FromView(Vector2 view) => new(X + view.X * Width / 720, Y + (1280 - view.Y) * Height / 1280);
 }

@@ -6,8 +6,8 @@ using Vantorix.Game;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Where the graphics card has no driver, one that is too old, or one that was just replaced, and where Windows shows its screen on
-/// another machine, the window library gives a warning that nobody sees, and crashes: the player hears why nothing opens.
+/// Tells the player why no window opens. When the graphics driver is missing, too old or just replaced, or Windows is used by remote desktop, raylib
+/// only logs a warning that nobody sees, and crashes.
 /// </summary>
 static unsafe partial class NoGraphics
 {
@@ -31,7 +31,7 @@ static unsafe partial class NoGraphics
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Hear(int level, sbyte* text, sbyte* values)
     {
-        // No OpenGL, one that is too old, or none for this screen.
+        // OpenGL is missing, too old, or not available for this screen.
         bool isMissing = new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal) && First(values) is 0x10006 or 0x10007 or 0x10009;
         if (!isMissing && level < (int)TraceLogLevel.Fatal)
             return;
@@ -49,6 +49,9 @@ static unsafe partial class NoGraphics
         Environment.Exit(1);
     }
 
-    /// <summary>Linux hands it over among the processor's registers, and tells where they lie and how many are read already.</summary>
+    /// <summary>
+    /// Returns the first of the variable arguments. On Linux they are among the saved registers, and the list holds their address and the offset of
+    /// the next one.
+    /// </summary>
     static int First(sbyte* values) => OperatingSystem.IsWindows() ? *(int*)values : *(int*)(((nint*)values)[2] + *(int*)values);
 }

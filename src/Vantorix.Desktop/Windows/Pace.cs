@@ -1,21 +1,23 @@
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Says how many updates are due before a picture, and how far behind the last of them the picture is to be drawn.
-/// A screen of 60 pictures a second gets one update each and no delay; others see things in between two updates.
+/// Decides how many updates to run before a frame, and how far behind the last one the frame is drawn. A 60 Hz screen gets one update per frame
+/// without delay; on others, movement is interpolated between two updates.
 /// </summary>
 public sealed class Pace
 {
     const double Updates = 60, Most = 5;
 
-    /// <summary>In a picture, of what the whole pictures are off.</summary>
+    /// <summary>Fraction of the accumulated rounding error that is corrected in each frame.</summary>
     const double MadeUp = 0.05;
 
     double perPicture = 1;
     double owed;
     double drift;
 
-    /// <summary>Pictures a second, as the screen tells them and as they were counted. Remote screens tell few or none, and show more.</summary>
+    /// <summary>
+    /// Sets the frame rate, as reported by the screen and as measured. Remote screens may report a low rate or none, but show more frames.
+    /// </summary>
     public void Follow(double told, double counted)
     {
         double rate = told < Updates && counted > 1.05 * told ? Updates : told;
@@ -33,8 +35,8 @@ public sealed class Pace
     }
 
     /// <summary>
-    /// Screens are regular and clocks tremble: so whole pictures count, as long as that stays near the true time. Windows tells 143 of a
-    /// screen that shows 143.98: the difference is made up bit by bit, for in one go everything would jump back.
+    /// Rounds the elapsed time to whole frames as long as it stays near the real time, because screens are regular but clocks jitter. Windows reports
+    /// 143 Hz for a screen with 143.98, so the difference is corrected in small steps: in one step everything would jump back.
     /// </summary>
     double Steady(double frames)
     {

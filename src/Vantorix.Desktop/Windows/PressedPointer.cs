@@ -3,20 +3,23 @@ using System.Numerics;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// The pointer while its button is held. As the window moves or grows below it the hand has not moved, and what it holds stays too:
-/// from there on its ways count, until the button is let go.
+/// The pointer while its button is held. When the window moves or grows below it, the pointer keeps its place in the view, and what it drags stays
+/// there too. From then on only its movement counts, until the button is released.
 /// </summary>
 public sealed class PressedPointer
 {
     Vector4? window;
     Vector2 counted, aside;
 
-    /// <summary>Where it was told to be as the window changed. The system tells its new place at once, or only as it moves.</summary>
+    /// <summary>Position reported when the window changed. Some systems report the new one at once, others only when the mouse moves.</summary>
     Vector2? stale;
 
     public void LetGo() => (window, aside, stale) = (null, default, null);
 
-    /// <summary>Where it counts, in the view. It is told to be at a place of the window, which is that one in the view.</summary>
+    /// <summary>
+    /// Returns the pointer's effective position in the view. <paramref name="told"/> is the reported position in the window, and <paramref
+    /// name="inView"/> the same position in the view.
+    /// </summary>
     public Vector2 Look(Vector2 told, Vector2 inView, Vector4 windowNow)
     {
         if (window is { } before && before != windowNow)

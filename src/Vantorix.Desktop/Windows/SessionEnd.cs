@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Windows sends a program with a window no signal as it shuts down, but a message, and ends it once that is answered. Linux often takes the
-/// display away before it sends one, and the display's library ends whoever has lost it. So the game ends within the answer to either.
+/// Saves and quits when the session ends. Windows sends a program with a window no signal but a message, and ends it after the reply. Linux often
+/// closes the display before it sends a signal, and Xlib then ends the process. So the game has to quit within the callback for either.
 /// </summary>
 static unsafe partial class SessionEnd
 {
@@ -50,7 +50,7 @@ static unsafe partial class SessionEnd
         return 0;
     }
 
-    /// <summary>The usual answer says what was wrong, and ends the game.</summary>
+    /// <summary>The default handler prints the error and ends the process.</summary>
     [UnmanagedCallersOnly]
     static int Fail(nint display, nint error)
     {

@@ -3,15 +3,15 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Keys that were let go while the desktop had the keyboard for itself: to switch between windows, or for a picture of the screen. Where it
-/// comes back to this window, the window library believes them held for good.
+/// Detects keys that were released while the desktop had the keyboard, such as to switch windows or take a screenshot. GLFW believes that they are
+/// still held when the window gets the keyboard back.
 /// </summary>
 static class TakenKeys
 {
-    /// <summary>In seconds: the display is asked, and the game waits for its answer.</summary>
+    /// <summary>Seconds between checks. Each one is a blocking round trip to the X server.</summary>
     const double Pause = 0.1;
 
-    /// <summary>Those that mean something as long as they are held, with their numbers on the display.</summary>
+    /// <summary>Keys that have an effect while they are held, with their X key codes.</summary>
     static readonly (KeyboardKey Key, int Number)[] Known =
     [
         (KeyboardKey.LeftControl, 37), (KeyboardKey.LeftShift, 50), (KeyboardKey.LeftAlt, 64), (KeyboardKey.LeftSuper, 133),
@@ -26,8 +26,8 @@ static class TakenKeys
     public static bool Has(KeyboardKey key) => taken.Contains(key);
 
     /// <summary>
-    /// Once a drawn picture. What has only just been let go the window hears of before the second look. What is taken is looked at each time: it
-    /// may be pressed anew.
+    /// Must be called once per frame. A key counts as released only at the second check, because GLFW has noticed a normal release by then. Keys
+    /// found are then checked in every frame, as they may be pressed again.
     /// </summary>
     public static void Look()
     {

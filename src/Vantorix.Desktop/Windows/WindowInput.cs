@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Mouse and keyboard of the window. Gathers between updates, so that a quick press is never lost.</summary>
+/// <summary>Mouse and keyboard of the window. Collects input between updates, so that a quick press is never lost.</summary>
 sealed class WindowInput : IInputBackend
 {
     static readonly (Key Key, KeyboardKey[] Keys)[] Keys = [.. Enum.GetValues<Key>().Select(k => (k, KeysFor(k))).Where(pair => pair.Item2.Length > 0)];
@@ -18,7 +18,7 @@ sealed class WindowInput : IInputBackend
     Vector2 wheel, motion;
     bool second;
 
-    /// <summary>Far from every control: a held mouse points at nothing.</summary>
+    /// <summary>Far from every control, because a mouse that steers the ship points at nothing.</summary>
     static readonly Vector2 Nowhere = new(-10000);
 
     static KeyboardKey[] KeysFor(Key key) => key switch
@@ -32,7 +32,7 @@ sealed class WindowInput : IInputBackend
         _ => [Enum.Parse<KeyboardKey>(key.ToString())],
     };
 
-    /// <summary>Once a drawn picture, after the window has heard from the system.</summary>
+    /// <summary>Must be called once per frame, after the window has polled for events.</summary>
     public void Collect()
     {
         InputMethod.Follow();
@@ -41,7 +41,7 @@ sealed class WindowInput : IInputBackend
         second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
         motion += GameWindow.ToView(mouse.Look());
         wheel += Raylib.GetMouseWheelMoveV();
-        // The queue also knows keys that were let go before anybody looked.
+        // The queue also contains keys that were already released before this call.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
             fullScreen.Hear((KeyboardKey)code);
@@ -62,7 +62,7 @@ sealed class WindowInput : IInputBackend
         return mouse.IsHeld ? Nowhere : GameWindow.Pointer;
     }
 
-    /// <summary>Takes the mouse for the game, gives it back, or hides it where it is.</summary>
+    /// <summary>Captures the mouse for the game, releases it, or hides it where it is.</summary>
     public void Hold(bool isFocused)
     {
         bool wantsIt = Input.CatchesPointer && isFocused;
@@ -70,11 +70,11 @@ sealed class WindowInput : IInputBackend
             mouse.Take();
         else if (!wantsIt && mouse.IsHeld)
             mouse.Free();
-        // The display hides it over other windows too.
+        // The display would hide the pointer over other windows too.
         bool isOurs = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
         bool isDisplays = Display.HidePointer(isFocused && !mouse.IsHeld && Input.HidesPointer && isOurs);
         bool isHidden = isFocused && (mouse.IsHeld || (Input.HidesPointer && !isDisplays));
-        // To hide a caught one would set it free.
+        // Hiding a captured pointer would release it.
         if (mouse.IsCaught || isHidden == Raylib.IsCursorHidden())
             return;
         if (isHidden)
@@ -96,11 +96,11 @@ sealed class WindowInput : IInputBackend
         into.Middle = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
-        // What has typed a sign came without Ctrl.
+        // A key that typed a character was pressed without Ctrl.
         bool isStruck = into.Typed == "" && Array.IndexOf(struck, true) >= 0;
         foreach ((Key key, KeyboardKey[] keys) in Keys)
         {
-            // Whoever is quick has let go of Ctrl before anybody looks: it was held as the letter came.
+            // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
             bool held = struck[(int)key] || (isStruck && key is Key.Control or Key.Shift or Key.Alt && into.Keys[(int)key]);
             foreach (KeyboardKey one in keys)
                 held |= IsDown(one);

@@ -4,32 +4,38 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Where the window stands and how large it is: as the player left it, or as tall as the screen comfortably allows.</summary>
+/// <summary>Position and size of the window: as the player left it, or as tall as the screen comfortably allows.</summary>
 public sealed class WindowPlace
 {
     const string Key = "Window";
 
-    /// <summary>Below it nobody can read anything.</summary>
+    /// <summary>In a smaller window the texts are unreadable.</summary>
     public const int LeastWidth = 270, LeastHeight = 480;
 
-    /// <summary>Some systems count the frame when a window is put somewhere and not when they tell where it is: it would wander with each start.</summary>
+    /// <summary>
+    /// Offset caused by the window's frame. Some systems include the frame when a position is set but not when it is read, so the window would wander
+    /// with each start.
+    /// </summary>
     Vector2 frame;
 
     (Vector2 At, Vector2 Size) wanted;
     (Vector2 At, Vector2 Size, bool Fills) written;
     int settling = Settles;
 
-    /// <summary>In pictures. On fast screens several may go by until an update sees it.</summary>
+    /// <summary>
+    /// In frames: how long the window settles after the start or a change of full screen, and how long the change counts as recent. On fast screens
+    /// several frames pass before an update sees it.
+    /// </summary>
     const int Settles = 90, JustNow = 10;
 
     public bool HasLeftScreen => !Window.FillsScreen && settling > Settles - JustNow;
 
     public void Take()
     {
-        // Linux does not say where a window will be shown that is still hidden. The player's main screen is the first one.
+        // Linux does not tell on which screen a hidden window will appear. The first one is the player's main screen.
         wanted = Remembered() ?? Comfortable(OperatingSystem.IsLinux() ? 0 : Raylib.GetCurrentMonitor());
         Put(wanted);
-        // The window system takes a moment, and pictures made for the old size would be thrown away in the first frames.
+        // Wait until the window has its new size. Sprites made for the old one would be thrown away in the first frames.
         for (int i = 0; i < 30 && Raylib.GetRenderHeight() != (int)wanted.Size.Y; i++)
         {
             Thread.Sleep(1);
@@ -54,7 +60,9 @@ public sealed class WindowPlace
         return size.X >= LeastWidth && size.Y >= LeastHeight && OnItsScreen(at, size) is { } place ? (place, size) : null;
     }
 
-    /// <summary>The screen where it stood may be gone, or smaller than it was; a frame may stand out a little.</summary>
+    /// <summary>
+    /// Returns the position, moved onto its screen if necessary, or null if that screen is gone or too small. A frame may stick out a little.
+    /// </summary>
     static Vector2? OnItsScreen(Vector2 at, Vector2 size)
     {
         const int Frame = 16;
@@ -82,7 +90,10 @@ public sealed class WindowPlace
         return (at + Raylib.GetMonitorPosition(monitor), size);
     }
 
-    /// <summary>Title and task bar need their room, which grows with the letters that the player has chosen for his screen; on a Mac a menu and a high Dock do.</summary>
+    /// <summary>
+    /// Leaves room for the title bar and taskbar, which grow with the text size that the player has set for the screen, and on a Mac for the menu bar
+    /// and a tall Dock.
+    /// </summary>
     public static (Vector2 At, Vector2 Size) Comfortable(int screenWidth, int screenHeight, float scale, int tenths)
     {
         int usual = (int)(1280 * scale), title = (int)(32 * scale), bar = (int)(48 * scale);
@@ -90,7 +101,7 @@ public sealed class WindowPlace
         return (new(Math.Max(0, (screenWidth - width) / 2), Math.Max(0, Math.Min((screenHeight - height) / 2, screenHeight - bar - height))), new(width, height));
     }
 
-    /// <summary>Once a picture: fills the screen or leaves it as the player wishes, and remembers the rest.</summary>
+    /// <summary>Must be called once per frame. Enters or leaves full screen as the player wishes, and saves the window's position and size.</summary>
     public void Keep()
     {
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
@@ -121,7 +132,7 @@ public sealed class WindowPlace
         Prefs.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"));
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds between two checks of the screens.</summary>
     const double BetweenLooks = 1;
 
     (Vector2 At, Vector2 Size)[] screens = [];
@@ -129,8 +140,8 @@ public sealed class WindowPlace
     bool isToFit;
 
     /// <summary>
-    /// A screen may be taken away, sleep, or get another size. Desktops take care of their windows, but not all of one that fills its
-    /// screen; and whoever leaves the full screen returns to a place that may be gone.
+    /// Moves the window if its screen was unplugged, slept or got another resolution. Desktops take care of normal windows, but not always of
+    /// full-screen ones, and a window that leaves full screen may return to a place that is gone.
     /// </summary>
     void Fit()
     {
@@ -141,7 +152,7 @@ public sealed class WindowPlace
         if (now.Length == 0)
             return;
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-        // The desktop has until the next look.
+        // Leave it to the desktop until the next check.
         if (!now.SequenceEqual(screens))
         {
             (isToFit, screens) = (isToFit || (fills && screens.Length > 0), now);
@@ -163,7 +174,7 @@ public sealed class WindowPlace
         }
     }
 
-    /// <summary>The library lays a window that fills the screen over all others: whoever calls another one would go on seeing the game.</summary>
+    /// <summary>Raylib keeps a full-screen window above all others, so a player who switches to another window would still see the game.</summary>
     static void LetOthersOver()
     {
         if (Raylib.IsWindowState(ConfigFlags.TopmostWindow))

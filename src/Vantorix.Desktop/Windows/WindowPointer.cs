@@ -9,7 +9,7 @@ sealed partial class WindowPointer : IPointer
     [LibraryImport("user32")]
     private static partial int SystemParametersInfoW(uint question, uint detail, out int answer, uint change);
 
-    /// <summary>Of the window's width and height.</summary>
+    /// <summary>As fractions of the window's width and height.</summary>
     const float Edge = 0.03f, Corner = 0.12f;
 
     public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
@@ -43,7 +43,10 @@ sealed partial class WindowPointer : IPointer
         Raylib.DisableCursor();
     }
 
-    /// <summary>Windows tells how far a caught mouse itself has moved, however fast the player wants his pointer: from 1 to 20, and usually 10.</summary>
+    /// <summary>
+    /// Returns the pointer speed that the player has set in Windows, as a factor. Movements of a captured mouse do not include it. The setting ranges
+    /// from 1 to 20, usually 10.
+    /// </summary>
     static float WantedSpeed()
     {
         const uint MouseSpeed = 0x70;

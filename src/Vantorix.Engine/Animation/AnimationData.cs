@@ -4,10 +4,10 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
 
-/// <summary>A moment of a track. The ease leads to it from the moment before.</summary>
+/// <summary>A keyframe of a track. Its ease shapes the change from the keyframe before it.</summary>
 public readonly record struct TrackKey(float At, Vector4 Value, object? Whole, Ease Ease);
 
-/// <summary>How one property of one object below the animator changes.</summary>
+/// <summary>Animates one property of one object below the animator.</summary>
 public sealed record Track(string Path, string Property, TrackKey[] Keys);
 
 public sealed record ClipEvent(float At, string Method, string? Argument);
@@ -19,7 +19,7 @@ public sealed class ClipState(string name)
     public bool Loops { get; internal set; }
     public int Layer { get; internal set; }
 
-    /// <summary>What follows when it has ended; empty holds the last pose.</summary>
+    /// <summary>State to play when this one has ended. If empty, the last pose is held.</summary>
     public string Next { get; internal set; } = "";
     public List<Track> Tracks { get; } = [];
     public List<ClipEvent> Events { get; private set; } = [];
@@ -27,7 +27,7 @@ public sealed class ClipState(string name)
     internal void Order() => Events = [.. Events.OrderBy(e => e.At)];
 }
 
-/// <summary>Leads from one state, or from any, to another when a parameter gets a value.</summary>
+/// <summary>Leads from one state, or from any if that is empty, to another when a parameter gets a value.</summary>
 public sealed record Transition(string From, string Parameter, float Value, string To);
 
 /// <summary>
@@ -45,7 +45,7 @@ public sealed partial class AnimationData
     public Dictionary<string, ClipState> States { get; } = [];
     public List<Transition> Transitions { get; } = [];
 
-    /// <summary>The one that plays from the start.</summary>
+    /// <summary>Name of the state that plays at the start.</summary>
     public string First { get; private set; } = "";
 
     static AnimationData()
@@ -92,7 +92,7 @@ public sealed partial class AnimationData
         return data;
     }
 
-    /// <summary>A name with blanks stands in quotes.</summary>
+    /// <summary>Names with spaces are in quotes.</summary>
     [GeneratedRegex("\"[^\"]*\"|[^\\s]+")]
     private static partial Regex Word();
 

@@ -15,7 +15,7 @@ public sealed partial class Animator
 
     public bool HasParameter(string name) => Data?.Transitions.Exists(t => t.Parameter == name) == true;
 
-    /// <summary>Stays set until a transition has used it.</summary>
+    /// <summary>Sets the parameter to 1 until a transition has used it.</summary>
     public void SetTrigger(string name)
     {
         triggers.Add(name);
@@ -37,7 +37,7 @@ public sealed partial class Animator
         }
     }
 
-    /// <summary>What was set before a state began can lead out of it.</summary>
+    /// <summary>Takes a transition whose parameter was already set when the current state began.</summary>
     void FollowWaiting()
     {
         foreach (Transition way in Data!.Transitions)

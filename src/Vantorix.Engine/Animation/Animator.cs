@@ -1,12 +1,12 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Plays the states of its animation on the objects below it, and calls its object's components by name at their events.
-/// A name that nothing answers to does nothing. Switched off alone it holds its pose; with its object it begins anew.
+/// Plays the states of an animation on the objects below it, and calls methods of its own object's components by name at the animation's events.
+/// Names without a matching method are ignored. Disabling only the component holds the pose; deactivating the object restarts the animation.
 /// </summary>
 public sealed partial class Animator : Component
 {
-    /// <summary>What one layer plays.</summary>
+    /// <summary>Playback state of one layer.</summary>
     sealed class Playing(int layer)
     {
         public readonly int Layer = layer;
@@ -16,7 +16,7 @@ public sealed partial class Animator : Component
         public int NextEvent;
         public bool IsOver;
 
-        /// <summary>Grows with each state, so that an event that starts another one is noticed.</summary>
+        /// <summary>Number of states started so far, which shows whether an event has started another one.</summary>
         public int Round;
     }
 
@@ -38,10 +38,10 @@ public sealed partial class Animator : Component
     /// <summary>0 freezes the pose.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Goes on while the game is paused, as popups must.</summary>
+    /// <summary>Whether it also runs while the game is paused, as popups must.</summary>
     public bool Unscaled { get; set; }
 
-    /// <summary>What the first layer plays.</summary>
+    /// <summary>Name of the state that the first layer plays, or an empty text.</summary>
     public string State => On(0)?.State?.Name ?? "";
 
     protected internal override void OnEnable()
@@ -73,7 +73,10 @@ public sealed partial class Animator : Component
         triggers.Clear();
     }
 
-    /// <summary>From its start, or from a part of its length; the same state starts anew. A state may name a layer of its own.</summary>
+    /// <summary>
+    /// Plays a state from its start, or from <paramref name="normalizedTime"/> (0 to 1), even if it is already playing. A state may define its own
+    /// layer, which is used if <paramref name="layer"/> is 0.
+    /// </summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0)
     {
         if (Data == null || !Data.States.TryGetValue(state, out ClipState? clip))
@@ -115,7 +118,7 @@ public sealed partial class Animator : Component
         return tracks;
     }
 
-    /// <summary>Who comes during the walk waits for the next frame; who leaves is skipped.</summary>
+    /// <summary>Animators enabled during the loop wait for the next frame; disabled ones are skipped.</summary>
     static void AdvanceAll()
     {
         int end = Running.Count, kept = 0;
@@ -160,7 +163,7 @@ public sealed partial class Animator : Component
         Pose(playing);
     }
 
-    /// <summary>False when an event has started another state or ended the object.</summary>
+    /// <summary>Returns false when an event has started another state or deactivated the object.</summary>
     bool FireEvents(Playing playing, ClipState state)
     {
         int round = playing.Round;
@@ -175,7 +178,7 @@ public sealed partial class Animator : Component
         return true;
     }
 
-    /// <summary>False when another state has begun.</summary>
+    /// <summary>Returns false when another state has begun.</summary>
     bool End(Playing playing, ClipState state)
     {
         if (state.Loops)
@@ -199,6 +202,6 @@ public sealed partial class Animator : Component
             track.Apply(playing.At);
     }
 
-    /// <summary>For a start: can be called from another thread.</summary>
+    /// <summary>Compiles code in advance at the start of the game. May be called from another thread.</summary>
     public static void Rehearse() => BoundTrack.Rehearse();
 }

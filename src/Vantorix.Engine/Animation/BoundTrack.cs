@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>A track that has found its object.</summary>
+/// <summary>A track bound to the object that it animates.</summary>
 sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth)
 {
     static readonly Dictionary<(Type, string), Action<Component, Vector4, object?>?> Setters = [];
@@ -53,7 +53,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
         }
     }
 
-    /// <summary>Compiled once per type, so that a playing animation allocates nothing.</summary>
+    /// <summary>Compiles each setter once per type, so that a playing animation allocates no memory.</summary>
     static Action<Component, Vector4, object?>? SetterOf(Type type, string name)
     {
         if (Setters.TryGetValue((type, name), out Action<Component, Vector4, object?>? setter))
@@ -64,7 +64,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
         return setter;
     }
 
-    /// <summary>The first one takes the runtime as long as twenty others.</summary>
+    /// <summary>Compiles one setter in advance, because the first takes as long as twenty others.</summary>
     public static void Rehearse() => Compile(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
 
     static Action<Component, Vector4, object?>? Compile(Type type, MemberInfo member)

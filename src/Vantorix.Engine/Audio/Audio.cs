@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Sounds by name. Unknown names and a missing device are no error: nothing is heard, and time passes all the same.</summary>
+/// <summary>Plays sounds by name. Unknown names and a missing device are no errors: nothing is heard, but sounds still take their time.</summary>
 public static class Audio
 {
     static readonly Mixer Mixer = new();
@@ -14,30 +14,30 @@ public static class Audio
         World.OnReset(Reset);
     }
 
-    /// <summary>Of everything but the interface ("UI"), 0 to 1.</summary>
+    /// <summary>Volume of everything except the interface ("UI"), from 0 to 1.</summary>
     public static float MasterVolume
     {
         get => Mixer.MasterVolume;
         set => Mixer.MasterVolume = Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>The window is minimised: only the interface is heard, which may call the player back.</summary>
+    /// <summary>Whether the window is minimised. Only interface sounds are heard then, which may call the player back.</summary>
     public static bool IsOutOfSight { set => Mixer.IsOutOfSight = value; }
 
-    /// <summary>Holds every sound where it is.</summary>
+    /// <summary>Whether all sounds are paused, each at its current position.</summary>
     public static bool Paused
     {
         get => Mixer.Paused;
         set => Mixer.Paused = value;
     }
 
-    /// <summary>For who measures.</summary>
+    /// <summary>Receives each voice as it is mixed, for measurements.</summary>
     public static MixListener? Listener { set => Mixer.Listener = value; }
 
     public static string Music { get; private set; } = "";
     public static int VoicesPlaying => Mixer.Playing;
 
-    /// <summary>Plays through this device from now on, whenever it is there.</summary>
+    /// <summary>Uses this device from now on, as soon as it is available.</summary>
     public static void Open(IAudioBackend backend)
     {
         device = backend;
@@ -52,17 +52,17 @@ public static class Audio
         device = null;
     }
 
-    /// <summary>The next moments of what is heard, as a device would ask for them.</summary>
+    /// <summary>Fills the buffer with the next samples of the mix, as a device would request them.</summary>
     public static void Mix(Span<float> frames) => Mixer.Fill(frames);
 
     public static bool HasClip(string name) => SoundLibrary.Has(name);
 
-    /// <summary>0 for an unknown clip.</summary>
+    /// <summary>Returns the length of a clip in seconds, or 0 if it is unknown.</summary>
     public static float Length(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
 
     /// <summary>
-    /// The gap is the least real time between two plays of the same clip; a play that comes sooner is left out.
-    /// Side is -1 (left) to 1 (right).
+    /// Plays a sound, unless the same clip was played less than <paramref name="minGap"/> real seconds ago. <paramref name="side"/> ranges from -1
+    /// (left) to 1 (right).
     /// </summary>
     public static void Play(string clip, float volume = 1, float pitch = 1, float minGap = 0, string group = "SFX", float side = 0)
     {
@@ -80,10 +80,10 @@ public static class Audio
     internal static VoiceHandle Start(SoundClip clip, string group, float volume, float pitch, bool loop, float fade, float side = 0) =>
         Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade, side);
 
-    /// <summary>One piece at a time: the last one fades out while this one fades in.</summary>
+    /// <summary>Plays one piece at a time: the last one fades out while the new one fades in.</summary>
     public static void PlayMusic(string clip, bool loop = true, float fade = 0)
     {
-        // A loop's end rings on into its beginning, so that a piece begins in the middle of a sound.
+        // The end of a loop rings on into its beginning, so a piece begins in the middle of a sound. A short fade avoids a click.
         const float ClickFree = 0.01f;
         if (SoundLibrary.Find(clip) is not { } found)
             return;
@@ -99,7 +99,7 @@ public static class Audio
         Music = "";
     }
 
-    /// <summary>0 leaves a group as it is, -80 silences it.</summary>
+    /// <summary>0 leaves a group unchanged, -80 silences it.</summary>
     public static void SetGroupVolume(string group, float decibels) => AudioGroups.Set(group, decibels);
 
     static bool IsHeard => device is { IsPlaying: true };

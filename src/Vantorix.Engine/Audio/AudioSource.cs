@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Plays sounds for one object. Its own sound ends with the object's activity; one-shots ring out.</summary>
+/// <summary>Plays sounds for one object. Its own sound stops when the object is deactivated; one-shots play to their end.</summary>
 public sealed class AudioSource : Component
 {
     VoiceHandle voice;
@@ -32,7 +32,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Twice as high is 2; below 0 plays backwards, from the end. One-shots have their own.</summary>
+    /// <summary>2 is an octave higher; below 0 the clip plays backwards from its end. One-shots have their own pitch.</summary>
     public float Pitch
     {
         get => pitch;
@@ -45,7 +45,7 @@ public sealed class AudioSource : Component
 
     public bool IsPlaying => voice.IsPlaying;
 
-    /// <summary>From the start, also when it is playing.</summary>
+    /// <summary>Plays the clip from the start, even if it is already playing.</summary>
     public void Play() => Play(0);
 
     public void Play(float fade)
@@ -57,7 +57,7 @@ public sealed class AudioSource : Component
 
     public void PlayDelayed(float seconds) => Invoke(Play, seconds);
 
-    /// <summary>On top of what this source already plays.</summary>
+    /// <summary>Plays a clip on top of what this source already plays.</summary>
     public void PlayOneShot(string clip, float volume = 1, float pitch = 1) =>
         Audio.Play(clip, volume * Volume, pitch, 0, Group);
 
@@ -69,12 +69,12 @@ public sealed class AudioSource : Component
         CancelInvoke(nameof(Play));
     }
 
-    /// <summary>What plays now goes on to its end, whatever this source does next.</summary>
+    /// <summary>Lets the current sound play to its end, whatever this source does next.</summary>
     public void LetRing() => voice = default;
 
     public void Pause() => voice.Pause(true);
 
-    /// <summary>Goes on where it was paused.</summary>
+    /// <summary>Continues from where it was paused.</summary>
     public void Resume() => voice.Pause(false);
 
     void Refresh() => voice.Set(volume, pitch, loop);

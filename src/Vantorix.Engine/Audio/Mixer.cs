@@ -23,10 +23,10 @@ static class AudioGroups
     public static void Reset() => Array.Fill(Gains, 1);
 }
 
-/// <summary>Hears each voice as it joins the mix: its clip, the number of its play, and the sum so far.</summary>
+/// <summary>Receives each voice as it is added to the mix: its clip, the running number of the play, and the sum so far.</summary>
 public delegate void MixListener(string clip, long play, ReadOnlySpan<float> sum);
 
-/// <summary>Adds all voices up into one stream and keeps it from clipping.</summary>
+/// <summary>Mixes all voices into one stream and keeps it from clipping.</summary>
 sealed class Mixer
 {
     const int Places = 64;
@@ -34,10 +34,12 @@ sealed class Mixer
     const int MostOfOneClip = 6;
     const float Ceiling = 0.89f;
 
-    /// <summary>Each further play of a sound that is still heard is softer by this: many shall be more than one, not many times as loud.</summary>
+    /// <summary>
+    /// Each further play of a sound that is still heard is quieter by this factor: many should be louder than one, but not many times as loud.
+    /// </summary>
     const float InACrowd = 0.86f;
 
-    /// <summary>Of its own: what is heard must not change what happens.</summary>
+    /// <summary>A random generator of its own, because sounds must not affect the random numbers of the game.</summary>
     readonly Random chance = new();
 
     readonly Voice[] voices = [.. Enumerable.Range(0, Places).Select(static _ => new Voice())];
@@ -75,8 +77,8 @@ sealed class Mixer
     }
 
     /// <summary>
-    /// Too many at once: the oldest of the same sound goes first, then the oldest of all, but none that music gives way to.
-    /// Tells how many of the same there are.
+    /// Stops a voice when too many are playing: the oldest of the same sound, or else the oldest of all except those that duck the music. Returns the
+    /// number of voices that play the same sound.
     /// </summary>
     int MakeRoom(SoundClip clip)
     {
@@ -111,7 +113,7 @@ sealed class Mixer
         }
     }
 
-    /// <summary>Without a device sounds still take their time.</summary>
+    /// <summary>Advances all sounds while there is no device, because they still take their time.</summary>
     public void Skip(float seconds)
     {
         if (Paused)
@@ -139,7 +141,7 @@ sealed class Mixer
         Master(frames);
     }
 
-    /// <summary>Music makes room for what must be heard: quickly down, slowly up again.</summary>
+    /// <summary>Ducks the music under important sounds: quickly down, slowly up again.</summary>
     void GiveWay(float seconds)
     {
         const float Down = 0.15f, Up = 1.5f, Ringing = 0.7f;
@@ -159,7 +161,7 @@ sealed class Mixer
     {
         if (voice.Clip.Samples is not { } samples)
         {
-            // Music waits until it is made; an effect that comes too late would only startle.
+            // Music waits until its samples are ready; an effect that comes too late would only startle the player.
             bool waits = voice.Loop || voice.IsMusic;
             if (voice.Stopping || (!waits && !voice.Skip(frames.Length / 2)))
                 voice.Busy = false;
@@ -205,7 +207,7 @@ sealed class Mixer
             voice.Busy = false;
     }
 
-    /// <summary>Turns down at once when the sum gets too loud, and up again slowly.</summary>
+    /// <summary>Lowers the volume at once when the mix gets too loud, and raises it again slowly.</summary>
     void Master(Span<float> frames)
     {
         const float Release = 0.99985f, Opening = 1 / (0.02f * SoundClip.Rate);

@@ -4,13 +4,13 @@ using System.Text;
 
 namespace Vantorix.Engine;
 
-/// <summary>Finished sounds on disk, named after what they are made of. A broken or missing file is simply made again.</summary>
+/// <summary>Rendered sounds on disk, named by a hash of their text. A broken or missing file is simply rendered again.</summary>
 static class SoundCache
 {
-    /// <summary>Grows when the same text would sound different.</summary>
+    /// <summary>Must be increased when the same text renders to a different sound.</summary>
     const int Version = 2;
 
-    /// <summary>Shared by all players of this machine account. Empty: nothing is kept.</summary>
+    /// <summary>Shared by all players who use this account of the computer. Empty when nothing can be stored.</summary>
     static string folder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix", "Cache", "Sounds");
 
@@ -58,7 +58,7 @@ static class SoundCache
         }
     }
 
-    /// <summary>Takes away what no text asks for any more.</summary>
+    /// <summary>Deletes the files of sounds that are no longer in the texts.</summary>
     public static void Tidy(IEnumerable<IRecipe> recipes)
     {
         if (folder == "" || !Directory.Exists(folder))

@@ -1,12 +1,12 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// How a sound behaves among others. Vary: the most half tones by which a play lies higher or lower than the sound itself.
-/// Gap: the least seconds between two plays. Duck: the decibels by which music gives way while it is heard.
+/// How a sound behaves among others. Vary: maximum random change of pitch, in semitones. Gap: minimum seconds between two plays. Duck: decibels by
+/// which the music is lowered while the sound is heard.
 /// </summary>
 readonly record struct Manner(float Vary, float Gap, float Duck);
 
-/// <summary>A sound that can be played. Its length is known at once, its samples when they have been made.</summary>
+/// <summary>A sound that can be played. Its length is known at once, its samples only when they have been rendered.</summary>
 public sealed class SoundClip(string name, float seconds)
 {
     public const int Rate = 44100;
@@ -18,7 +18,7 @@ public sealed class SoundClip(string name, float seconds)
     public bool IsReady => samples != null;
     internal Manner Manner { get; init; }
 
-    /// <summary>Left and right by turns.</summary>
+    /// <summary>Interleaved left and right samples.</summary>
     public short[]? Samples
     {
         get => samples;

@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// All clips by name, from the texts under Sounds and Music. Once somebody listens, their samples are made
-/// in the background, those asked for first.
+/// All clips by name, from the texts in data/Sounds and data/Music. Once there is a sound device, their samples are rendered in the background,
+/// requested ones first.
 /// </summary>
 public static class SoundLibrary
 {
@@ -41,7 +41,7 @@ public static class SoundLibrary
         }
     }
 
-    /// <summary>The mistakes in one text.</summary>
+    /// <summary>Returns the mistakes in one text.</summary>
     public static List<string> Check(string file, string content)
     {
         List<string> errors = [];
@@ -79,7 +79,7 @@ public static class SoundLibrary
         Work();
     }
 
-    /// <summary>Pieces are long: those that nobody plays give their memory back, and are read again when they are asked for.</summary>
+    /// <summary>Frees the memory of music that is not playing, because pieces are long. They are loaded again when requested.</summary>
     static void ReleaseMusic()
     {
         foreach (Entry entry in Entries.Values)
@@ -118,13 +118,13 @@ public static class SoundLibrary
             Log.Warning(problem);
     }
 
-    /// <summary>Begins to make samples: effects all at once, music when it is asked for. Nobody waits for it.</summary>
+    /// <summary>Starts to render samples in the background: all effects at once, music when it is requested.</summary>
     internal static void Begin()
     {
         if (making)
             return;
         making = true;
-        // What plays already was asked for while nobody listened.
+        // Music that is already playing was requested while there was no device.
         if (Audio.Music.Length > 0)
             Find(Audio.Music);
         Task.Run(static () =>

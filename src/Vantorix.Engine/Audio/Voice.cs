@@ -1,8 +1,7 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// One sound being played. The game sets what it wants, the mixer on its own thread follows;
-/// a voice goes back to the free ones only by the mixer's hand.
+/// One sound being played. The game sets the wanted values, and the mixer follows on its own thread. Only the mixer releases a voice.
 /// </summary>
 sealed class Voice
 {
@@ -18,13 +17,13 @@ sealed class Voice
     public float Pitch;
     public float Volume;
 
-    /// <summary>What this play alone has: how much higher it is than the clip, its share in a crowd, its loudness left and right.</summary>
+    /// <summary>For this play only: a random pitch factor, and the volume on the left and right.</summary>
     public float Lean = 1, Left = 1, Right = 1;
 
     public double Position;
     public long Age;
 
-    /// <summary>Volume as heard now; it follows the wanted one without a click.</summary>
+    /// <summary>Current volume. It follows the wanted one gradually, to avoid clicks.</summary>
     public float Gain;
     public float GainSpeed;
 
@@ -53,7 +52,7 @@ sealed class Voice
         Stopping = true;
     }
 
-    /// <summary>Lets time pass unheard. False when the sound has ended.</summary>
+    /// <summary>Advances the sound without playing it. Returns false when it has ended.</summary>
     public bool Skip(double frames)
     {
         if (Stopping)
@@ -69,7 +68,7 @@ sealed class Voice
     }
 }
 
-/// <summary>Names one life of a voice: a later sound in the same place is not touched by it.</summary>
+/// <summary>Refers to one sound played by a voice, and has no effect on a later one that reuses the voice.</summary>
 readonly struct VoiceHandle(Voice? voice)
 {
     readonly Voice? voice = voice;

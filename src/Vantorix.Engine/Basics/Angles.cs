@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Degrees, counter-clockwise, 0 to the right.</summary>
+/// <summary>Angles in degrees, counter-clockwise, with 0 to the right.</summary>
 public static class Angles
 {
     public const float ToRadians = MathF.PI / 180;
@@ -15,7 +15,7 @@ public static class Angles
 
     public static float Of(Vector2 direction) => MathF.Atan2(direction.Y, direction.X) / ToRadians;
 
-    /// <summary>The shortest turn from one angle to another, -180 to 180.</summary>
+    /// <summary>Returns the shortest turn from one angle to another, from -180 to 180.</summary>
     public static float Delta(float from, float to)
     {
         float turn = (to - from) % 360;
@@ -28,7 +28,7 @@ public static class Angles
         return from + Math.Clamp(turn, -most, most);
     }
 
-    /// <summary>0 up to, but not including, 360.</summary>
+    /// <summary>Returns the same angle in the range from 0 to below 360.</summary>
     public static float Wrap(float degrees)
     {
         float wrapped = degrees % 360;

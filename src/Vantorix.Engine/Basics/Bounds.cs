@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>An upright box in the plane.</summary>
+/// <summary>An axis-aligned box.</summary>
 public readonly record struct Bounds(Vector2 Min, Vector2 Max)
 {
     public Vector2 Center => (Min + Max) / 2;
@@ -13,7 +13,7 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
     public bool Contains(Vector2 point) =>
         point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
 
-    /// <summary>Without branches: this runs thousands of times a frame.</summary>
+    /// <summary>Avoids branches, because it runs thousands of times per frame.</summary>
     public bool Overlaps(Bounds other) =>
         (Min.X <= other.Max.X) & (Max.X >= other.Min.X) & (Min.Y <= other.Max.Y) & (Max.Y >= other.Min.Y);
 

@@ -2,15 +2,15 @@ namespace Vantorix.Engine;
 
 public enum LogKind { Info, Warning, Error, Exception }
 
-/// <summary>Plain lines for notable events.</summary>
+/// <summary>Reports notable events to the console, and to listeners such as the log file.</summary>
 public static class Log
 {
     public static event Action<LogKind, string>? Written;
 
-    /// <summary>Off keeps listeners informed and the console quiet.</summary>
+    /// <summary>Whether lines are written to the console. Listeners receive them in any case.</summary>
     public static bool ToConsole { get; set; } = true;
 
-    /// <summary>For developers. All others have the file, and see only what went wrong.</summary>
+    /// <summary>Whether the console shows all lines, for developers. Otherwise it shows only errors, and the log file has the rest.</summary>
     public static bool IsWhole { get; set; }
 
     public static void Info(string text) => Write(LogKind.Info, text);
@@ -35,7 +35,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // It may lead into a file on a full disk. Whoever tells of an error must not meet another one here.
+            // The output may go to a file on a full disk, and reporting an error must not cause another one.
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>The game's one random source, so that a seed repeats a run.</summary>
+/// <summary>The game's shared random generator, so that the same seed repeats a run.</summary>
 public static class Rng
 {
     static Random source = new();
@@ -9,7 +9,6 @@ public static class Rng
 
     public static float Value => source.NextSingle();
 
-    /// <summary>The upper end is left out.</summary>
     public static int Range(int from, int toExclusive) => toExclusive <= from ? from : source.Next(from, toExclusive);
 
     public static float Range(float from, float to) => from + (to - from) * source.NextSingle();

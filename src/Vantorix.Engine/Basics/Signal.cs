@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>An event that a template can bind by name. The listener gets what the event brings, if anything.</summary>
+/// <summary>An event that a template can bind by name. The listener receives the event's value, or null if it has none.</summary>
 interface IBindable
 {
     void Bind(Action<object?> listener);
@@ -51,7 +51,7 @@ public sealed class Signal<T> : IBindable
             listeners = [.. listeners[..at], .. listeners[(at + 1)..]];
     }
 
-    /// <summary>Drops the listeners added after the first ones.</summary>
+    /// <summary>Removes all but the first <paramref name="count"/> listeners.</summary>
     public void KeepFirst(int count)
     {
         if (listeners.Length > count)

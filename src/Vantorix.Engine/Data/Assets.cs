@@ -1,12 +1,12 @@
 namespace Vantorix.Engine;
 
-/// <summary>What lies under data/. A path may leave its ending out; something missing is an answer, not an error.</summary>
+/// <summary>Files in the data folder. A path may omit the file's extension, and a missing file is no error.</summary>
 public static partial class Assets
 {
     static readonly string[] Endings = ["", ".json", ".xml", ".txt", ".tsv"];
     static string? root;
 
-    /// <summary>The data lie elsewhere now: what was read from there is forgotten.</summary>
+    /// <summary>Raised when the data folder has changed, so that cached data are dropped.</summary>
     internal static event Action? Moved;
 
     public static string Root
@@ -25,13 +25,13 @@ public static partial class Assets
 
     public static Stream? Open(string path) => Locate(path) is { } file ? File.OpenRead(file) : null;
 
-    /// <summary>A record from XML or JSON, the same one for everybody who asks.</summary>
+    /// <summary>Returns a record from an XML or JSON file. All callers share the same instance.</summary>
     public static T? Data<T>(string path) where T : class => DataAssets.Shared(path, typeof(T)) as T;
 
-    /// <summary>A copy of one's own, as the file has it.</summary>
+    /// <summary>Returns a new copy of a record, as it is in the file.</summary>
     public static T? FreshData<T>(string path) where T : class => DataAssets.Fresh(path, typeof(T)) as T;
 
-    /// <summary>Paths below the data folder, without their ending, in order.</summary>
+    /// <summary>Returns sorted paths relative to the data folder, without their extension.</summary>
     public static IEnumerable<string> List(string folder, string ending)
     {
         string full = Path.Combine(Root, folder);
@@ -53,7 +53,7 @@ public static partial class Assets
         return null;
     }
 
-    /// <summary>Beside the executable, or above it while developing.</summary>
+    /// <summary>The data folder is next to the executable, or above it during development.</summary>
     static string FindRoot()
     {
         for (DirectoryInfo? at = new(AppContext.BaseDirectory); at != null; at = at.Parent)

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A value that depends on another. In data files "0:1 10:5 20:5~Step": at each point its value, and how it is reached
-/// from the one before; evenly if nothing is said. Before the first and after the last point it keeps their value.
+/// A value that depends on another, such as "0:1 10:5 20:5~Step" in a data file. Each point has a position, a value and optionally the ease that
+/// leads to it, which is linear by default. Before the first and after the last point the value stays constant.
 /// </summary>
 public sealed class Curve
 {
-    /// <summary>"Step" keeps the value before until the point is reached.</summary>
+    /// <summary>An ease that keeps the previous value until the point is reached.</summary>
     const string Step = "Step";
 
     readonly record struct Key(float At, float Value, Ease? Ease);

@@ -3,19 +3,19 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Engine;
 
-/// <summary>Records under data/, as XML (the root element names the class) or JSON.</summary>
+/// <summary>Reads records in the data folder from XML (the root element names the class) or JSON.</summary>
 static class DataAssets
 {
     static readonly JsonSerializerOptions Json = new() { IncludeFields = true, PropertyNameCaseInsensitive = true, AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip };
     static readonly JsonSerializerOptions StrictJson = new(Json) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
     static readonly Dictionary<string, object?> Loaded = [];
 
-    /// <summary>The data check takes no member that the record does not know; play goes on without it.</summary>
+    /// <summary>Whether unknown members in a JSON file are errors, as in the data check. The game itself ignores them.</summary>
     public static bool IsStrict { get; set; }
 
     static DataAssets() => Assets.Moved += Loaded.Clear;
 
-    /// <summary>The one that everybody sees; changes to it last for the run and never reach the file.</summary>
+    /// <summary>Returns the instance that all callers share. Changes to it last for the run and are never written to the file.</summary>
     public static object? Shared(string path, Type type)
     {
         if (!Loaded.TryGetValue(path, out object? asset))

@@ -4,19 +4,19 @@ using System.Xml;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Loads everything under data/ and gathers what is wrong with it, a line each. Parts of the game add what only they
-/// can know: names that the code asks for, tables that must fit together.
+/// Loads everything in the data folder and collects the mistakes, one per line. Parts of the game register checks of their own, such as for names
+/// used in code or tables that must match.
 /// </summary>
 public static class DataCheck
 {
     static readonly List<(string Name, Func<IEnumerable<string>> Find)> Further = [];
 
-    /// <summary>What is no mistake but good to know, a line each.</summary>
+    /// <summary>Returns remarks that are no mistakes but good to know, one per line.</summary>
     public static event Func<IEnumerable<string>>? Notes;
 
     public static IEnumerable<string> GetNotes() => Notes?.GetInvocationList().SelectMany(n => ((Func<IEnumerable<string>>)n)()) ?? [];
 
-    /// <summary>The check returns a line for each mistake.</summary>
+    /// <summary>Registers a check that returns one line for each mistake. Replaces an earlier check with the same name.</summary>
     public static void Register(string name, Func<IEnumerable<string>> find)
     {
         Further.RemoveAll(c => c.Name == name);
@@ -88,7 +88,7 @@ public static class DataCheck
             DataAssets.FromElement(root, typeof(object));
     }
 
-    /// <summary>Made but never woken, so that it does nothing.</summary>
+    /// <summary>Creates the template's object inactive, so that none of its code runs.</summary>
     static void CheckTemplate(string path)
     {
         GameObject made = Templates.Create(path, active: false);
@@ -129,7 +129,7 @@ public static class DataCheck
         }
         catch (Exception error)
         {
-            // What a table's own class could not read comes wrapped.
+            // Errors from a table's own class are wrapped in another exception.
             string message = error.GetBaseException().Message;
             DataErrors.Add(message.StartsWith(name, StringComparison.Ordinal) ? message : $"{name}: {message}");
         }

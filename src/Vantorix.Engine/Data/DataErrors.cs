@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Each mistake in the data is said once; the rest of its file still loads.</summary>
+/// <summary>Reports each mistake in the data only once. The rest of the file still loads.</summary>
 public static class DataErrors
 {
     static readonly HashSet<string> Said = [];

@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Vantorix.Engine;
 
-/// <summary>Finds the names that code asks for, such as Pools.Spawn("Spark"), and which of them no file answers to.</summary>
+/// <summary>Finds the names of data files that are used in code, such as Pools.Spawn("Spark"), and reports those that do not exist.</summary>
 public static class NamesInCode
 {
     sealed record Asker(string What, Func<string, bool> Exists);
@@ -23,7 +23,7 @@ public static class NamesInCode
         Register(typeof(Scenes), "scene", name => Scenes.Registered.Contains(name) || Templates.Exists("Scenes/" + name), nameof(Scenes.Load), nameof(Scenes.LoadAsync));
     }
 
-    /// <summary>These methods take a name of that kind of thing as their first text.</summary>
+    /// <summary>Registers methods whose first string argument is a name of that kind.</summary>
     public static void Register(Type type, string what, Func<string, bool> exists, params ReadOnlySpan<string> methods)
     {
         foreach (string method in methods)
@@ -60,7 +60,7 @@ public static class NamesInCode
             }
             else if (op == OpCodes.Stelem_Ref && before.FlowControl != FlowControl.Call)
             {
-                // The values behind a name lie in a list, and none of them is a name.
+                // Strings in an array are values that follow the name, and no names themselves.
                 if (before == OpCodes.Ldstr)
                     texts.RemoveAt(texts.Count - 1);
             }
@@ -71,7 +71,7 @@ public static class NamesInCode
         }
     }
 
-    /// <summary>Other texts of the call are no names, nor are those that the compiler fills in.</summary>
+    /// <summary>Returns the missing name, or null. Other strings in the call, and default values added by the compiler, are not names.</summary>
     static string? Unanswered(List<string> texts, MethodBase called, Asker asker, bool endsInText)
     {
         if (endsInText && called.GetParameters().Length > 1)
@@ -80,10 +80,10 @@ public static class NamesInCode
         return texts.Exists(text => asker.Exists(text)) ? null : texts.FirstOrDefault();
     }
 
-    /// <summary>An overload may ask by something else.</summary>
+    /// <summary>Whether this overload takes a string. Others are not called with a name.</summary>
     static bool TakesText(MethodBase called) => Array.Exists(called.GetParameters(), static parameter => parameter.ParameterType == typeof(string));
 
-    /// <summary>A statement is over, or the text was only a piece of the name.</summary>
+    /// <summary>Whether the strings collected so far are used up: the statement has ended, or they were only parts of a name.</summary>
     static bool EndsTexts(MethodBase called) =>
         called is MethodInfo { ReturnType: var result } && (result == typeof(void) || result == typeof(string)) || Askers.ContainsKey((called.DeclaringType!, called.Name));
 
@@ -99,7 +99,9 @@ public static class NamesInCode
         }
     }
 
-    /// <summary>Lambdas and iterators stand in classes of their own inside the one that a reader knows.</summary>
+    /// <summary>
+    /// Returns the type and method as written in the source. The compiler puts lambdas and iterators into nested classes of their own.
+    /// </summary>
     static string Place(MethodBase method)
     {
         Type type = method.DeclaringType!;

@@ -1,9 +1,9 @@
 namespace Vantorix.Engine;
 
-/// <summary>Files that nobody else on this machine can read, wherever they lie.</summary>
+/// <summary>Files that only the current user can read. On Windows this depends on the folder's permissions.</summary>
 public static class OwnFile
 {
-    /// <summary>How Windows, Linux and macOS say so.</summary>
+    /// <summary>Error codes for a file in use by another process, on Windows, Linux and macOS.</summary>
     static readonly int[] HeldByOthers = [unchecked((int)0x80070020), 11, 35];
 
     public static FileStream Create(string path)
@@ -16,7 +16,7 @@ public static class OwnFile
 
     public static bool IsHeld(Exception error) => Array.IndexOf(HeldByOthers, error.HResult) >= 0;
 
-    /// <summary>Backups and virus scanners hold a file for a moment, and no player is lost for that.</summary>
+    /// <summary>Retries while a backup program or virus scanner has the file open, because the player's data would otherwise seem lost.</summary>
     public static byte[] Read(string path)
     {
         byte[] all = [];
@@ -24,7 +24,7 @@ public static class OwnFile
         return all;
     }
 
-    /// <summary>For three seconds.</summary>
+    /// <summary>Retries for up to three seconds while <paramref name="mayPass"/> returns true for the error.</summary>
     internal static void Insist(Action act, Func<Exception, bool> mayPass)
     {
         for (int left = 120; ; left--)

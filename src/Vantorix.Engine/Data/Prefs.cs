@@ -2,10 +2,13 @@ using System.Globalization;
 
 namespace Vantorix.Engine;
 
-/// <summary>What came of reading a player's file.</summary>
+/// <summary>Result of reading a player's file.</summary>
 public enum PrefsFound { Sound, Earlier, Nothing }
 
-/// <summary>Small values that outlive the run, in one file of the profile folder. A kill leaves the old or the new file, never half of one.</summary>
+/// <summary>
+/// Small values that are kept between runs, in one file in the profile folder. If the process is killed, either the old or the new file remains,
+/// never half of one.
+/// </summary>
 public static class Prefs
 {
     static Dictionary<string, string>? values;
@@ -16,7 +19,7 @@ public static class Prefs
 
     sealed record Picture(string Place, byte[] Text);
 
-    /// <summary>Where this player's files lie. Setting it forgets what was loaded from another folder.</summary>
+    /// <summary>Folder of the player's files. Setting it drops the values loaded from another folder.</summary>
     public static string Folder
     {
         get => folder ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix");
@@ -27,16 +30,16 @@ public static class Prefs
         }
     }
 
-    /// <summary>Another run writes here: this one only looks.</summary>
+    /// <summary>Whether nothing is saved, such as when another process uses the same folder.</summary>
     public static bool IsReadOnly { get; set; }
 
     /// <summary>Whether the newest file could be read, or only the one before it, or neither.</summary>
     public static PrefsFound Found { get; private set; }
 
-    /// <summary>The last save failed: a full disk, a folder without the right to write.</summary>
+    /// <summary>Whether the last save failed, as on a full disk or without write permission.</summary>
     public static bool CannotSave { get; private set; }
 
-    /// <summary>What was last saved is not on the disk yet.</summary>
+    /// <summary>Whether the last save is still being written to the disk.</summary>
     public static bool IsWriting => !writing.IsCompleted;
 
     static Dictionary<string, string> Values => values ??= Load();
@@ -67,7 +70,10 @@ public static class Prefs
         Values.Clear();
     }
 
-    /// <summary>Returns when the disk has it. Play goes on when it fails, with everything in memory and <see cref="CannotSave"/> set.</summary>
+    /// <summary>
+    /// Saves, and returns when the file is on the disk. If that fails, the game goes on with everything in memory, and <see cref="CannotSave"/> is
+    /// set.
+    /// </summary>
     public static void Save()
     {
         SaveBeside();
@@ -75,8 +81,8 @@ public static class Prefs
     }
 
     /// <summary>
-    /// The values as they are now; the disk, which may take its time, is waited for beside the game. While it does, only the
-    /// newest values wait for it.
+    /// Saves the current values in the background, because the disk may be slow. While an earlier save is being written, only the newest values are
+    /// queued.
     /// </summary>
     public static void SaveBeside()
     {
@@ -103,7 +109,7 @@ public static class Prefs
         }
     }
 
-    /// <summary>A value as it was one save earlier, for whoever finds today's unreadable.</summary>
+    /// <summary>Returns a value from the previous save, for when the current one is unreadable.</summary>
     public static string GetEarlier(string key) => PrefsFile.ReadEarlier(Folder)?.GetValueOrDefault(key) ?? "";
 
     static Dictionary<string, string> Load()

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// The file behind <see cref="Prefs"/>, and the one before it: each save keeps its predecessor, so that a damage costs
-/// a moment of play and not the player.
+/// The file behind <see cref="Prefs"/> and its predecessor. Each save keeps the previous file, so that a damaged one costs the player only the last
+/// moments.
 /// </summary>
 static class PrefsFile
 {
@@ -36,7 +36,10 @@ static class PrefsFile
         }
     }
 
-    /// <summary>Windows replaces no file that somebody reads, and virus scanners read for a moment whatever was written; nor one that is marked as read-only.</summary>
+    /// <summary>
+    /// Retries on Windows, which cannot replace a file while another program reads it, as virus scanners do with every new file. Nor can it replace a
+    /// read-only file.
+    /// </summary>
     static void PutInPlace(string fresh, string file, string earlier) => OwnFile.Insist(() =>
     {
         if (!File.Exists(file))
@@ -50,7 +53,8 @@ static class PrefsFile
     }, static error => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException);
 
     /// <summary>
-    /// What cannot be read is kept aside: it may be all that the player has. A run that ended right after that left only the earlier one.
+    /// Keeps an unreadable file under another name, because it may be all that the player has. If the game ended right after that, only the previous
+    /// save is left.
     /// </summary>
     public static (Dictionary<string, string> Values, PrefsFound Found) Read(string folder, bool mayMove)
     {
@@ -69,7 +73,7 @@ static class PrefsFile
 
     public static Dictionary<string, string>? ReadEarlier(string folder) => TryRead(Path.Combine(folder, Earlier), out _);
 
-    /// <summary>What earlier runs were writing when they were killed.</summary>
+    /// <summary>Deletes files that earlier runs were writing when they were killed.</summary>
     static void DeleteHalfWritten(string folder)
     {
         try
@@ -117,8 +121,8 @@ static class PrefsFile
     }
 
     /// <summary>
-    /// A checksum in blanks and tabs behind the text: every JSON reader takes the file, and whoever rewrites it with
-    /// other tools leaves none, which is fine too.
+    /// Returns a checksum of spaces and tabs to append to the text. Every JSON reader accepts the file, and one that was rewritten by other tools is
+    /// valid without it.
     /// </summary>
     static byte[] Seal(ReadOnlySpan<byte> text)
     {

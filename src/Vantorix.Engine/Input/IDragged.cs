@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Follows the finger once it moves. The innermost one that accepts the direction gets it.</summary>
+/// <summary>A control that can be dragged. The innermost one that accepts the direction receives the drag.</summary>
 public interface IDragged
 {
-    /// <summary>The finger came down on it or on something inside it.</summary>
+    /// <summary>Called when the pointer is pressed on it or on something inside it.</summary>
     void OnTouch(PointerEvent pointer);
 
     bool Accepts(Vector2 way);
@@ -13,6 +13,6 @@ public interface IDragged
     void OnDrag(PointerEvent pointer);
     void OnDragEnd(PointerEvent pointer);
 
-    /// <summary>Answers whether it had a use for the wheel.</summary>
+    /// <summary>Returns whether it used the movement of the wheel.</summary>
     bool OnWheel(Vector2 notches);
 }

@@ -2,16 +2,18 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>What the player's hands do at one update.</summary>
+/// <summary>The player's input in one update.</summary>
 public sealed class InputFrame
 {
-    /// <summary>In the 720 × 1280 view, y up.</summary>
+    /// <summary>Position in the 720 × 1280 view, y up.</summary>
     public Vector2 Pointer { get; set; }
 
-    /// <summary>How far a caught mouse has moved since the last update, in the view's units.</summary>
+    /// <summary>Movement of a captured mouse since the last update, in view units.</summary>
     public Vector2 Motion { get; set; }
 
-    /// <summary>Where a caught mouse stands that has a place and ends at the screen's edge, in the view's units.</summary>
+    /// <summary>
+    /// Position in view units of a captured mouse that reports positions, and therefore stops at the screen's edge. Otherwise null.
+    /// </summary>
     public Vector2? Place { get; set; }
 
     public bool Pressed { get; set; }
@@ -21,7 +23,7 @@ public sealed class InputFrame
     /// <summary>Notches of the wheel since the last update; up and right are positive.</summary>
     public Vector2 Wheel { get; set; }
 
-    /// <summary>What was typed since the last update, in any language.</summary>
+    /// <summary>Text typed since the last update, in any language.</summary>
     public string Typed { get; set; } = "";
 
     public bool[] Keys { get; } = new bool[Enum.GetValues<Key>().Length];
@@ -33,10 +35,10 @@ public sealed class InputFrame
     }
 }
 
-/// <summary>A window, or somebody who plays by a script.</summary>
+/// <summary>Source of the player's input: a window or a script.</summary>
 public interface IInputBackend
 {
-    /// <summary>Called once before each update. A press shorter than an update must still show in one of them.</summary>
+    /// <summary>Called once before each update. A press that is shorter than an update must still appear in one of them.</summary>
     void Read(InputFrame into);
 
     string Clipboard { get; set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>The player's hands: one finger, which is the mouse, and the keyboard.</summary>
+/// <summary>The player's input: one pointer, which is the mouse, and the keyboard.</summary>
 public static class Input
 {
     static readonly InputFrame Now = new();
@@ -27,55 +27,62 @@ public static class Input
         }
     }
 
-    /// <summary>In the 720 × 1280 view, y up from the lower left corner.</summary>
+    /// <summary>Position in the 720 × 1280 view, y up from the lower left corner.</summary>
     public static Vector2 Pointer => Now.Pointer;
 
     public static bool PointerDown => Now.Pressed && !pressedBefore;
     public static bool PointerHeld => Now.Pressed;
     public static bool PointerUp => !Now.Pressed && pressedBefore;
 
-    /// <summary>The mouse's other button.</summary>
+    /// <summary>Whether the right mouse button was pressed in this update.</summary>
     public static bool SecondDown => Now.Second && !secondBefore;
 
-    /// <summary>The mouse's middle button, which no player needs.</summary>
+    /// <summary>Whether the middle mouse button was pressed in this update. Only developer tools use it.</summary>
     public static bool MiddleDown => Now.Middle && !middleBefore;
 
-    /// <summary>The finger rests on a control: the battle should not take it for steering.</summary>
+    /// <summary>Whether the pointer is over a control, so that the battle should not take it for steering.</summary>
     public static bool IsOverUI => Pointers.IsOverUI;
 
-    /// <summary>The control that a press would go to.</summary>
+    /// <summary>The control that would receive a press.</summary>
     public static Graphic? Over => Pointers.Over.IsAlive() ? Pointers.Over : null;
 
-    /// <summary>Seconds since the mouse was last moved, turned or pressed, or a key went down or up. One that the desktop has taken may count as held for good.</summary>
+    /// <summary>
+    /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do not count, because a key that
+    /// the desktop has taken may seem held for ever.
+    /// </summary>
     public static double StillFor => Time.UnscaledNow - lastMoved;
 
-    /// <summary>A hand on its way to a button, or on Escape, would lose its press to whatever comes by itself.</summary>
+    /// <summary>
+    /// Whether there was no input for a second. Popups that open by themselves wait for this, or they could take a press that was meant for a button.
+    /// </summary>
     public static bool IsAtRest => StillFor > 1;
 
     static double lastMoved = double.NegativeInfinity;
 
-    /// <summary>The system's arrow would lie in the way.</summary>
+    /// <summary>Whether to hide the system's mouse pointer, which would be in the way.</summary>
     public static bool HidesPointer { get; set; }
 
-    /// <summary>The mouse steers: it belongs to the game alone, has no place and no end, and tells its <see cref="Motion"/>.</summary>
+    /// <summary>
+    /// Whether the mouse is captured to steer the ship. It then has no position and no limits, and reports its <see cref="Motion"/>.
+    /// </summary>
     public static bool CatchesPointer { get; set; }
 
-    /// <summary>In the view's units, y up. Only a caught mouse has it.</summary>
+    /// <summary>Movement of a captured mouse in view units, y up; otherwise zero.</summary>
     public static Vector2 Motion => Now.Motion;
 
-    /// <summary>Where the caught mouse has come to, if it is one that tells places: its motion ends at the edge.</summary>
+    /// <summary>Position of a captured mouse that reports positions, because its movement stops at the screen's edge. Otherwise null.</summary>
     public static Vector2? MotionEnd => Now.Place;
 
     public static Vector2 Wheel => Now.Wheel;
 
-    /// <summary>While a text is being typed its keys mean letters and nothing else.</summary>
+    /// <summary>Returns false while a text field is in use, because its keys only type letters.</summary>
     public static bool KeyDown(Key key) => !IsTyping && RawDown(key);
 
     public static bool KeyHeld(Key key) => !IsTyping && RawHeld(key);
 
     public static bool KeyUp(Key key) => !IsTyping && Before[(int)key] && !Now.Keys[(int)key];
 
-    /// <summary>The arrow keys or WASD as a direction, at most 1 long.</summary>
+    /// <summary>Direction of the arrow keys or WASD, with a length of at most 1.</summary>
     public static Vector2 Steering
     {
         get
@@ -85,7 +92,7 @@ public static class Input
         }
     }
 
-    /// <summary>Escape was let go: the way back.</summary>
+    /// <summary>Whether Escape was released, which means going back.</summary>
     public static bool BackReleased => KeyUp(Key.Escape) && !backUsed;
 
     public static string Typed => Now.Typed;
@@ -109,7 +116,7 @@ public static class Input
 
     internal static bool RawHeld(Key key) => Now.Keys[(int)key];
 
-    /// <summary>The key that ends a text must not be heard by the screen behind it, not even when it is let go.</summary>
+    /// <summary>Hides the key that ended the typing from the screen behind the text field, even when it is released.</summary>
     internal static void EndTyping() => typingEnded = true;
 
     static float Axis(Key one, Key other) => KeyHeld(one) || KeyHeld(other) ? 1 : 0;
@@ -118,7 +125,7 @@ public static class Input
     {
         if (backend == null)
             return;
-        // Others may count as held for good, once the desktop has taken them.
+        // Check only these two keys: others may seem held for ever after the desktop has taken them.
         if (typingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
             typingEnded = false;
         Now.Keys.CopyTo(Before, 0);

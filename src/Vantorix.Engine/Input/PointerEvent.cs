@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>What the finger did. Positions are in the 720 × 1280 view, y up.</summary>
+/// <summary>An event of the mouse pointer. Positions are in the 720 × 1280 view, y up.</summary>
 public sealed class PointerEvent
 {
     public Vector2 Position { get; set; }

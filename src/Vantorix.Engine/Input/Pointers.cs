@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Tells the finger's doings to what lies under it: the topmost control first, the world only where no control is.</summary>
+/// <summary>Sends pointer events to what lies under the pointer: to the topmost control, or to the world where there is no control.</summary>
 static class Pointers
 {
-    /// <summary>A finger is never quite still: less than this is no drag.</summary>
+    /// <summary>Shortest movement that counts as a drag, in view units. A click is never quite still.</summary>
     const float Slack = 10;
 
     static readonly PointerEvent Event = new();
@@ -15,7 +15,7 @@ static class Pointers
     static IDragged? dragging;
     static bool isDown;
 
-    /// <summary>The topmost control that takes taps there.</summary>
+    /// <summary>The topmost control under the pointer that accepts taps.</summary>
     public static Graphic? Over { get; private set; }
 
     public static bool IsOverUI => Over != null;
@@ -48,7 +48,7 @@ static class Pointers
             Hold();
         if (isDown && !Input.PointerHeld)
             Release(listener);
-        // A plain wheel also moves what lies across, when nothing here goes up and down.
+        // If nothing here scrolls vertically, a normal wheel scrolls horizontally.
         if (Input.Wheel != default && !Wheel(part, Input.Wheel))
             Wheel(part, new Vector2(Input.Wheel.Y, 0));
     }
@@ -155,7 +155,7 @@ static class Pointers
         return false;
     }
 
-    /// <summary>The youngest collider there whose object, or one above it, wants to know.</summary>
+    /// <summary>Returns the newest collider at that place that handles pointer events, itself or through an object above it.</summary>
     static Transform? WorldPart(Vector2 at)
     {
         int count = Physics.OverlapCircle(Camera.Main.ToWorld(at), 0, Touched);

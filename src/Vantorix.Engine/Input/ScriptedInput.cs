@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Hands that follow a script: what is asked for happens step by step, one step an update.</summary>
+/// <summary>Input from a script. The requested steps are carried out one per update.</summary>
 public sealed class ScriptedInput : IInputBackend
 {
     readonly Queue<Action<InputFrame>> steps = [];
@@ -15,7 +15,7 @@ public sealed class ScriptedInput : IInputBackend
 
     public void Move(Vector2 to) => steps.Enqueue(frame => frame.Pointer = to);
 
-    /// <summary>As a caught mouse does.</summary>
+    /// <summary>Moves like a captured mouse.</summary>
     public void Slide(Vector2 by) => steps.Enqueue(frame => frame.Motion = by);
 
     public void Release() => steps.Enqueue(static frame => frame.Pressed = false);
@@ -43,7 +43,7 @@ public sealed class ScriptedInput : IInputBackend
         Release();
     }
 
-    /// <summary>Pressed and let go, with others held meanwhile: Strike(Key.V, Key.Control).</summary>
+    /// <summary>Presses and releases a key while others are held, as in Strike(Key.V, Key.Control).</summary>
     public void Strike(Key key, params Key[] held)
     {
         foreach (Key other in held)
@@ -54,7 +54,7 @@ public sealed class ScriptedInput : IInputBackend
             KeyUp(other);
     }
 
-    /// <summary>Lets the world run until all that was asked for has happened.</summary>
+    /// <summary>Runs the world until all requested steps are done, and then for <paramref name="more"/> updates.</summary>
     public void Play(int more = 1)
     {
         while (!IsIdle)

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantorix.Engine;
 
-/// <summary>The one test for "still there": a destroyed thing counts as missing.</summary>
+/// <summary>Tests whether an object still exists. A destroyed one counts as missing, like null.</summary>
 public static class Alive
 {
     public static bool IsAlive([NotNullWhen(true)] this GameObject? thing) => thing is { IsDestroyed: false };

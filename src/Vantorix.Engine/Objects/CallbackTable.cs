@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>What a component type overrides, found once, so that nobody is called for nothing.</summary>
+/// <summary>The callbacks that a component type overrides. Determined once per type, so that the others are never called.</summary>
 sealed class CallbackTable
 {
     static readonly Dictionary<Type, CallbackTable> Tables = [];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Engine;
 
-/// <summary>Behaviour on an object. Override the callbacks you need: the others cost nothing.</summary>
+/// <summary>Behaviour of an object. Override only the callbacks you need; the others cost nothing.</summary>
 public abstract partial class Component
 {
     bool enabled = true;
@@ -50,7 +50,7 @@ public abstract partial class Component
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
 
-    /// <summary>A pool hands the object out: every field that a life can change is reset here.</summary>
+    /// <summary>Called when a pool hands out the object. Must reset every field that may have changed since its last use.</summary>
     protected internal virtual void OnSpawned() { }
     protected internal virtual void OnDespawned() { }
 
@@ -78,7 +78,7 @@ public abstract partial class Component
         Guard.Run(this, static c => c.Wake());
     }
 
-    /// <summary>Calls enable or disable when the switches of the component and its object ask for it.</summary>
+    /// <summary>Calls OnEnable or OnDisable if the component or its object has been switched on or off.</summary>
     internal void RefreshEnabled()
     {
         bool now = enabled && woken && GameObject.Active && !IsDestroyed;

@@ -43,7 +43,7 @@ public sealed partial class GameObject
         return null;
     }
 
-    /// <summary>Depth first, the object itself included.</summary>
+    /// <summary>Searches depth first, starting with the object itself.</summary>
     public List<T> GetAllInChildren<T>(bool inactive = false) where T : class
     {
         List<T> found = [];
@@ -70,7 +70,7 @@ public sealed partial class GameObject
         return null;
     }
 
-    /// <summary>The first active object of that name; a path such as "Canvas/Panel/Close" works too.</summary>
+    /// <summary>Returns the first active object with that name. A path such as "Canvas/Panel/Close" also works.</summary>
     public static GameObject? Find(string name)
     {
         int slash = name.IndexOf('/');
@@ -111,7 +111,7 @@ public sealed partial class GameObject
         return null;
     }
 
-    /// <summary>The oldest component of that type on an active object.</summary>
+    /// <summary>Returns a component of that type on an active object. If there are several of the same class, it is the one active longest.</summary>
     public static T? FindFirst<T>() where T : class => TypeRegistry.First<T>();
 
     public static IReadOnlyList<T> FindAll<T>() where T : class => TypeRegistry.All<T>();

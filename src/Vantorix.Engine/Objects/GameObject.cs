@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>A named thing in the world: a place in the tree, and components in order.</summary>
+/// <summary>A named object in the scene tree, with an ordered list of components.</summary>
 public sealed partial class GameObject
 {
     readonly List<Component> components = [];
@@ -22,29 +22,29 @@ public sealed partial class GameObject
     public int Layer { get; set; }
     public Transform Transform { get; }
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>The object's own active flag, regardless of its parents.</summary>
     public bool ActiveSelf { get; private set; }
 
-    /// <summary>Switched on, and so are all its ancestors.</summary>
+    /// <summary>Whether the object and all its parents are active.</summary>
     public bool Active { get; private set; }
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Survives a change of scene. Only a root can; its children follow it.</summary>
+    /// <summary>Whether the object survives a scene change. This only works for a root object; its children survive with it.</summary>
     public bool IsPersistent { get; private set; }
 
-    /// <summary>Grows each time a pool hands the object out, so that a late call can tell one life from the next.</summary>
+    /// <summary>How often the pool has handed out the object. Delayed calls compare it to find out whether the object has been reused.</summary>
     public int Life { get; internal set; }
 
     internal IReadOnlyList<Component> Components => components;
 
-    /// <summary>The pool that the object belongs to; none for others.</summary>
+    /// <summary>The pool that owns the object, or null.</summary>
     internal Pool? Pool { get; set; }
 
-    /// <summary>Handed out by its pool and not yet returned.</summary>
+    /// <summary>Whether the object has been taken from its pool and not yet returned.</summary>
     internal bool IsInUse { get; private set; }
 
-    /// <summary>Spawned, but its parts have not heard of it, because something above it is switched off.</summary>
+    /// <summary>Whether OnSpawned is still to be called. It has to wait while a parent is inactive.</summary>
     bool isNewborn;
 
     internal bool HasTweens { get; set; }
@@ -83,7 +83,7 @@ public sealed partial class GameObject
         RefreshActive();
     }
 
-    /// <summary>Brings the whole subtree in line with the switches above it: first every wake, then every enable.</summary>
+    /// <summary>Applies the active flags of this object and its parents to the whole subtree. Every Wake runs before the first OnEnable.</summary>
     internal void RefreshActive()
     {
         bool now = ActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.Active);
@@ -101,7 +101,9 @@ public sealed partial class GameObject
         }
     }
 
-    /// <summary>From here on the whole subtree can be found, or no longer: a wake may look for any other part of its scene.</summary>
+    /// <summary>
+    /// Registers or unregisters the whole subtree before the first Wake, since a Wake may look up any other component of its scene.
+    /// </summary>
     void Mark(bool active)
     {
         Active = active;
@@ -134,7 +136,7 @@ public sealed partial class GameObject
         ForChildren(true, static child => child.EnableTree());
     }
 
-    /// <summary>Switches a pooled object on: its parts forget their last life before they are enabled.</summary>
+    /// <summary>Activates an object taken from its pool. OnSpawned resets the components before their OnEnable.</summary>
     internal void BeginLife()
     {
         Life++;
@@ -142,7 +144,7 @@ public sealed partial class GameObject
         SetActive(true);
     }
 
-    /// <summary>Nothing that this life has begun may reach the next.</summary>
+    /// <summary>Deactivates the object and cancels its tweens and delayed calls, so that none of them reaches its next use.</summary>
     internal void EndLife()
     {
         IsInUse = isNewborn = false;
@@ -197,7 +199,7 @@ public sealed partial class GameObject
         ForChildren(false, static child => child.DisableTree());
     }
 
-    /// <summary>A callback may take children away, so whoever was passed over gets a second look.</summary>
+    /// <summary>A callback may remove children, so start over whenever their number has dropped.</summary>
     void ForChildren(bool active, Action<GameObject> call)
     {
         for (int i = 0; i < Transform.ChildCount && Active == active; i++)
@@ -209,7 +211,7 @@ public sealed partial class GameObject
         }
     }
 
-    /// <summary>Destroys the object and its children at the end of this frame, or after some game time.</summary>
+    /// <summary>Destroys the object and its children at the end of this frame, or after a delay in seconds of game time.</summary>
     public void Destroy(float delay = 0) => World.DestroyLater(this, delay);
 
     public void DestroyNow()

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>A callback that throws is reported and does not take the frame with it.</summary>
+/// <summary>Runs callbacks and logs their exceptions, so that a failing one does not abort the frame.</summary>
 public static class Guard
 {
     internal static void Run(Component component, Action<Component> call)

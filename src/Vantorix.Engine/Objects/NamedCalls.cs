@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>Methods by name, looked up once per type.</summary>
+/// <summary>Calls methods of components by name. Each method is looked up once per type and then cached.</summary>
 public static class NamedCalls
 {
     static readonly Dictionary<(Type, string), Entry?> Entries = [];

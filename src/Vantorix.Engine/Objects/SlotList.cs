@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Components in order of arrival. Each one remembers its place, so that leaving costs nothing;
-/// a place left empty stays until no walk is under way.
+/// Components in the order in which they were added. Each one stores its index, so removal is cheap; gaps are closed only while nothing iterates over
+/// the list.
 /// </summary>
 sealed class SlotList(int kind)
 {
@@ -53,7 +53,10 @@ sealed class SlotList(int kind)
         empty = 0;
     }
 
-    /// <summary>Calls everyone who was there at the start and still is. One that throws does not stop the others.</summary>
+    /// <summary>
+    /// Calls every started component that was in the list at the beginning and has not been removed since. An exception in one does not stop the
+    /// others.
+    /// </summary>
     public void Walk(Action<Component> call)
     {
         walks++;

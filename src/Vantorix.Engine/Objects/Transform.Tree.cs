@@ -66,7 +66,7 @@ public sealed partial class Transform
         GameObject.RefreshActive();
     }
 
-    /// <summary>The first parent of a new object.</summary>
+    /// <summary>Attaches a newly created object to its parent.</summary>
     internal void Join(Transform to)
     {
         parent = to;
@@ -84,7 +84,7 @@ public sealed partial class Transform
         return false;
     }
 
-    /// <summary>By path below this one: "Body/Wing"; ".." climbs. Inactive objects are found too.</summary>
+    /// <summary>Finds a descendant by its path, such as "Body/Wing"; ".." goes up one level. Inactive objects are found, too.</summary>
     public Transform? Find(string path)
     {
         Transform? at = this;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>An object's place: in the tree, and in the plane. Angles are degrees, counter-clockwise.</summary>
+/// <summary>An object's position, rotation and scale, and its place in the scene tree. Angles are in degrees, counter-clockwise.</summary>
 public sealed partial class Transform
 {
     Vector2 localPosition;
@@ -45,7 +45,7 @@ public sealed partial class Transform
         }
     }
 
-    /// <summary>Local to world.</summary>
+    /// <summary>Local-to-world matrix.</summary>
     public Matrix3x2 Matrix
     {
         get

@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Lets an object fly, fall and spin by itself. Everything else in the game is moved by being placed.</summary>
+/// <summary>Moves an object by velocity, gravity and forces. Everything else in the game is moved by setting its position.</summary>
 public sealed class Body : Component
 {
     Vector2 force;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Units per second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float Spin { get; set; }
 
-    /// <summary>1 falls as on the ground, a negative one rises.</summary>
+    /// <summary>Factor for gravity: 1 falls normally, a negative value rises.</summary>
     public float GravityScale { get; set; }
 
     public float Mass { get; set; } = 1;
 
-    /// <summary>Flies on by its velocity, but nothing pushes it.</summary>
+    /// <summary>Whether the body keeps its velocity and ignores gravity, drag, forces and impulses.</summary>
     public bool Kinematic { get; set; }
 
-    /// <summary>The part of its speed that it loses in a second.</summary>
+    /// <summary>The share of its speed that the body loses per second.</summary>
     public float Drag { get; set; }
 
     internal Vector2 Before;
@@ -29,13 +29,13 @@ public sealed class Body : Component
 
     internal float Lightness => Kinematic || Mass <= 0 ? 0 : 1 / Mass;
 
-    /// <summary>A blow: changes the speed at once.</summary>
+    /// <summary>Applies an impulse, which changes the velocity at once.</summary>
     public void Push(Vector2 impulse) => Velocity += impulse * Lightness;
 
-    /// <summary>A turning blow; 1 gives one radian a second.</summary>
+    /// <summary>Applies an angular impulse. At a mass of 1, an impulse of 1 adds one radian per second.</summary>
     public void Twist(float impulse) => Spin += impulse * Lightness / Angles.ToRadians;
 
-    /// <summary>A steady push for the coming physics step.</summary>
+    /// <summary>Applies a force during the next physics step.</summary>
     public void Force(Vector2 push) => force += push;
 
     public void Halt()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A shape that meets others. Its enabled flag switches it; a place, turn or size set by hand counts at once.</summary>
+/// <summary>Base class of the shapes used for contacts, casts and overlaps. A changed position, rotation or size applies at once.</summary>
 public abstract class Collider : Component
 {
     Vector2 offset;
@@ -12,7 +12,9 @@ public abstract class Collider : Component
     bool isPlainCircle;
     float reach;
 
-    /// <summary>Place among the live ones, and the number of this switching-on: it grows, so it tells age too.</summary>
+    /// <summary>
+    /// Index in the list of enabled colliders, and a serial number assigned on every enabling: the lower the number, the older the collider.
+    /// </summary>
     internal int Slot = -1;
     internal uint Order;
 
@@ -26,10 +28,10 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>A trigger only reports. Two that are none push each other away when one has a free body.</summary>
+    /// <summary>Whether the collider only reports contacts. Two that are not triggers push each other apart if one of them has a free body.</summary>
     public bool IsTrigger { get; set; } = true;
 
-    /// <summary>How much speed a body keeps when it bounces off, 0 to 1. The livelier side counts.</summary>
+    /// <summary>The share of its speed that a body keeps when it bounces off, 0 to 1. The higher value of the two colliders applies.</summary>
     public float Bounce { get; set; }
 
     public Bounds Bounds => Current.Bounds;
@@ -63,10 +65,7 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>
-    /// A box that surely holds the shape, without working out turns. Most shapes are far from all others,
-    /// and need no more than this.
-    /// </summary>
+    /// <summary>A bounding box that may be too large, because it ignores rotation. It is cheap, and enough to rule out most pairs.</summary>
     internal Bounds Rough
     {
         get
@@ -92,7 +91,7 @@ public abstract class Collider : Component
 
     private protected abstract Shape Build(Vector2 center, Vector2 axis, Vector2 scale);
 
-    /// <summary>From the middle to the farthest point.</summary>
+    /// <summary>Distance from the centre of the shape to its farthest point.</summary>
     private protected abstract float Reach { get; }
 
     private protected void Changed()
@@ -110,11 +109,13 @@ public abstract class Collider : Component
 
     protected internal override void OnDisable() => Physics.Remove(this);
 
-    /// <summary>Being started with its neighbours, a collider meets nothing before they are ready.</summary>
+    /// <summary>
+    /// Empty on purpose. Overriding Start keeps the collider out of contacts until the other components of its object have started, too.
+    /// </summary>
     protected internal override void Start() { }
 }
 
-/// <summary>A shape with a width and a height.</summary>
+/// <summary>A collider with a width and a height.</summary>
 public abstract class SizedCollider : Collider
 {
     Vector2 size;
@@ -159,7 +160,7 @@ public sealed class CircleCollider : Collider
         new(center, Vector2.UnitX, Vector2.Zero, MathF.Abs(radius) * Math.Max(scale.X, scale.Y));
 }
 
-/// <summary>A box whose short sides are half circles.</summary>
+/// <summary>A box with semicircles for its short sides.</summary>
 public sealed class CapsuleCollider() : SizedCollider(new Vector2(0.5f, 1))
 {
     private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale)

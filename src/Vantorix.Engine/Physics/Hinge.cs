@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Holds a point of this body on a point of another one. A row of them makes a chain.</summary>
+/// <summary>Pins a point of this body to a point of another object. Several in a row make a chain.</summary>
 public sealed class Hinge : Component
 {
     Body? body;
 
-    /// <summary>What it hangs on; with none, where it hung when it was switched on.</summary>
+    /// <summary>The object from which the body hangs, or null for a fixed point in the world.</summary>
     public Transform? Connected { get; set; }
 
-    /// <summary>The held point, seen from this object.</summary>
+    /// <summary>The pinned point, in this object's local coordinates.</summary>
     public Vector2 Anchor { get; set; }
 
-    /// <summary>The holding point, seen from the connected object, or in the world without one.</summary>
+    /// <summary>The point to which it is pinned, in local coordinates of the connected object, or in world coordinates without one.</summary>
     public Vector2 ConnectedAnchor { get; set; }
 
-    /// <summary>Finds the holding point by itself when the hinge is switched on.</summary>
+    /// <summary>Whether the connected anchor is computed from the current position when the hinge starts.</summary>
     public bool AutoConnect { get; set; } = true;
 
     protected internal override void Start()
@@ -51,7 +51,7 @@ public sealed class Hinge : Component
             Shift(holder!, -way * pull, -pull * holderTurn);
     }
 
-    /// <summary>How readily that point of a body follows a pull: by moving, and by turning about its middle.</summary>
+    /// <summary>Returns how far a point of the body moves per unit of pull, by translation and rotation together.</summary>
     static float Give(Body body, Vector2 point, Vector2 way, out float turn)
     {
         const float TurnEase = 4;

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>What kind of thing an object is for contacts and casts. Up to 32 kinds.</summary>
+/// <summary>The layers that decide which objects touch each other and what a cast can hit. There are at most 32.</summary>
 public static class Layers
 {
     public const int Default = 0, UI = 5, Player = 8, Enemy = 9, PlayerBullet = 10, EnemyBullet = 11, Pickup = 12, Wall = 13,
@@ -22,7 +22,7 @@ public static class Layers
         ["Zone"] = Zone,
     };
 
-    /// <summary>Of two that touch, the one further left is the struck one and hears of it first.</summary>
+    /// <summary>When two objects touch, the one whose layer comes first in this list counts as struck and is notified first.</summary>
     static readonly int[] StruckFirst = [Player, Ally, Shield, Enemy, Wall, Default, Zone, Skill, Pickup, EnemyBullet, PlayerBullet];
 
     static readonly int[] Ranks = [.. Enumerable.Range(0, 32).Select(static layer => Array.IndexOf(StruckFirst, layer) is var at and >= 0 ? at : Array.IndexOf(StruckFirst, Default))];
@@ -31,7 +31,7 @@ public static class Layers
 
     public static bool Exists(string name) => Names.ContainsKey(name);
 
-    /// <summary>An unknown name is reported and counts as "Default".</summary>
+    /// <summary>Returns the layer with that name. An unknown name logs a warning and returns the default layer.</summary>
     public static int Index(string name)
     {
         if (Names.TryGetValue(name, out int layer))

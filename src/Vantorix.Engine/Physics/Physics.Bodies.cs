@@ -30,7 +30,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Solid shapes that entered each other are set apart, and free bodies bounce.</summary>
+    /// <summary>Separates solid colliders that overlap, and lets free bodies bounce.</summary>
     static void PushApart()
     {
         foreach (Pair pair in Pairs)
@@ -55,7 +55,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>A shape on a child moves the body above it.</summary>
+    /// <summary>Returns the body that a collider belongs to: the one on its own object or on the nearest parent.</summary>
     static Body? BodyOf(Collider collider)
     {
         Body? body = collider.GetInParent<Body>();

@@ -5,7 +5,7 @@ namespace Vantorix.Engine;
 
 public static partial class Physics
 {
-    /// <summary>Two shapes that touch. The struck one stands first.</summary>
+    /// <summary>Two colliders that touch. Their layers decide which one counts as struck.</summary>
     struct Pair
     {
         public Collider Struck, Other;
@@ -14,7 +14,7 @@ public static partial class Physics
         public bool Begun;
         public bool WantsStay;
 
-        /// <summary>As it was when they met: being switched off and on changes a collider's order.</summary>
+        /// <summary>The key from when they first touched. It stops matching once one of the colliders is disabled and enabled again.</summary>
         public ulong Key;
 
         public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && KeyOf(Struck, Other) == Key;
@@ -34,7 +34,7 @@ public static partial class Physics
     static readonly Comparison<Pair> ByAge = static (a, b) =>
         a.Struck.Order != b.Struck.Order ? a.Struck.Order.CompareTo(b.Struck.Order) : a.Other.Order.CompareTo(b.Other.Order);
 
-    /// <summary>A collider switched off and on again has a new order, and so makes new pairs.</summary>
+    /// <summary>Built from serial numbers that change on every enabling, so a collider that is enabled again makes new pairs.</summary>
     static ulong KeyOf(Collider a, Collider b) => (ulong)Math.Min(a.Order, b.Order) << 32 | Math.Max(a.Order, b.Order);
 
     static void ForgetContacts()
@@ -85,7 +85,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Ends first, then begins, then stays; within each, the older pair first.</summary>
+    /// <summary>Reports ended contacts first, then new ones, then lasting ones; within each group, the oldest colliders come first.</summary>
     static void TellContacts()
     {
         TakeOutEnded();
@@ -141,8 +141,8 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// Who listens is settled before anybody is told: the projectile still hears of its hit
-    /// when the struck side has already sent it back to its pool, but not when it flies again by then.
+    /// Collects the listeners of both sides before it calls any. A projectile is thus notified of its hit even if the struck side has already
+    /// despawned it, but not if it has been spawned again by then.
     /// </summary>
     static void Tell(in Pair pair, Event what)
     {
@@ -157,13 +157,10 @@ public static partial class Physics
             Serve(OtherListeners, what, new Contact(pair.Struck, pair.Other, point));
     }
 
-    /// <summary>
-    /// Tells the struck side of a touch that its owner found by itself: for crowds of things that share one collider
-    /// and test their places on their own.
-    /// </summary>
+    /// <summary>Reports a contact to the struck side only. Meant for swarms of bullets that share one collider and run their own hit tests.</summary>
     public static void TellStruck(Collider struck, Collider by, Vector2 point)
     {
-        // A hit may lead to the next one, so each has a list of its own.
+        // A hit may cause another one within this call, so each call uses a list of its own.
         if (!SpareLists.TryPop(out List<Component>? listeners))
             listeners = [];
         Gather(struck, struck.GameObject.Life, Event.Begin, listeners);
@@ -187,7 +184,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>An object that switches itself off here hears nothing more.</summary>
+    /// <summary>Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped.</summary>
     static void Serve(List<Component> listeners, Event what, in Contact contact)
     {
         GameObject own = contact.Own.GameObject;

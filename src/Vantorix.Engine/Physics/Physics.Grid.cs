@@ -8,7 +8,7 @@ public static partial class Physics
     const int Columns = 14, Rows = 20;
     const float Left = -7, Bottom = -10;
 
-    /// <summary>The cells of the field that a shape covers; beyond the margin the outermost ones serve.</summary>
+    /// <summary>The grid cells that a shape covers. Whatever lies outside the grid counts as being in its outermost cells.</summary>
     readonly struct Cells
     {
         public readonly byte Left, Bottom, Right, Top;
@@ -22,7 +22,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Bounds laid out so that one comparison of four numbers tells whether two overlap.</summary>
+    /// <summary>Bounds stored in such a way that one vector comparison tells whether two of them overlap.</summary>
     readonly struct Reach(in Bounds bounds)
     {
         readonly Vector128<float> low = Vector128.Create(bounds.Min.X, bounds.Min.Y, -bounds.Max.X, -bounds.Max.Y);
@@ -49,8 +49,8 @@ public static partial class Physics
         ByLayer[a].Count != ByLayer[b].Count ? ByLayer[a].Count.CompareTo(ByLayer[b].Count) : a.CompareTo(b);
 
     /// <summary>
-    /// Small layers enter the grid first and large ones only look into it, so that hundreds of bullets cost
-    /// one glance each at a cell that is mostly empty.
+    /// Layers with few colliders are added to the grid first, and the largest ones only query it. Most of the hundreds of bullets thus check a single
+    /// cell, which is usually empty.
     /// </summary>
     static void FindContacts()
     {
@@ -130,7 +130,7 @@ public static partial class Physics
             ref readonly Node node = ref nodes[at];
             if ((meets & 1 << node.Layer) == 0 || !reach.Overlaps(node.Reach))
                 continue;
-            // Two that share several cells are compared in the first of them only.
+            // Two colliders that share several cells are compared in the first of them only.
             if (x != Math.Max(cells.Left, node.Cells.Left) || y != Math.Max(cells.Bottom, node.Cells.Bottom))
                 continue;
             if (node.Collider.GameObject != collider.GameObject && Shape.Touch(collider.Current, node.Collider.Current))

@@ -1,12 +1,12 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Contacts, casts and overlaps between colliders, and the few bodies that move by force.
-/// One step: bodies move, touching pairs are found, solid ones pushed apart, and everybody concerned is told.
+/// Contacts, casts and overlaps between colliders, and the few bodies moved by forces. Each step moves the bodies, finds the touching pairs,
+/// separates solid ones and notifies both sides.
 /// </summary>
 public static partial class Physics
 {
-    /// <summary>The mask that leaves nobody out.</summary>
+    /// <summary>A mask that includes all layers.</summary>
     public const int All = -1;
 
     public const float Gravity = 9.81f;
@@ -23,7 +23,7 @@ public static partial class Physics
         ResetPairs();
     }
 
-    /// <summary>Whether things of these two layers take notice of each other. Holds until the world is reset.</summary>
+    /// <summary>Sets whether objects of these two layers can touch each other. Applies until the world is reset.</summary>
     public static void SetPair(int layerA, int layerB, bool meet)
     {
         Set(layerA, layerB);
@@ -32,7 +32,7 @@ public static partial class Physics
         void Set(int a, int b) => Meets[a & 31] = meet ? Meets[a & 31] | 1 << b : Meets[a & 31] & ~(1 << b);
     }
 
-    /// <summary>Everything meets, but bullets pass their own kind, and what belongs to the screen meets nothing.</summary>
+    /// <summary>By default all layers touch each other, except bullets of the same side and everything in the UI.</summary>
     static void ResetPairs()
     {
         Array.Fill(Meets, All);

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A turned box with rounded corners, in the world: circles, boxes and capsules are all cases of it.</summary>
+/// <summary>A rotated box with rounded corners, in world coordinates. Circles, boxes and capsules are all special cases of it.</summary>
 readonly struct Shape
 {
     public readonly Vector2 Center;
 
-    /// <summary>The box's own x axis, of length 1.</summary>
+    /// <summary>Unit vector along the box's x axis.</summary>
     public readonly Vector2 Axis;
 
-    /// <summary>Half the box without its rounding.</summary>
+    /// <summary>Half the size of the box, without the corner radius around it.</summary>
     public readonly Vector2 Half;
     public readonly float Radius;
     public readonly Bounds Bounds;
@@ -39,7 +39,7 @@ readonly struct Shape
 
     public Vector2 Turn(Vector2 way) => new(way.X * Axis.X - way.Y * Axis.Y, way.X * Axis.Y + way.Y * Axis.X);
 
-    /// <summary>The point of this shape next to another point; that point itself when it lies inside.</summary>
+    /// <summary>Returns the point of this shape that is nearest to another point, or that point itself if it lies inside.</summary>
     public Vector2 Nearest(Vector2 to)
     {
         Vector2 local = ToLocal(to);
@@ -69,7 +69,7 @@ readonly struct Shape
         return reach > 0 && (CornerNear(a, b, reach) || CornerNear(b, a, reach));
     }
 
-    /// <summary>Whether one of the first box's axes separates the two cores.</summary>
+    /// <summary>Whether one of the first box's axes separates the two boxes, leaving aside their corner radius.</summary>
     static bool Apart(in Shape a, in Shape b)
     {
         Vector2 way = Vector2.Abs(a.ToLocal(b.Center));
@@ -89,7 +89,7 @@ readonly struct Shape
         return false;
     }
 
-    /// <summary>How deep two shapes are in each other, and which way the second one is out soonest.</summary>
+    /// <summary>Returns how deeply two shapes overlap, and the direction in which the second one gets out by the shortest way.</summary>
     public static bool Overlap(in Shape a, in Shape b, out Vector2 normal, out float depth)
     {
         if (b.IsRound)

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// There are 50 physics steps to 60 frames, so what moves in steps would be drawn standing still in every sixth frame.
-/// Each such object remembers its last step, and is drawn as far ahead as time has gone on since.
+/// There are 50 physics steps for 60 frames, so an object moved in physics steps would seem to stop in every sixth frame. Each such object therefore
+/// remembers its last step and is drawn ahead by the time elapsed since.
 /// </summary>
 static class StepMotion
 {
-    /// <summary>Farther in one step is no flight, but a new place.</summary>
+    /// <summary>A longer move within one step counts as a teleport and is not extrapolated. In world units.</summary>
     const float Farthest = 1;
 
     static int step;
@@ -47,6 +47,6 @@ public sealed partial class Transform
     internal int SteppedIn;
     internal Vector2 LastStep;
 
-    /// <summary>Where to draw it: its place, moved on evenly between two physics steps.</summary>
+    /// <summary>Position at which to draw the object, extrapolated since the last physics step.</summary>
     public Vector2 DrawnPosition => Position + StepMotion.Ahead(this);
 }

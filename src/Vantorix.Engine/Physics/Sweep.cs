@@ -2,10 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>How far a shape can travel before it meets another.</summary>
+/// <summary>Calculates how far a shape can move before it hits another.</summary>
 static class Sweep
 {
-    /// <summary>The direction has length 1. Shapes that touch at the start meet after 0. A capsule's ends count as square for boxes.</summary>
+    /// <summary>
+    /// Returns whether the moving shape hits the other one, and after what distance: 0 if they touch from the start. The direction must have length
+    /// 1. Between boxes and capsules, the ends of a capsule count as square.
+    /// </summary>
     public static bool Meets(in Shape moving, Vector2 direction, float distance, in Shape still, out float travel)
     {
         travel = 0;
@@ -19,7 +22,7 @@ static class Sweep
         return Narrow(moving, direction, still, ref travel, ref leave) && Narrow(still, -direction, moving, ref travel, ref leave);
     }
 
-    /// <summary>A point against a shape that is thicker by some radius.</summary>
+    /// <summary>Casts a ray against a shape grown by a radius, which is the same as casting a circle of that radius.</summary>
     static bool Ray(Vector2 from, Vector2 direction, float distance, in Shape target, float thicker, out float travel)
     {
         travel = 0;
@@ -42,7 +45,7 @@ static class Sweep
         return travel >= 0 && travel <= distance;
     }
 
-    /// <summary>Cuts the time of meeting down to when the two overlap along both axes of the first.</summary>
+    /// <summary>Limits the distance of contact to the part of the way where the two overlap along both axes of the first.</summary>
     static bool Narrow(in Shape a, Vector2 direction, in Shape b, ref float enter, ref float leave)
     {
         Vector2 start = a.ToLocal(b.Center), way = -a.TurnBack(direction);

@@ -1,13 +1,13 @@
 namespace Vantorix.Engine;
 
-/// <summary>The objects of one template, in use or waiting.</summary>
+/// <summary>The pool of objects created from one template.</summary>
 sealed class Pool(string template)
 {
     readonly List<GameObject> waiting = [];
 
     public int Live { get; private set; }
 
-    /// <summary>One that is switched off: a waiting one that still exists, else a new one.</summary>
+    /// <summary>Returns an inactive object: a free one if there is any, otherwise a new one.</summary>
     public GameObject Take()
     {
         Live++;
@@ -29,10 +29,10 @@ sealed class Pool(string template)
         waiting.Add(thing);
     }
 
-    /// <summary>A member went with its parent or its scene.</summary>
+    /// <summary>Called when an object in use has been destroyed, for instance with its parent or its scene.</summary>
     public void Lose() => Live--;
 
-    /// <summary>Makes one more unless enough exist.</summary>
+    /// <summary>Creates one more object. Returns false if the pool has that many already.</summary>
     public bool Grow(int count)
     {
         waiting.RemoveAll(static thing => !thing.IsAlive());

@@ -4,12 +4,12 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Objects that come and go often, by the name of their template. One life: placed, woken if new, OnSpawned,
-/// enabled, handed out; later OnDespawned, switched off, kept for the next. Tweens and delayed calls end with a life.
+/// Pools of frequently spawned objects, one per template. Spawning places an object, wakes it if it is new, calls OnSpawned and enables it.
+/// Despawning calls OnDespawned, deactivates it, ends its tweens and delayed calls, and keeps it for reuse.
 /// </summary>
 public static class Pools
 {
-    /// <summary>What preparing may take of a frame.</summary>
+    /// <summary>Time that preloading may take in each frame.</summary>
     const double MillisecondsPerFrame = 2;
 
     static readonly Dictionary<string, Pool> ByTemplate = [];
@@ -34,11 +34,11 @@ public static class Pools
         return thing;
     }
 
-    /// <summary>For templates known to carry that component.</summary>
+    /// <summary>Spawns an object and returns its component of that type, which is added if the template has none.</summary>
     public static T Spawn<T>(string template, Vector2 position = default, float rotation = 0, Transform? parent = null) where T : Component, new() =>
         Spawn(template, position, rotation, parent).GetOrAdd<T>();
 
-    /// <summary>False for what is inactive already or belongs to no pool.</summary>
+    /// <summary>Returns false if the object is already inactive or does not come from a pool.</summary>
     public static bool Despawn(GameObject? thing, float delay = 0)
     {
         if (!thing.IsAlive() || thing.Pool == null || !thing.IsInUse || !thing.ActiveSelf)
@@ -59,7 +59,7 @@ public static class Pools
         return true;
     }
 
-    /// <summary>Makes what is missing to that number at once.</summary>
+    /// <summary>Fills the pool up to that number of objects at once.</summary>
     public static void Preload(string template, int count)
     {
         Pool pool = PoolOf(template);
@@ -68,7 +68,7 @@ public static class Pools
         }
     }
 
-    /// <summary>The same, a few in each frame, while the game goes on.</summary>
+    /// <summary>Fills the pool up to that number of objects over the next frames, without a noticeable pause.</summary>
     public static void PreloadSoon(string template, int count) => Wanted.Enqueue((template, count));
 
     public static int Live(string template) => ByTemplate.TryGetValue(template, out Pool? pool) ? pool.Live : 0;
@@ -87,7 +87,7 @@ public static class Pools
         return pool;
     }
 
-    /// <summary>First all that are due are taken out, since an end can order or bring about others.</summary>
+    /// <summary>Collects all due objects first, because despawning one may schedule or cause others.</summary>
     static void EndDue()
     {
         int kept = 0;

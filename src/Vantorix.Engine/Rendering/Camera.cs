@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Looks at the world. Its object's place is the middle of the view, so shaking the object shakes the picture.</summary>
+/// <summary>The position of its object is the centre of the view, so shaking the object shakes the screen.</summary>
 public sealed class Camera : Component
 {
     public const float ViewHalfWidth = 3.6f, ViewHalfHeight = 6.4f, PixelsPerUnit = 100;
 
     static Camera? main;
 
-    /// <summary>The scene's camera; a resting one where a scene has none.</summary>
+    /// <summary>The camera of the scene. If there is none, one is created at the origin.</summary>
     public static Camera Main
     {
         get
@@ -24,7 +24,7 @@ public sealed class Camera : Component
 
     protected internal override void Wake() => main = this;
 
-    /// <summary>From the world to the view of this frame: middle 0,0, half height 6.4.</summary>
+    /// <summary>Transforms world coordinates to the view of this frame, whose centre is 0,0 and whose half height is 6.4.</summary>
     public static Matrix3x2 View { get; private set; } = Matrix3x2.Identity;
 
     internal static void Look() => View = Now;
@@ -42,7 +42,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>From the 720 × 1280 view, y up from the lower left corner, to the world.</summary>
+    /// <summary>Converts a point of the 720 × 1280 view, with y up from the lower left corner, to world coordinates.</summary>
     public Vector2 ToWorld(Vector2 view)
     {
         Vector2 middle = view / PixelsPerUnit - new Vector2(ViewHalfWidth, ViewHalfHeight);
@@ -52,6 +52,6 @@ public sealed class Camera : Component
     public Vector2 ToView(Vector2 world) =>
         (Vector2.Transform(world, Now) + new Vector2(ViewHalfWidth, ViewHalfHeight)) * PixelsPerUnit;
 
-    /// <summary>0,0 to 1,1 inside the view.</summary>
+    /// <summary>Converts a world position to 0,0 (lower left) to 1,1 (upper right) within the view.</summary>
     public Vector2 ToViewport(Vector2 world) => ToView(world) / new Vector2(720, 1280);
 }

@@ -4,51 +4,51 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// One picture on its way to the screen: a shape of four corners in view units (middle 0,0, half height 6.4), as the
-/// graphics card reads it. Everything that could break a batch is data here.
+/// A textured quad in view units (centre 0,0, half height 6.4), in the memory layout that the shader reads. Everything that could break a batch is a
+/// field here.
 /// </summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 public struct Quad
 {
-    /// <summary>Its middle, and half its width and height as directions.</summary>
+    /// <summary>Centre, and vectors from there to the right and to the upper edge.</summary>
     public Vector2 Center, AxisX, AxisY;
 
-    /// <summary>How far it moved since the last update: faster screens draw it in between.</summary>
+    /// <summary>Movement since the last update, used to draw positions in between on displays with a higher refresh rate.</summary>
     public Vector2 Motion;
 
     public Vector4 Texture;
 
-    /// <summary>Nothing outside is drawn: left, bottom, right, top.</summary>
+    /// <summary>Clip rectangle: left, bottom, right, top.</summary>
     public Vector4 Clip;
 
     public uint Tint;
     public uint FlashColor;
     public uint OutlineColor;
 
-    /// <summary>A byte each: flash, grey, dissolve, hue.</summary>
+    /// <summary>One byte each, from the lowest: flash, greyscale, dissolve, hue.</summary>
     public uint Effects;
 
-    /// <summary>A byte each: the bits below, outline width, roundness of the clip, softness of the outline.</summary>
+    /// <summary>One byte each, from the lowest: the bits below, outline width, roundness of the clip rectangle, softness of the outline.</summary>
     public uint Flags;
 
-    /// <summary>How far opposite corners lean outwards, which makes it any shape of four corners.</summary>
+    /// <summary>Offset of the upper right and lower left corners. The other two move the opposite way, which allows any quadrilateral.</summary>
     public Vector2 Bend;
 
-    /// <summary>The tint at its upper edge, or how much of a slice is left, by the flags.</summary>
+    /// <summary>Tint at the upper edge or visible share of a slice, depending on the flags.</summary>
     public uint End;
 
     public const uint Additive = 1, Gradient = 2, Slice = 4, SliceBackwards = 8;
 
-    /// <summary>It goes on beside the view, where a wide window has room, as its own mirror image.</summary>
+    /// <summary>If the window is wider than the view, the quad is continued there as its own mirror image.</summary>
     public const uint GoesOn = 16;
 
-    /// <summary>What of it lies beside the view is seen there.</summary>
+    /// <summary>If the window is wider than the view, the part of the quad outside the view is drawn there.</summary>
     public const uint ReachesOut = 32;
 
     public static readonly Vector4 Everywhere = new(-1000, -1000, 1000, 1000);
 }
 
-/// <summary>All quads of a frame. Reused, so that a warm frame allocates nothing.</summary>
+/// <summary>All quads of a frame. Its arrays are reused, so that a frame usually allocates nothing.</summary>
 public sealed class DrawList
 {
     Quad[] quads = new Quad[4096];
@@ -63,7 +63,7 @@ public sealed class DrawList
 
     public void Clear() => Count = 0;
 
-    /// <summary>The place for one more quad, to be filled by the caller.</summary>
+    /// <summary>Adds a quad, to be filled in by the caller.</summary>
     public ref Quad Add(ulong key, int page)
     {
         if (Count == quads.Length)
@@ -79,7 +79,7 @@ public sealed class DrawList
 
     public ref Quad Last => ref quads[Count - 1];
 
-    /// <summary>Sets on all quads from that one on what their renderer knows only as a whole.</summary>
+    /// <summary>Sets what all quads of a renderer have in common, from the given index on. If the motion is null, each quad keeps its own.</summary>
     public void Finish(int first, Vector2? motion, Vector4 clip, uint flags)
     {
         for (int i = first; i < Count; i++)
@@ -91,7 +91,7 @@ public sealed class DrawList
         }
     }
 
-    /// <summary>Cuts all quads from that one on by one more box.</summary>
+    /// <summary>Restricts the clip rectangles of all quads from the given index on.</summary>
     public void Narrow(int first, Vector4 clip, uint flags)
     {
         for (int i = first; i < Count; i++)
@@ -104,7 +104,7 @@ public sealed class DrawList
 
     public int PageOf(int quad) => pages[quad];
 
-    /// <summary>Back to front; what has equal keys keeps its order.</summary>
+    /// <summary>Returns the indices of the quads from back to front. Quads with equal keys keep their order.</summary>
     public ReadOnlySpan<int> Sort()
     {
         for (int i = 0; i < Count; i++)

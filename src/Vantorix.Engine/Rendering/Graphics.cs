@@ -1,16 +1,18 @@
 namespace Vantorix.Engine;
 
-/// <summary>Whoever turns drawings into textures and quads into a picture. Without one nothing is drawn.</summary>
+/// <summary>Loads sprites into textures. Without a backend nothing is drawn.</summary>
 public interface IGraphicsBackend
 {
-    /// <summary>At scale 1 it waits for the picture; other sizes may come later, and are none until then.</summary>
+    /// <summary>
+    /// Returns where the sprite lies in the textures, or an empty region while it is loading. Only at scale 1 may this wait for the texture.
+    /// </summary>
     Region Load(Sprite sprite, float scale);
 
-    /// <summary>Will be drawn soon.</summary>
+    /// <summary>Announces that the sprite will be drawn soon, so that loading can begin.</summary>
     void Expect(Sprite sprite);
 }
 
-/// <summary>What is to be seen in this frame.</summary>
+/// <summary>Collects everything that is drawn in a frame.</summary>
 public static class Graphics
 {
     static readonly List<IDrawn?> Drawn = [];
@@ -20,7 +22,7 @@ public static class Graphics
 
     public static DrawList List { get; } = new();
 
-    /// <summary>The file in which the window is to keep what it shows next.</summary>
+    /// <summary>File to which the window saves a screenshot after the next frame. The window then sets it to null.</summary>
     public static string? PictureWanted { get; set; }
 
     static Graphics()
@@ -29,7 +31,7 @@ public static class Graphics
         World.OnReset(Drawn.Clear);
     }
 
-    /// <summary>Renderers do so by themselves; others call this to be drawn.</summary>
+    /// <summary>Adds an object to be drawn in every frame. Renderers do this by themselves.</summary>
     public static void Add(IDrawn thing)
     {
         thing.Place = Drawn.Count;
@@ -44,7 +46,10 @@ public static class Graphics
         left++;
     }
 
-    /// <summary>The scale is that at which the picture will be seen, against its own size.</summary>
+    /// <summary>
+    /// Returns the texture region for a sprite that is drawn at this scale, relative to its own size. Until that version has loaded, returns the one
+    /// for the own size.
+    /// </summary>
     public static Region RegionOf(Sprite sprite, float scale = 1)
     {
         int level = Regions.LevelFor(scale);
@@ -60,7 +65,7 @@ public static class Graphics
         return region;
     }
 
-    /// <summary>Fills the list anew. Runs at the end of each update, and again when a picture is wanted in between.</summary>
+    /// <summary>Rebuilds the draw list. Runs at the end of each update, and also for a screenshot or a new window size.</summary>
     public static void Collect()
     {
         if (left > Drawn.Count / 4)
@@ -72,7 +77,7 @@ public static class Graphics
                 Drawn[i]?.Look();
             return;
         }
-        // Once more when the textures were emptied half-way.
+        // If the textures were cleared on the way, the quads so far are useless, so start over.
         for (int tries = 0; tries < 2; tries++)
         {
             int before = Sprite.Forgotten;
@@ -93,14 +98,14 @@ public static class Graphics
     }
 }
 
-/// <summary>Adds its quads to each frame while it is enabled.</summary>
+/// <summary>Something that adds its quads to each frame while it is enabled.</summary>
 public interface IDrawn
 {
-    /// <summary>Kept by the list of what is drawn.</summary>
+    /// <summary>Index in the list of drawn objects, set by <see cref="Graphics"/>.</summary>
     int Place { get; set; }
 
     void Draw(DrawList list);
 
-    /// <summary>Instead of drawing where nobody looks: tells its object all the same when it comes into view.</summary>
+    /// <summary>Called instead of Draw if there is no backend, so that OnVisible and OnInvisible are called all the same.</summary>
     void Look() { }
 }

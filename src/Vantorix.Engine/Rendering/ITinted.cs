@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Anything drawn with a colour that can be changed.</summary>
+/// <summary>Anything whose colour can be changed.</summary>
 public interface ITinted
 {
     Color Color { get; set; }

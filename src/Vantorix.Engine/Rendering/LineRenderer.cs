@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A line through points, with a picture along it if wanted.</summary>
+/// <summary>A line through several points, optionally with a texture.</summary>
 public sealed class LineRenderer : Renderer
 {
     readonly Ribbon ribbon = new();
@@ -10,19 +10,19 @@ public sealed class LineRenderer : Renderer
     public List<Vector2> Points { get; set; } = [];
     public bool WorldSpace { get; set; }
 
-    /// <summary>Multiplies the widths at both ends.</summary>
+    /// <summary>Factor for the widths at both ends.</summary>
     public float Width { get; set; } = 1;
     public float StartWidth { get; set; } = 0.1f;
     public float EndWidth { get; set; } = 0.1f;
 
-    /// <summary>Further factors on the width, point by point; missing ones are 1.</summary>
+    /// <summary>Additional width factors, one per point. Missing ones count as 1.</summary>
     public List<float> Widths { get; } = [];
     public Color StartColor { get; set; } = Color.White;
     public Color EndColor { get; set; } = Color.White;
 
     public Sprite? Texture { get; set; }
 
-    /// <summary>How often the picture repeats in a unit of length; 0 stretches it over the whole line.</summary>
+    /// <summary>How often the texture repeats per unit of length; 0 stretches it over the whole line.</summary>
     public float TextureRepeat { get; set; }
     public float TextureOffset { get; set; }
 

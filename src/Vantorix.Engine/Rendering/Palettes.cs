@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Colours by name: a drawing says fill="var(--main, #3b7cff)", a palette in data/Palettes.txt says "skin-1 main=#c03a5b …".
-/// What a palette does not name keeps the drawing's own colour.
+/// Named colours of sprites. A drawing says fill="var(--main, #3b7cff)", a palette in data/Palettes.txt says "skin-1 main=#c03a5b …". A colour that
+/// the palette does not name keeps the drawing's default.
 /// </summary>
 public static partial class Palettes
 {
@@ -14,7 +14,7 @@ public static partial class Palettes
     [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,\s*([^)]+)\)")]
     private static partial Regex Named();
 
-    /// <param name="palette">Its name, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
+    /// <param name="palette">Name of the palette, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
     public static string Apply(string drawing, string palette)
     {
         Dictionary<string, string>? colors = null;
@@ -25,7 +25,7 @@ public static partial class Palettes
         return Named().Replace(drawing, match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim());
     }
 
-    /// <summary>What a drawing is known by from afar; white if it names no such colour.</summary>
+    /// <summary>Returns the drawing's colour named "main", or white if it has none.</summary>
     public static Color MainOf(Sprite sprite)
     {
         if (Mains.TryGetValue(sprite, out Color known))

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A span that a value is drawn from.</summary>
+/// <summary>A range from which random values are picked.</summary>
 public readonly record struct Span2(float From, float To)
 {
     public float Pick(Random chance) => From + (To - From) * chance.NextSingle();
@@ -17,18 +17,18 @@ public sealed class EmitterData
     public int Burst;
     public float Rate;
 
-    /// <summary>Born for each unit that the object moves.</summary>
+    /// <summary>Particles emitted for each unit that the object moves.</summary>
     public float PerUnit;
     public float Delay;
     public Span2 Life = new(0.5f, 0.5f);
     public Span2 Speed = new(1, 1);
 
-    /// <summary>Degrees around the object's own up.</summary>
+    /// <summary>Direction in degrees, relative to the object's up direction.</summary>
     public Span2 Angle = new(-180, 180);
     public Span2 Spin;
     public Span2 Turn;
 
-    /// <summary>World units at birth, drawn from the span, and what is left of it at the end.</summary>
+    /// <summary>World units at birth. Shrink is the share of it that is lost by the end of the particle's life.</summary>
     public Span2 Size = new(0.2f, 0.2f);
     public float Shrink;
     public float Radius;
@@ -36,21 +36,21 @@ public sealed class EmitterData
     public float Drag;
     public float Gravity;
 
-    /// <summary>How much its speed draws it out.</summary>
+    /// <summary>How much a particle is stretched along its path, per unit of speed.</summary>
     public float Stretch;
     public Color[] Colors = [Color.White, Color.White.WithAlpha(0)];
 
-    /// <summary>Moves with its object instead of staying behind.</summary>
+    /// <summary>Whether the particles move with the object instead of staying behind.</summary>
     public bool Local;
     public int Order;
 
-    /// <summary>Takes on the colour of what breaks (<see cref="ParticleSystem.Own"/>).</summary>
+    /// <summary>Whether the particles take the colour of the object that breaks (<see cref="ParticleSystem.Own"/>).</summary>
     public bool Own;
 }
 
 /// <summary>
-/// An effect as it stands in data/Effects/NAME.txt: "loop SECONDS" or "once SECONDS" first, then an "emitter" line for each
-/// kind of particle and its values below.
+/// An effect from data/Effects/NAME.txt. The file begins with "loop SECONDS" or "once SECONDS", followed by an "emitter" line for each kind of
+/// particle with its values below.
 /// </summary>
 public sealed class ParticleData
 {
@@ -85,7 +85,7 @@ public sealed class ParticleData
     public List<EmitterData> Emitters { get; } = [];
     public bool Loops { get; private set; }
 
-    /// <summary>How long it emits.</summary>
+    /// <summary>How long the effect emits particles, or the length of one loop.</summary>
     public float Seconds { get; private set; } = 1;
 
     static ParticleData() => TemplateValues.Register(Load, static name => Assets.Exists("Effects/" + name));

@@ -12,7 +12,7 @@ public sealed partial class ParticleSystem
         public Color Own;
     }
 
-    // Looks need no repeatable chance, and must not use up the game's.
+    // Separate from the game's random numbers, which must stay reproducible whether or not effects are drawn.
     static readonly Random Chance = new(7);
 
     Particle[] particles = new Particle[16];
@@ -27,7 +27,9 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <summary>What stays behind is born anywhere on the way since the last frame, or a fast emitter would leave heaps.</summary>
+    /// <summary>
+    /// Unless they move with the object, particles start anywhere on its way since the last frame. Otherwise a fast emitter would leave clusters.
+    /// </summary>
     void Bear(EmitterData emitter, int index, Vector2 before)
     {
         if (count >= MaxParticles)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Plays an effect: many small pictures that live on their own.</summary>
+/// <summary>Plays a particle effect.</summary>
 public sealed partial class ParticleSystem : Renderer
 {
     ParticleData? data;
@@ -11,10 +11,12 @@ public sealed partial class ParticleSystem : Renderer
     float age;
     Vector2 emittedAt;
 
-    /// <summary>The frame in which it was told to play before it was switched on: whoever wakes with it may be first.</summary>
+    /// <summary>
+    /// Frame in which Play was called before the component was enabled, as another component may do when both are activated together.
+    /// </summary>
     int toldAt = -1;
 
-    /// <summary>What was started without any begins as soon as there is one.</summary>
+    /// <summary>If Play was called without an effect, it starts as soon as one is set.</summary>
     public ParticleData? Data
     {
         get => data;
@@ -31,20 +33,20 @@ public sealed partial class ParticleSystem : Renderer
 
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>Multiplies how many are born.</summary>
+    /// <summary>Factor for the emission rate. Bursts are not affected.</summary>
     public float Rate { get; set; } = 1;
     public int MaxParticles { get; set; } = 200;
 
-    /// <summary>Multiplies how large all of it is, beside the scale of its object.</summary>
+    /// <summary>Factor for the size of the whole effect, on top of the object's scale.</summary>
     public float Size { get; set; } = 1;
 
-    /// <summary>Multiplies how long its particles live.</summary>
+    /// <summary>Factor for the lifetime of the particles.</summary>
     public float Life { get; set; } = 1;
 
-    /// <summary>The colour of what breaks, for the emitters that take it on. Those that fly already keep theirs.</summary>
+    /// <summary>Colour of the object that breaks, for emitters that use it. Particles already emitted keep theirs.</summary>
     public Color Own { get; set; } = Color.White;
 
-    /// <summary>Plays on while the game is paused.</summary>
+    /// <summary>Whether the effect keeps playing while the game is paused.</summary>
     public bool IsUnscaled { get; set; }
 
     public Color StartColor
@@ -53,7 +55,7 @@ public sealed partial class ParticleSystem : Renderer
         set => Color = value;
     }
 
-    /// <summary>Still gives birth.</summary>
+    /// <summary>Whether the effect is still emitting particles.</summary>
     public bool IsPlaying { get; private set; }
 
     public bool IsAliveAny => IsPlaying || count > 0;
@@ -136,7 +138,7 @@ public sealed partial class ParticleSystem : Renderer
             Burst(-1, age);
     }
 
-    /// <summary>Those whose moment lies between two ages.</summary>
+    /// <summary>Emits the bursts that are due between two ages of the effect.</summary>
     void Burst(float after, float upTo)
     {
         for (int i = 0; i < owed.Length; i++)

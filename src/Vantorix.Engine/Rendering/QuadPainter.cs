@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Adds pictures to a draw list: whole, with a frame that keeps its width, or repeated. Boxes are in local units.</summary>
+/// <summary>Adds sprites to a draw list: whole, nine-sliced or tiled. Positions are in local units.</summary>
 public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, Matrix3x2 matrix, uint tint, SpriteEffects effects = default)
 {
-    /// <summary>The texture is given as left, bottom, right, top.</summary>
+    /// <summary>The texture rectangle is given as left, bottom, right, top.</summary>
     public void Add(Vector2 low, Vector2 high, Vector4 texture)
     {
         ref Quad quad = ref list.Add(key, region.Page);
@@ -20,7 +20,10 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
 
     public void Add(Vector2 low, Vector2 high) => Add(low, high, region.Texture);
 
-    /// <summary>One of several parts of a picture. Neighbours share their edges to the last bit: else the card leaves a line between them now and then.</summary>
+    /// <summary>
+    /// Adds one of several parts of a sprite. Neighbouring parts need exactly the same edge, or the graphics card sometimes leaves a gap between
+    /// them.
+    /// </summary>
     void AddPart(Vector2 low, Vector2 high, Vector4 texture)
     {
         Add(low, high, texture);
@@ -31,7 +34,7 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
         (quad.Center, quad.AxisX.X, quad.AxisY.Y) = (from + half, half.X, half.Y);
     }
 
-    /// <summary>Places so round that sums of them are exact, and far closer than pixels.</summary>
+    /// <summary>Rounds to a grid much finer than pixels, on which sums are exact.</summary>
     static Vector2 OnGrid(Vector2 place)
     {
         const float Steps = 1 << 14;
@@ -73,7 +76,7 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
         }
     }
 
-    /// <summary>Part of the picture, as of a clock's face, from the top.</summary>
+    /// <summary>Adds a sector of the sprite, clockwise from the top, or anticlockwise if backwards.</summary>
     public void AddSlice(Vector2 low, Vector2 high, float part, bool backwards)
     {
         Add(low, high);

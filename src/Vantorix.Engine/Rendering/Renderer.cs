@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Shows something in the world.</summary>
+/// <summary>Base class of everything that is drawn in the world.</summary>
 public abstract class Renderer : Component, ITinted, IDrawn
 {
     string sortingLayer = "Default";
@@ -23,15 +23,15 @@ public abstract class Renderer : Component, ITinted, IDrawn
 
     public int Order { get; set; }
 
-    /// <summary>Adds its light to what lies behind.</summary>
+    /// <summary>Whether its colours are added to what lies behind, like light.</summary>
     public bool Additive { get; set; }
 
-    /// <summary>The mask that cuts it; none for all of it.</summary>
+    /// <summary>The mask that clips it, or null.</summary>
     public SpriteMask? Mask { get; set; }
 
     public SpriteEffects Effects;
 
-    /// <summary>Was in the view when last drawn.</summary>
+    /// <summary>Whether it was in the view when last drawn.</summary>
     public bool IsVisible { get; private set; }
 
     public abstract Bounds Bounds { get; }
@@ -44,7 +44,7 @@ public abstract class Renderer : Component, ITinted, IDrawn
         SetVisible(false);
     }
 
-    /// <summary>Finds out anew whether it belongs to the world or to a screen.</summary>
+    /// <summary>Checks again whether it belongs to the world or to a UI slot, after its parent has changed.</summary>
     internal void Reenter()
     {
         if (!IsActiveAndEnabled)
@@ -96,10 +96,10 @@ public abstract class Renderer : Component, ITinted, IDrawn
         return visible;
     }
 
-    /// <summary>Adds the quads of this frame; tint, mask and motion are set afterwards.</summary>
+    /// <summary>Adds the quads of this frame. Their clip rectangle and, if they move as one, their motion are set afterwards.</summary>
     protected abstract void Emit(DrawList list, Matrix3x2 view);
 
-    /// <summary>All of it goes where its object goes; otherwise it states the motion of each quad.</summary>
+    /// <summary>Whether all quads move with the object. If not, Emit sets the motion of each quad.</summary>
     protected virtual bool MovesAsOne => true;
 
     protected ulong Key => slot != null ? slotKey : OwnKey;
@@ -108,7 +108,7 @@ public abstract class Renderer : Component, ITinted, IDrawn
         ? SortingLayers.Key(group.LayerIndex, group.Order, group.Number, Order)
         : SortingLayers.Key(layerIndex, Order);
 
-    /// <summary>Draws as a part of a screen.</summary>
+    /// <summary>Draws it as a part of the UI.</summary>
     internal void DrawInSlot(in UIPen pen)
     {
         if (Color.A <= 0)
@@ -152,7 +152,7 @@ public abstract class Renderer : Component, ITinted, IDrawn
     }
 }
 
-/// <summary>What lies below it is sorted as one.</summary>
+/// <summary>Makes everything below its object sort as one unit.</summary>
 public sealed class SortingGroup : Component
 {
     static int numbers;

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A band through points, without gaps at its bends. Kept by who draws it, so that a warm frame allocates nothing.</summary>
+/// <summary>
+/// A textured strip along a series of points, without gaps at the corners. Renderers keep and reuse it, so that drawing usually allocates nothing.
+/// </summary>
 sealed class Ribbon
 {
-    /// <summary>Where a bend is too sharp, its outer edge is cut off at this many half widths.</summary>
+    /// <summary>The outer edge of a sharp corner is cut off at this many half widths.</summary>
     const float LongestCorner = 2;
 
     struct Joint
@@ -19,7 +21,7 @@ sealed class Ribbon
 
     public void Clear() => joints.Clear();
 
-    /// <summary>Along counts how often the picture has been repeated up to here.</summary>
+    /// <summary>Adds a point. <paramref name="along"/> is how often the texture has repeated up to there.</summary>
     public void Add(Vector2 at, float width, Color tint, float along)
     {
         if (joints.Count > 0)
@@ -68,7 +70,7 @@ sealed class Ribbon
         }
     }
 
-    /// <summary>To the right of the way, longer in a bend so that the edges stay parallel.</summary>
+    /// <summary>Returns the vector to the right-hand edge at a joint, longer in a corner so that the edges stay parallel.</summary>
     Vector2 SideAt(int index)
     {
         Vector2 before = index > 0 ? Way(index - 1) : Way(index), after = index + 1 < joints.Count ? Way(index) : before;

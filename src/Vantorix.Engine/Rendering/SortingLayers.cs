@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>Back to front. The player's fire hides nobody, and neither does what the game has to say meanwhile.</summary>
+/// <summary>
+/// The layers from back to front. The player's bullets and notices shown in battle are behind the enemies, so that they do not hide them.
+/// </summary>
 public static class SortingLayers
 {
     static readonly string[] Names =
@@ -9,7 +11,7 @@ public static class SortingLayers
         "Hud", "Screen", "Popups", "Overlay",
     ];
 
-    /// <summary>An unknown name is reported and counts as "Default".</summary>
+    /// <summary>Returns the index of a layer. An unknown name logs a warning and returns the default layer.</summary>
     public static int Index(string name)
     {
         int index = Array.IndexOf(Names, name);
@@ -19,7 +21,9 @@ public static class SortingLayers
         return Array.IndexOf(Names, "Default");
     }
 
-    /// <summary>Layer first, then order; inside a group the group's own order, and then the place in it.</summary>
+    /// <summary>
+    /// Returns the sort key: layer first, then order. Renderers in a sorting group take both from the group and are then sorted by their own order.
+    /// </summary>
     public static ulong Key(int layer, int order, int group = 0, int inner = 0) =>
         (ulong)(byte)layer << 48 | (ulong)(ushort)(order + 32768) << 32 | (ulong)(ushort)group << 16 | (ushort)(inner + 32768);
 }

@@ -5,15 +5,15 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
 
-/// <summary>Where a picture lies among the textures.</summary>
+/// <summary>Where a sprite lies in the textures.</summary>
 public readonly record struct Region(int Page, Vector4 Texture)
 {
     public bool IsReady => Page > 0;
 }
 
 /// <summary>
-/// A picture that is drawn much smaller or larger than its own size has a version made for that, so that it stays crisp.
-/// Each level halves the one before; level 1 is the drawing's own size.
+/// A sprite drawn much smaller or larger than its own size gets a separate texture for that, so that it stays sharp. Each level halves the one
+/// before; level 1 is the sprite's own size.
 /// </summary>
 [InlineArray(Count)]
 struct Regions
@@ -25,15 +25,15 @@ struct Regions
     public static int LevelFor(float scale) => scale > 1.3f ? 0 : scale > 0.6f ? Own : scale > 0.3f ? 2 : 3;
 }
 
-/// <summary>A drawing under data/Sprites, in one of its colourings. 100 of its pixels are a world unit.</summary>
+/// <summary>An SVG drawing under data/Sprites, with one of its palettes. 100 of its pixels are one world unit.</summary>
 public sealed partial class Sprite
 {
     static readonly Dictionary<(string, string), Sprite> Loaded = [];
 
-    /// <summary>A white pixel, for what is drawn without a picture.</summary>
+    /// <summary>A white pixel, for anything drawn without a sprite.</summary>
     public static readonly Sprite White = new("", "", new Vector2(0.01f), new Vector2(0.5f), default);
 
-    /// <summary>White with soft sides, for lines without a picture.</summary>
+    /// <summary>White with soft sides, for lines without a texture.</summary>
     public static readonly Sprite Band = new("band", "", new Vector2(0.01f), new Vector2(0.5f), default);
 
     Sprite(string name, string palette, Vector2 size, Vector2 pivot, Vector4 border) =>
@@ -48,16 +48,16 @@ public sealed partial class Sprite
     /// <summary>0,0 is the lower left corner.</summary>
     public Vector2 Pivot { get; }
 
-    /// <summary>The parts that do not stretch, in world units: left, bottom, right, top.</summary>
+    /// <summary>Widths of the borders that do not stretch, in world units: left, bottom, right, top.</summary>
     public Vector4 Border { get; }
 
-    /// <summary>Nothing in it is sharp, so that a small picture of it is as good.</summary>
+    /// <summary>Whether the drawing has no sharp edges, so that a small texture looks just as good.</summary>
     public bool IsSoft { get; private init; }
 
-    /// <summary>Where it lies for each size it is drawn at; found when first needed.</summary>
+    /// <summary>Its texture regions, one per level, each loaded when first needed.</summary>
     internal Regions Regions;
 
-    /// <summary>Those that lie among the textures now.</summary>
+    /// <summary>The sprites that are in the textures at present.</summary>
     public static IEnumerable<Sprite> InUse => Loaded.Values.Where(static s => s != White && s.Regions[Regions.Own].IsReady);
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
@@ -67,14 +67,16 @@ public sealed partial class Sprite
     [GeneratedRegex("<use file=\"([^\"]+)\"([^>]*)/>")]
     private static partial Regex Held();
 
-    /// <summary>A drawing with the others that it holds: &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;.</summary>
+    /// <summary>
+    /// Returns the text of a drawing, including the other drawings that it embeds: &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;.
+    /// </summary>
     public static string TextOf(string name) =>
         Held().Replace(File.ReadAllText(PathOf(name)), static held => $"<g{held.Groups[2].Value}>{Inside(File.ReadAllText(PathOf(held.Groups[1].Value)))}</g>");
 
     static string Inside(string drawing) =>
         drawing[(drawing.IndexOf('>', drawing.IndexOf("<svg", StringComparison.Ordinal)) + 1)..drawing.LastIndexOf("</svg>", StringComparison.Ordinal)];
 
-    /// <summary>A missing drawing is reported once and shows as a small white square.</summary>
+    /// <summary>A missing drawing is logged once and appears as a small white square.</summary>
     public static Sprite Load(string name, string? palette = null)
     {
         (string, string) key = (name, palette ?? "");
@@ -120,7 +122,7 @@ public sealed partial class Sprite
 
     static float Number(string text, string attribute) => Numbers(text, attribute) is [var number, ..] ? number : 0;
 
-    /// <summary>Without a regular expression: hundreds of drawings are looked at while a player waits.</summary>
+    /// <summary>Avoids regular expressions for speed: hundreds of drawings are read while the player waits.</summary>
     static float[] Numbers(string text, string attribute)
     {
         string opening = attribute + "=\"";
@@ -135,10 +137,10 @@ public sealed partial class Sprite
     public static float ScaleOf(in Matrix3x2 matrix) =>
         MathF.Sqrt(Math.Max(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12, matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22));
 
-    /// <summary>How often that has happened.</summary>
+    /// <summary>How often <see cref="ForgetRegions"/> has been called.</summary>
     internal static int Forgotten { get; private set; }
 
-    /// <summary>All pictures must be drawn anew, at another size.</summary>
+    /// <summary>Drops all texture regions, because the textures have been cleared. Sprites are loaded again when next drawn.</summary>
     public static void ForgetRegions()
     {
         Forgotten++;

@@ -1,29 +1,29 @@
 namespace Vantorix.Engine;
 
-/// <summary>What the one sprite shader can do to a picture. All of it may differ from sprite to sprite in a batch.</summary>
+/// <summary>The effects of the sprite shader. They can differ from sprite to sprite within a batch.</summary>
 public struct SpriteEffects
 {
-    /// <summary>Widths reach the shader in eighths of a pixel.</summary>
+    /// <summary>Widths are passed to the shader in eighths of a pixel.</summary>
     const float WidthSteps = 8;
 
-    /// <summary>0 to 1, towards the flash colour; white when none is set.</summary>
+    /// <summary>Blends towards the flash colour, 0 to 1. Without a flash colour, white is used.</summary>
     public float Flash;
     public Color FlashColor;
 
-    /// <summary>0 to 1: loses its colours.</summary>
+    /// <summary>Turns the colours to grey, 0 to 1.</summary>
     public float Grey;
 
-    /// <summary>0 to 1: burns away.</summary>
+    /// <summary>Burns the sprite away, 0 to 1.</summary>
     public float Dissolve;
 
-    /// <summary>Degrees, -180 to 180.</summary>
+    /// <summary>Hue shift in degrees, -180 to 180.</summary>
     public float Hue;
 
     /// <summary>In pixels of the 720 × 1280 view.</summary>
     public float OutlineWidth;
     public Color OutlineColor;
 
-    /// <summary>Light around the picture, in the same pixels. It takes the place of an outline.</summary>
+    /// <summary>Width of a glow around the sprite, in the same pixels. A glow replaces the outline.</summary>
     public float GlowWidth;
     public Color GlowColor;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Lets others be seen only inside its box, which may be rounded up to a circle.</summary>
+/// <summary>Clips renderers to its box, whose corners can be rounded up to a circle.</summary>
 public sealed class SpriteMask : Component
 {
     public Vector2 Size { get; set; } = Vector2.One;

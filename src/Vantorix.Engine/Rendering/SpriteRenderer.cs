@@ -4,21 +4,20 @@ namespace Vantorix.Engine;
 
 public enum DrawMode { Simple, Sliced, Tiled }
 
-/// <summary>Shows a drawing.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     public Sprite? Sprite { get; set; }
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>A wide window shows it beside the view, too (<see cref="Quad.GoesOn"/>).</summary>
+    /// <summary>Whether the sprite is continued beside the view if the window is wider (<see cref="Quad.GoesOn"/>).</summary>
     public bool GoesOn { get; set; }
 
-    /// <summary>The view's edge does not cut it off, where a wide window has room.</summary>
+    /// <summary>Whether the part outside the view is drawn if the window is wider.</summary>
     public bool ReachesOut { get; set; }
     public DrawMode DrawMode { get; set; }
 
-    /// <summary>Of a sliced or tiled picture, in world units; 0 takes the drawing's own.</summary>
+    /// <summary>Size of a sliced or tiled sprite, in world units; 0 uses the sprite's own.</summary>
     public Vector2 Size { get; set; }
 
     Vector2 Extent => DrawMode == DrawMode.Simple || Size == default ? Sprite?.Size ?? default : Size;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A ribbon where the object has been.</summary>
+/// <summary>A ribbon along the object's recent path.</summary>
 public sealed class TrailRenderer : Renderer
 {
     const float LeastStep = 0.04f;
@@ -16,7 +16,7 @@ public sealed class TrailRenderer : Renderer
     public Color StartColor { get; set; } = Color.White;
     public Color EndColor { get; set; } = Color.White.WithAlpha(0);
 
-    /// <summary>Stretched from its end to the object; none for a plain band.</summary>
+    /// <summary>Stretched over the whole trail; null for a plain band.</summary>
     public Sprite? Texture { get; set; }
 
     public IReadOnlyList<(Vector2 At, double When)> Points => points;

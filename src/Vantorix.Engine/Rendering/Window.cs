@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>What the game may want of the window that it runs in.</summary>
+/// <summary>Settings for the game's window.</summary>
 public static class Window
 {
-    /// <summary>No frame, no other windows: the whole screen.</summary>
+    /// <summary>Whether the game fills the whole screen, without a window frame.</summary>
     public static bool FillsScreen { get; set; }
 }

@@ -1,18 +1,18 @@
 namespace Vantorix.Engine;
 
-/// <summary>A scene on its way. It becomes active between two frames, once it is allowed to.</summary>
+/// <summary>A scene being loaded. It becomes active between two frames, as soon as AllowActivation permits.</summary>
 public sealed class SceneLoad(string name) : IWaitable
 {
     public string Name { get; } = name;
 
-    /// <summary>Stands at 0.9 until the scene may become active.</summary>
+    /// <summary>Stays at 0.9 until the scene may become active.</summary>
     public float Progress { get; internal set; }
 
     public bool AllowActivation { get; set; } = true;
     public bool IsDone { get; internal set; }
 }
 
-/// <summary>One scene at a time; persistent objects live on.</summary>
+/// <summary>Loads one scene at a time. Persistent objects survive the change.</summary>
 public static class Scenes
 {
     static readonly Dictionary<string, Action> Builders = [];
@@ -20,7 +20,7 @@ public static class Scenes
 
     public static string Active { get; private set; } = "";
 
-    /// <summary>True while the old scene's objects are taken away: nobody should start anything new then.</summary>
+    /// <summary>Whether the objects of the old scene are being destroyed. Nothing new should be started meanwhile.</summary>
     public static bool IsUnloading { get; internal set; }
 
     public static event Action<string>? Loaded;
@@ -33,7 +33,7 @@ public static class Scenes
 
     public static void Load(string name) => LoadAsync(name);
 
-    /// <summary>A second load replaces one that is still under way.</summary>
+    /// <summary>Replaces a load that is still pending.</summary>
     public static SceneLoad LoadAsync(string name) => pending = new SceneLoad(name) { Progress = 0.5f };
 
     internal static void Apply()

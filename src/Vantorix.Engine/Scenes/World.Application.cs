@@ -4,13 +4,16 @@ public static partial class World
 {
     static readonly List<Component> Told = [];
 
-    /// <summary>Without a window updates follow each other as fast as they can; whoever keeps step with others holds them back.</summary>
+    /// <summary>
+    /// Returns true while the next update has to wait. Without a window, updates run as fast as they can, so online modes use this to keep in step
+    /// with other players.
+    /// </summary>
     public static Func<bool>? MustWait { get; set; }
 
-    /// <summary>Nobody looks: minimised, or behind another window.</summary>
+    /// <summary>Whether the game is in the background: minimised, or behind another window.</summary>
     public static bool IsPaused { get; private set; }
 
-    /// <summary>Sent to the background (minimised) or back.</summary>
+    /// <summary>Called when the game is sent to the background or comes back.</summary>
     public static void SetPaused(bool paused)
     {
         IsPaused = paused;
@@ -21,7 +24,7 @@ public static partial class World
         }
     }
 
-    /// <summary>Everybody may write what must not be lost, then the process ends.</summary>
+    /// <summary>Lets all components and services save their data. The process then ends.</summary>
     public static void Quit()
     {
         if (IsQuitting)
@@ -43,11 +46,11 @@ public static partial class World
         return Told;
     }
 
-    /// <summary>An empty world at time 0, as at the start of the process.</summary>
+    /// <summary>Empties the world and sets the time to 0, as at the start of the process.</summary>
     public static void Reset()
     {
         Scenes.IsUnloading = true;
-        // Whoever goes may still call for others.
+        // Objects that are being destroyed may create new ones, so repeat this a few times.
         const int Rounds = 4;
         for (int round = 0; round < Rounds && Roots.Count > 0; round++)
         {

@@ -2,12 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Vantorix.Engine;
 
-/// <summary>Where a service can take part in a frame, in this order.</summary>
+/// <summary>The points of a frame at which services can run code, in this order.</summary>
 public enum Phase { Physics, Input, Tween, Animate, Layout, Collect, End }
 
 /// <summary>
-/// All living objects and the frame that moves them: starts, physics steps, updates, routines and delayed calls,
-/// tweens, animation, late updates, drawing, end of frame.
+/// All live objects, and the frame loop: starts, physics steps, updates, routines and delayed calls, tweens, animation, late updates, drawing, end of
+/// frame.
 /// </summary>
 public static partial class World
 {
@@ -25,10 +25,10 @@ public static partial class World
 
     internal static readonly List<GameObject> Roots = [];
 
-    /// <summary>The topmost objects of the current scene, without those that outlive it.</summary>
+    /// <summary>The root objects of the current scene, without persistent ones.</summary>
     public static IEnumerable<GameObject> SceneRoots => Roots.Where(static r => !r.IsPersistent);
 
-    /// <summary>Runs without a window: nobody looks, nobody listens.</summary>
+    /// <summary>Whether the game runs without a window and without sound.</summary>
     public static bool Headless { get; set; }
 
     public static bool IsQuitting { get; private set; }
@@ -37,10 +37,12 @@ public static partial class World
 
     public static void OnPhase(Phase phase, Action action) => Phases[(int)phase].Add(action);
 
-    /// <summary>For services with static state: called when everything starts anew.</summary>
+    /// <summary>Registers an action that clears the static state of a service when the world is reset.</summary>
     public static void OnReset(Action action) => Resets.Add(action);
 
-    /// <summary>For static state that belongs to a scene: called when its objects are gone, and when everything starts anew.</summary>
+    /// <summary>
+    /// Registers an action that clears static state belonging to a scene. It runs after the scene's objects are destroyed, and on a reset.
+    /// </summary>
     public static void OnSceneEnd(Action action) => SceneEnds.Add(action);
 
     internal static void EndScene()
@@ -49,10 +51,10 @@ public static partial class World
             Guard.Run(end);
     }
 
-    /// <summary>Other threads hand their results over here; they run before the next update.</summary>
+    /// <summary>Runs an action before the next update. Other threads use it to pass on their results.</summary>
     public static void RunOnMainThread(Action action) => FromOtherThreads.Enqueue(action);
 
-    /// <summary>One 60th of a second.</summary>
+    /// <summary>Runs one frame, which is a 60th of a second.</summary>
     public static void Tick()
     {
         Time.BeginFrame();
@@ -127,7 +129,7 @@ public static partial class World
             Ends.Remove(component);
     }
 
-    /// <summary>What a start creates starts in the same round: nothing updates before its own start.</summary>
+    /// <summary>Components created by a Start are started in the same frame, so that nothing updates before its own Start.</summary>
     static void RunStarts()
     {
         while (Starts.Count > 0)

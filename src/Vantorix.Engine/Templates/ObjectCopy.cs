@@ -4,7 +4,8 @@ using System.Reflection;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Copies a living tree. What points into the tree points into the copy. Of the listeners only those that a template bound come along.
+/// Copies a live object with its children. References within the tree point to the copies. Of the listeners, only those bound by a template are
+/// copied.
 /// </summary>
 static class ObjectCopy
 {

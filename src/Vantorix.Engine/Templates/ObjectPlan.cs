@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>An object as its template describes it. The parts of a tree are numbered in its order.</summary>
+/// <summary>An object as described by its template. Objects and components are numbered in tree order.</summary>
 sealed class ObjectPlan(string name, ObjectPlan? parent)
 {
     public string Name { get; set; } = name;
@@ -15,13 +15,13 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     public float Rotation { get; set; }
     public Vector2 Scale { get; set; } = Vector2.One;
 
-    /// <summary>The template built by code that makes this object; what it makes is known only then.</summary>
+    /// <summary>Name of the template whose code builds this object. What it adds is only known once it has run.</summary>
     public string? BuiltBy { get; set; }
 
     public List<ComponentPlan> Components { get; } = [];
     public List<ObjectPlan> Children { get; } = [];
 
-    /// <summary>The same paths as <see cref="Transform.Find"/>, and "/…" from the root of the template.</summary>
+    /// <summary>Accepts the same paths as <see cref="Transform.Find"/>, and "/…" from the root of the template.</summary>
     public ObjectPlan? Find(string path)
     {
         ObjectPlan? at = this;
@@ -41,7 +41,7 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
         return at;
     }
 
-    /// <summary>Itself and all below it, in order.</summary>
+    /// <summary>Returns this object and all its descendants, in tree order.</summary>
     public IEnumerable<ObjectPlan> All()
     {
         yield return this;
@@ -53,12 +53,12 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     }
 }
 
-/// <summary>A component with the elements that set its fields: its own, then those of templates that change it.</summary>
+/// <summary>A component and the XML elements that set its fields: first its own, then those of templates that change it.</summary>
 sealed class ComponentPlan(Type type, bool mayExist)
 {
     public Type Type { get; } = type;
 
-    /// <summary>The object was built by code, which may have added it already.</summary>
+    /// <summary>Whether the component may exist already, because the object is built by code.</summary>
     public bool MayExist { get; } = mayExist;
     public int Index { get; set; }
     public List<TemplateNode> Elements { get; } = [];

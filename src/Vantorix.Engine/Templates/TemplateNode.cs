@@ -2,7 +2,7 @@ using System.Xml;
 
 namespace Vantorix.Engine;
 
-/// <summary>An element of a data file, with the place where it stands.</summary>
+/// <summary>An XML element of a data file. Knows its file and line for error messages.</summary>
 sealed class TemplateNode(string file, int line, string name)
 {
     static readonly XmlReaderSettings Settings = new() { IgnoreComments = true, IgnoreWhitespace = true, IgnoreProcessingInstructions = true, DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
@@ -24,7 +24,7 @@ sealed class TemplateNode(string file, int line, string name)
         }
     }
 
-    /// <summary>None if there is no such file, or if it cannot be read at all.</summary>
+    /// <summary>Returns null if the file does not exist or is not valid XML.</summary>
     public static TemplateNode? Load(string path)
     {
         string file = path + ".xml";

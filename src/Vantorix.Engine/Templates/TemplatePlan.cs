@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>A template read once, ready to be made many times: all parts first, then their fields, so that fields can point anywhere.</summary>
+/// <summary>
+/// A template that is read once and can then be created many times. All objects and components are created before their fields are set, so that a
+/// field can refer to any of them.
+/// </summary>
 sealed class TemplatePlan
 {
     readonly record struct Setting(int Component, TemplateMember Member, ValuePlan Value, TemplateNode Node);
@@ -37,7 +40,9 @@ sealed class TemplatePlan
 
     public ObjectPlan Root => objects[0];
 
-    /// <summary>What a variant changes is set once, where it stood first among its component's settings.</summary>
+    /// <summary>
+    /// If a variant changes a field, its value replaces the earlier one, so that each field is set only once and in the original order.
+    /// </summary>
     void Set(Setting setting, int first)
     {
         int before = settings.FindIndex(first, s => ReferenceEquals(s.Member, setting.Member));
@@ -47,7 +52,7 @@ sealed class TemplatePlan
             settings.Add(setting);
     }
 
-    /// <summary>The object must be inactive: nothing may wake before its fields are set.</summary>
+    /// <summary>Creates the template in this object, which must be inactive so that no component wakes before its fields are set.</summary>
     public void Fill(GameObject root)
     {
         Parts parts = new(new GameObject[objects.Length], new Component[components.Length]);

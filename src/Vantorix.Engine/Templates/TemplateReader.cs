@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Turns the elements of a template into plans. An element is a component with its fields as attributes; beside them:
-///   Object   a child, with name, tag, layer, active, position, rotation, scale, and repeat="N" for N of them
-///   Include  a child made from another template; what stands in it changes or adds to that template's root.
-///            As the root of a file it makes a variant.
-///   Change   path="…" changes or adds to an object that an Include has brought
+/// Turns the elements of a template into plans. An element is a component, with its fields as attributes. The other elements are:
+/// Object: a child object, with name, tag, layer, active, position, rotation, scale, and repeat="N" for N of them.
+/// Include: a child object made from another template. What it contains changes or adds to the root of that template. As the root of a file, it makes
+/// a variant.
+/// Change: path="…" changes or adds to an object of an included template.
 /// </summary>
 sealed class TemplateReader
 {
@@ -111,7 +111,10 @@ sealed class TemplateReader
         child.Name += number;
     }
 
-    /// <summary>The first element of a type changes the first such component that the included template has, the second the second.</summary>
+    /// <summary>
+    /// The first element of a type changes the first such component of the included template, the second element the second one. Any further ones are
+    /// added.
+    /// </summary>
     static ComponentPlan ComponentFor(ObjectPlan plan, Type type, ComponentPlan[] given)
     {
         int at = Array.FindIndex(given, c => c?.Type == type);

@@ -3,16 +3,16 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>A field or property that data can set.</summary>
+/// <summary>A field or property that a data file can set.</summary>
 sealed record TemplateMember(Type Type, Action<object, object?> Set, Func<object, object?> Get);
 
-/// <summary>Types and members by the names that data files use.</summary>
+/// <summary>Finds types and members by the names used in data files.</summary>
 static class TemplateTypes
 {
     static readonly Dictionary<(Type, string), TemplateMember?> Members = [];
     static readonly Dictionary<(string, Type), Type?> Named = [];
 
-    /// <summary>A class of that name which can be made and is a kind of the given one.</summary>
+    /// <summary>Returns the class with that name that can be created and is assignable to the given type.</summary>
     public static Type? Find(string name, Type kind)
     {
         if (!Named.TryGetValue((name, kind), out Type? type))
@@ -20,7 +20,7 @@ static class TemplateTypes
         return type;
     }
 
-    /// <summary>Namespaces are flat, so a name nearly always answers without a look through all types.</summary>
+    /// <summary>All types of an assembly are in one namespace, so most names are found without searching through all types.</summary>
     static Type? Search(string name, Type kind)
     {
         Assembly[] own = [.. AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name is { } n && n.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))];
@@ -31,13 +31,14 @@ static class TemplateTypes
         }
         if (kind.Assembly.GetType(kind.FullName![..^kind.Name.Length] + name) is { } neighbour && Fits(neighbour))
             return neighbour;
-        // Only what must be of another kind is worth loading all types for: a record in a list is often just called "Item".
+        // Loading all types is slow, so do it only for an abstract type, where a derived class is required. Records in a list often have a name like
+        // "Item", which is no type at all.
         return kind.IsAbstract ? own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t)) : null;
 
         bool Fits(Type type) => !type.IsAbstract && !type.ContainsGenericParameters && kind.IsAssignableFrom(type);
     }
 
-    /// <summary>"power" finds Power, but a member spelt exactly so comes first.</summary>
+    /// <summary>Ignores case, so "power" finds Power, but an exact match takes precedence.</summary>
     public static TemplateMember? Member(Type type, string name)
     {
         if (!Members.TryGetValue((type, name), out TemplateMember? member))
@@ -58,7 +59,7 @@ static class TemplateTypes
         return null;
     }
 
-    /// <summary>A list that can only be read is filled instead of replaced.</summary>
+    /// <summary>A list without a public setter is filled instead of replaced.</summary>
     static Action<object, object?>? Setter(PropertyInfo property)
     {
         if (property.SetMethod is { IsPublic: true })
@@ -77,7 +78,7 @@ static class TemplateTypes
 
     public static bool IsSignal(Type type) => type == typeof(Signal) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Signal<>);
 
-    /// <summary>Points to an object or a component, by path.</summary>
+    /// <summary>Whether a value of this type is given as the path of an object or component.</summary>
     public static bool IsReference(Type type) =>
         type == typeof(GameObject) || type == typeof(Transform) || typeof(Component).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
 

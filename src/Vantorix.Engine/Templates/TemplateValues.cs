@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Engine;
 
-/// <summary>Texts of a data file as values. Other parts of the engine add their own types.</summary>
+/// <summary>Converts text from data files to values. Other parts of the engine register their own types.</summary>
 public static class TemplateValues
 {
     sealed record Parser(Func<string, object?> Read, Func<string, bool>? Exists);
@@ -22,7 +22,9 @@ public static class TemplateValues
         [typeof(Color)] = new(text => Color.TryHex(text, out Color color) ? color : throw new FormatException(), null),
     };
 
-    /// <summary>For assets, a test whether there is one of that name lets a missing one be reported where it is asked for.</summary>
+    /// <summary>
+    /// Registers a parser for a type. With a check for existence, a missing asset is reported along with the place that refers to it.
+    /// </summary>
     public static void Register<T>(Func<string, T?> parse, Func<string, bool>? exists = null) => Parsers[typeof(T)] = new(text => parse(text), exists);
 
     public static bool CanParse(Type type) => type.IsEnum || Nullable.GetUnderlyingType(type) != null || Find(type) != null;
@@ -39,7 +41,7 @@ public static class TemplateValues
         throw new ArgumentException($"no text can stand for a {type.Name}");
     }
 
-    /// <summary>A type registers its parser when it is first used, which may be here.</summary>
+    /// <summary>A type registers its parser in its static constructor, which may not have run yet.</summary>
     static Parser? Find(Type type)
     {
         if (Parsers.TryGetValue(type, out Parser? parser) || type.IsPrimitive || type.ContainsGenericParameters)
@@ -48,7 +50,7 @@ public static class TemplateValues
         return Parsers.GetValueOrDefault(type);
     }
 
-    /// <summary>Points are kept apart by blanks, since they hold commas themselves.</summary>
+    /// <summary>Vectors are separated by spaces, because they contain commas themselves.</summary>
     static string[] Items(string text, Type element) =>
         text.Split(element == typeof(Vector2) || element == typeof(Vector4) ? ' ' : ',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 

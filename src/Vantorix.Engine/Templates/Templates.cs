@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Object trees by the path at which the code asks for them: built by code, or read from data/PATH.xml.</summary>
+/// <summary>Creates object trees by path. They are either built by code or read from data/PATH.xml.</summary>
 public static class Templates
 {
     static readonly Dictionary<string, Action<GameObject>> Builders = [];
@@ -11,7 +11,9 @@ public static class Templates
 
     static Templates() => Assets.Moved += Forget;
 
-    /// <summary>The builder fills an inactive object, so that its components wake with their fields set.</summary>
+    /// <summary>
+    /// Registers a template that is built by code. The builder gets an inactive object, so that components wake with their fields set.
+    /// </summary>
     public static void Register(string path, Action<GameObject> build)
     {
         Builders[path] = build;
@@ -22,8 +24,8 @@ public static class Templates
         Builders.ContainsKey(path) || (Files.TryGetValue(path, out TemplateNode? known) ? known != null : Assets.Exists(path + ".xml"));
 
     /// <summary>
-    /// Without a position it stands where its template says, else there in the world.
-    /// A missing template is reported and gives an empty object, so that a battle goes on.
+    /// Creates an object from a template. Position and rotation are in world space and default to those of the template. If there is no such
+    /// template, logs an error and returns an empty object, so that a battle can go on.
     /// </summary>
     public static GameObject Create(string path, Vector2? position = null, float? rotation = null, Transform? parent = null, bool active = true)
     {
@@ -45,7 +47,7 @@ public static class Templates
         return made;
     }
 
-    /// <summary>What a template looks like and nothing of what it does: for models in menus and previews.</summary>
+    /// <summary>Creates only the visible parts of a template, without its behaviour, for menus and previews.</summary>
     public static GameObject CreateLook(string path, Transform? parent = null)
     {
         GameObject made = Create(path, parent: parent, active: false);
@@ -58,7 +60,7 @@ public static class Templates
         return made;
     }
 
-    /// <summary>A second object like a living one: its tree, its components and what a template could set on them.</summary>
+    /// <summary>Copies a live object: its children, its components, and all fields that a template could set.</summary>
     public static GameObject Clone(GameObject live, Transform? parent = null) => ObjectCopy.Of(live, parent);
 
     internal static IEnumerable<string> Registered => Builders.Keys;
@@ -80,14 +82,17 @@ public static class Templates
         Plans.Clear();
     }
 
-    /// <summary>Reading a large one takes longer than a frame has: better before it is wanted.</summary>
+    /// <summary>Reads a template in advance, because a large one takes longer than a frame.</summary>
     public static void Prepare(string path)
     {
         if (Plan(path) == null)
             Log.Error($"There is no template \"{path}\"");
     }
 
-    /// <summary>Makes one and throws it away, with what it sets up beside itself: the first of a kind takes ten times as long as the next.</summary>
+    /// <summary>
+    /// Creates an object and destroys it at once, with any others that it has created. The first one of a template takes ten times as long as the
+    /// next.
+    /// </summary>
     public static void Rehearse(string path)
     {
         int before = World.Roots.Count;

@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Engine;
 
-/// <summary>The objects and components of one template that is being made.</summary>
+/// <summary>The objects and components of a template that is being created.</summary>
 readonly record struct Parts(GameObject[] Objects, Component[] Components);
 
-/// <summary>What a field gets when an object is made.</summary>
+/// <summary>Provides the value of a field each time an object is created.</summary>
 abstract class ValuePlan
 {
     public abstract object? Make(Parts parts);
 }
 
-/// <summary>The same for all; of a list, each gets its own.</summary>
+/// <summary>The same value for all objects, except that each gets its own copy of a list.</summary>
 sealed class ConstantPlan(object? value) : ValuePlan
 {
     public override object? Make(Parts parts) => value switch
@@ -22,7 +22,7 @@ sealed class ConstantPlan(object? value) : ValuePlan
     };
 }
 
-/// <summary>One thing that all share, lists and all.</summary>
+/// <summary>A single value shared by all objects, including any lists in it.</summary>
 sealed class FixedPlan(object value) : ValuePlan
 {
     public override object Make(Parts parts) => value;
@@ -70,7 +70,7 @@ sealed class ComponentPart(ComponentPlan target) : ValuePlan
     public override object Make(Parts parts) => parts.Components[target.Index];
 }
 
-/// <summary>A path that leads out of the template, or into what code builds: known only when it is made.</summary>
+/// <summary>A path that leads out of the template or into an object built by code. It can only be resolved when the object is created.</summary>
 sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, string path, Type type) : ValuePlan
 {
     public override object? Make(Parts parts)

@@ -2,12 +2,14 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>Turns attributes and elements into plans for the fields of a component or record. Without an owner nothing can point to objects.</summary>
+/// <summary>
+/// Turns attributes and elements into values for the fields of a component or record. Without an owner, they cannot refer to objects.
+/// </summary>
 sealed class ValueReader(ObjectPlan? owner)
 {
     const string All = "all:", Copy = "copy:";
 
-    /// <summary>Attributes first, then nested elements; "On" binds events and is not a field.</summary>
+    /// <summary>Returns attributes first, then nested elements. "On" binds an event and is not a field.</summary>
     public IEnumerable<(TemplateMember Member, ValuePlan Value, TemplateNode Node)> Fields(Type type, TemplateNode node, string? skip = null)
     {
         foreach ((string name, string text) in node.Attributes)
@@ -59,7 +61,9 @@ sealed class ValueReader(ObjectPlan? owner)
             : RecordOf(type, node, null);
     }
 
-    /// <summary>One item of a list: to="path", value="…", or a record. The element's name may be that of a kind of the record.</summary>
+    /// <summary>
+    /// Reads an item of a list: to="path", value="…", or a record. The element may be named after a class derived from the record's type.
+    /// </summary>
     ValuePlan? Item(Type type, TemplateNode node, string? skip = null)
     {
         if (TemplateTypes.IsReference(type))

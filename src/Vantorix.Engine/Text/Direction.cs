@@ -1,17 +1,19 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Which way each character runs: even levels to the right, odd ones to the left. Numbers and Latin words keep their
-/// own direction inside an Arabic sentence.
+/// Determines the writing direction of each character: even levels run to the right, odd ones to the left. Numbers and Latin words keep their own
+/// direction within Arabic text.
 /// </summary>
 static class Direction
 {
     enum Kind : byte { Neutral, Left, Right, Number }
 
-    /// <summary>A sentence of that language runs so even if it begins with a foreign name.</summary>
+    /// <summary>
+    /// Whether the player's language is written from right to left. Its sentences keep that direction even if they begin with a foreign name.
+    /// </summary>
     public static bool LanguageRunsToLeft { get; set; }
 
-    /// <summary>Fills the levels of one paragraph and returns the paragraph's own.</summary>
+    /// <summary>Adds the level of each character in a paragraph to the list, and returns the level of the paragraph itself.</summary>
     public static byte Resolve(string text, int start, int end, List<byte> levels)
     {
         bool mixed = false;
@@ -38,7 +40,7 @@ static class Direction
             int next = i;
             while (next < end && KindOf(text, next, start, end) == Kind.Neutral)
                 next++;
-            // A number counts as a part of the words before it.
+            // Between a word and a number, neutral characters take the direction of the word.
             Kind after = next < end ? KindOf(text, next, start, end) : outer;
             byte level = previous == after || after == Kind.Number ? LevelOf(previous, previous, own) : own;
             for (; i < next; i++)
@@ -47,7 +49,10 @@ static class Direction
         return own;
     }
 
-    /// <summary>What is left of the last day, "07:58:33", stands where "two days" stood before. Minutes of a flight are a value like any other.</summary>
+    /// <summary>
+    /// Whether the text is a countdown with hours, such as "07:58:33". It appears in places that otherwise say "two days", so it is aligned like
+    /// words. Times without hours are ordinary values.
+    /// </summary>
     static bool IsLastDay(string text, int start, int end)
     {
         int colons = 0;
@@ -75,7 +80,7 @@ static class Direction
         _ => (byte)(own == 1 ? 2 : 0),
     };
 
-    /// <summary>A point or comma between two digits, and a sign before or after them, belongs to the number.</summary>
+    /// <summary>A separator between two digits belongs to the number, and so does a sign directly before or after it.</summary>
     static Kind KindOf(string text, int at, int start, int end)
     {
         Kind kind = KindOf(text[at]);

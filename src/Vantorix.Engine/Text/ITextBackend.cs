@@ -2,38 +2,38 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>One shape of a font. Lengths are parts of the font size.</summary>
+/// <summary>A glyph of a font. Lengths are relative to the font size.</summary>
 public struct Glyph
 {
     public int Font;
     public uint Id;
 
-    /// <summary>The first character that it stands for.</summary>
+    /// <summary>Index of the first character that the glyph represents.</summary>
     public int Cluster;
     public float Advance;
     public Vector2 Offset;
 }
 
-/// <summary>A drawn shape: its lower left corner seen from the pen, and its size, in UI units.</summary>
+/// <summary>A rendered glyph: the offset of its lower left corner from the pen position, and its size, in UI units.</summary>
 public readonly record struct GlyphImage(Region Region, Vector2 Low, Vector2 Size);
 
-/// <summary>Knows fonts. Lines, order and wrapping are the engine's own business.</summary>
+/// <summary>Provides fonts. The engine itself takes care of lines, writing direction and wrapping.</summary>
 public interface ITextBackend
 {
-    /// <summary>Screen pixels in a UI unit.</summary>
+    /// <summary>Screen pixels per UI unit.</summary>
     float PixelScale { get; }
 
-    /// <summary>Adds the shapes of a piece of text that runs in one direction, from left to right as they are seen.</summary>
+    /// <summary>Adds the glyphs for a piece of text that runs in a single direction. They are in visual order, from left to right.</summary>
     void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into);
 
     /// <summary>
-    /// White, to be tinted. With an outline it is the letter grown by that much on all sides; blurred it is its shadow.
-    /// Quarters of a pixel move it to the right, so that letters on whole pixels keep their distances.
+    /// Returns a white image of the glyph, to be tinted. An outline enlarges it by that width on all sides, and a blur turns it into a shadow. The
+    /// quarter shifts it right by quarters of a pixel, which keeps the spacing even when glyphs are drawn at whole pixels.
     /// </summary>
     GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter);
 }
 
-/// <summary>Without fonts texts are measured by their characters' usual widths, so that logic runs the same.</summary>
+/// <summary>Measures text by typical character widths when there are no fonts, so that the game logic runs the same.</summary>
 sealed class PlainText : ITextBackend
 {
     public float PixelScale => 1;

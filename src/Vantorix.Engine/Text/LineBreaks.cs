@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Where a line may end.</summary>
+/// <summary>Finds the places where a line may be broken.</summary>
 public static class LineBreaks
 {
     const string NeverFirst = "、。，．・：；！？）」』】〕〉》”’ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ…%％)]}!?,.:;";
@@ -8,18 +8,18 @@ public static class LineBreaks
     const string ThaiVowelsBefore = "เแโใไ";
 
     /// <summary>
-    /// Thai puts no blanks between words. Whoever has a dictionary marks the beginnings of words here; without one a line
-    /// ends before a vowel that is written first, where a syllable surely begins.
+    /// Returns whether a Thai word starts at this index, since Thai has no spaces between words. Set if a dictionary is available; otherwise lines
+    /// break before vowels that are written first, which always begin a syllable.
     /// </summary>
     public static Func<string, int, bool>? IsThaiWordStart { get; set; }
 
-    /// <summary>Whether the character may be the first of a line.</summary>
+    /// <summary>Whether a line may begin with the character at this index.</summary>
     public static bool IsAllowedBefore(string text, int at)
     {
         char before = text[at - 1], next = text[at];
         if (char.IsWhiteSpace(next))
             return false;
-        // "10 %" stays whole, and so does "Encore ?".
+        // Keeps "10 %" and "Encore ?" on one line.
         if (before is ' ' or '\t' or '\u200B' or '\u3000')
             return next is not ('%' or '!' or '?' or ':' or ';');
         if (Script.IsMark(next) || char.IsLowSurrogate(next) || NeverFirst.Contains(next) || NeverLast.Contains(before))
@@ -31,7 +31,7 @@ public static class LineBreaks
         return before is '-' or '/' && char.IsLetter(next) && at > 1 && char.IsLetter(text[at - 2]);
     }
 
-    /// <summary>For a word longer than the line: between any two whole characters.</summary>
+    /// <summary>Whether a word that is longer than the line may be broken here, without splitting a character.</summary>
     public static bool IsWholeBefore(string text, int at) =>
         !Script.IsMark(text[at]) && !char.IsLowSurrogate(text[at]) && !ThaiVowelsBefore.Contains(text[at - 1]) && text[at] is not ('ะ' or 'า' or 'ำ' or 'ๆ');
 }

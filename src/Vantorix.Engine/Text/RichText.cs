@@ -3,16 +3,16 @@ using System.Text;
 
 namespace Vantorix.Engine;
 
-/// <summary>From here on the text looks like this.</summary>
+/// <summary>The style of the text from this index on.</summary>
 public readonly record struct TextSpan(int Start, Color? Color, float Size, bool Bold);
 
 /// <summary>
-/// Takes the tags out of a text: color, size, b, in any letter case. One may stay open, or be closed where it never
-/// began; what is no tag stays as it is written.
+/// Removes the tags color, size, b and i from a text, in upper or lower case; i has no effect. Tags need not be closed, and closing tags without an
+/// opening one are ignored. Everything else stays as written.
 /// </summary>
 public sealed class RichText
 {
-    /// <summary>Follows the sign that would open a tag, and is not shown.</summary>
+    /// <summary>Inserted after a "&lt;" so that it does not open a tag. Never displayed.</summary>
     const char Guard = '\u2060';
 
     static readonly Dictionary<string, string> Names = new(StringComparer.OrdinalIgnoreCase)
@@ -45,14 +45,14 @@ public sealed class RichText
     readonly List<TextSpan> spans = [];
     int bold;
 
-    /// <summary>What is shown, without tags.</summary>
+    /// <summary>The text without its tags.</summary>
     public string Plain { get; private set; } = "";
 
     public IReadOnlyList<TextSpan> Spans => spans;
 
     public static string Escape(string foreign) => foreign.Replace("<", "<" + Guard);
 
-    /// <summary>Everything is shown as it is written.</summary>
+    /// <summary>Takes the text as it is, without interpreting tags.</summary>
     public void ReadPlain(string source, float size, bool isBold)
     {
         spans.Clear();

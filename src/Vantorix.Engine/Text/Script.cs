@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Vantorix.Engine;
 
-/// <summary>What the writing systems of the game's languages need to know about a character.</summary>
+/// <summary>Properties of characters in the writing systems of the game's languages.</summary>
 public static class Script
 {
     public static bool IsThai(char c) => c is >= '\u0E00' and <= '\u0E7F';
 
     public static bool IsHangul(char c) => c is >= '\uAC00' and <= '\uD7A3' or >= '\u1100' and <= '\u11FF' or >= '\u3130' and <= '\u318F';
 
-    /// <summary>Chinese characters and Japanese kana: a line may end after nearly any of them.</summary>
+    /// <summary>Whether it is a Chinese character or Japanese kana. A line may be broken after nearly any of them.</summary>
     public static bool IsIdeograph(char c) =>
         c is >= '\u3005' and <= '\u3007' or >= '\u3040' and <= '\u30FF' or >= '\u3400' and <= '\u4DBF' or >= '\u4E00' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF';
 
-    /// <summary>As wide as high.</summary>
+    /// <summary>Whether the character is as wide as it is high.</summary>
     public static bool IsWide(char c) => IsIdeograph(c) || IsHangul(c) || c is >= '\u3000' and <= '\u303F' or >= '\uFF00' and <= '\uFF60';
 
-    /// <summary>Sits on the character before it.</summary>
+    /// <summary>Whether the character combines with the one before it.</summary>
     public static bool IsMark(char c) =>
         c >= '\u0300' && CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format;
 
-    /// <summary>Nothing is seen of it.</summary>
+    /// <summary>The invisible right-to-left mark.</summary>
     public const char LeadsLeft = '\u200F';
 
     public static bool IsRightToLeft(char c) =>

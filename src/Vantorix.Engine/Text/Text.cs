@@ -11,9 +11,7 @@ public enum TextAnchor
     LowerLeft, LowerCenter, LowerRight,
 }
 
-/// <summary>
-/// Words in a box, in any of the game's languages. Tags: &lt;color=#RRGGBBAA&gt;, &lt;color=yellow&gt;, &lt;size=30&gt;, &lt;b&gt;.
-/// </summary>
+/// <summary>Text in a box, in any of the game's languages. Tags: &lt;color=#RRGGBBAA&gt;, &lt;color=yellow&gt;, &lt;size=30&gt;, &lt;b&gt;.</summary>
 public sealed class Text : Graphic
 {
     static readonly ITextBackend Plain = new PlainText();
@@ -24,26 +22,26 @@ public sealed class Text : Graphic
     Vector2 laidOutFor;
     bool stale = true;
 
-    /// <summary>How often the language has changed, and when this text was last written.</summary>
+    /// <summary>How often the language has changed, in total and when this text was last set.</summary>
     static int languages;
     int writtenIn = languages;
 
-    /// <summary>Finds the words for a key in the player's language. Set by the game.</summary>
+    /// <summary>Returns the translation of a key into the player's language. Set by the game.</summary>
     public static Func<string, string>? Translate { get; set; }
 
-    /// <summary>The player's language is written from right to left. Set by the game.</summary>
+    /// <summary>Whether the player's language is written from right to left. Set by the game.</summary>
     public static bool RunsToLeft { get => Direction.LanguageRunsToLeft; set => Direction.LanguageRunsToLeft = value; }
 
-    /// <summary>A number that stands where others of its kind have words begins where these do.</summary>
+    /// <summary>Aligns a number like words in a right-to-left language, for places that show words in other cases.</summary>
     public static string LikeWords(string number) => RunsToLeft ? Script.LeadsLeft + number : number;
 
-    /// <summary>Who knows the fonts; without one texts are only measured.</summary>
+    /// <summary>Provides the fonts. Without one, texts are only measured.</summary>
     public static ITextBackend Backend { get; set; } = Plain;
 
-    /// <summary>Makes a player's own words safe to stand among ours.</summary>
+    /// <summary>Escapes tags in text written by players.</summary>
     public static string Escape(string foreign) => RichText.Escape(foreign);
 
-    /// <summary>All texts with a key are read again, after a change of language: what is hidden once it is shown.</summary>
+    /// <summary>Translates all texts with a key again after a change of language. Hidden ones follow when they are shown.</summary>
     public static void Retranslate()
     {
         languages++;
@@ -51,7 +49,7 @@ public sealed class Text : Graphic
             text.ReadKey();
     }
 
-    /// <summary>The text's name among the translated ones; it sets the value.</summary>
+    /// <summary>Translation key. Setting it also sets the value.</summary>
     public string? Key
     {
         get => key;
@@ -86,19 +84,19 @@ public sealed class Text : Graphic
     public float FontSize { get => block.Size; set => stale |= block.Change(ref block.Size, value); }
     public float LineSpacing { get => block.Spacing; set => stale |= block.Change(ref block.Spacing, value); }
 
-    /// <summary>Shrinks the letters, down to the least size, until all of the text fits.</summary>
+    /// <summary>Whether the font size is reduced, down to MinSize, until the whole text fits.</summary>
     public bool AutoSize { get => block.Shrinks; set => stale |= block.Change(ref block.Shrinks, value); }
     public float MinSize { get => block.MinSize; set => stale |= block.Change(ref block.MinSize, value); }
     public FontWeight FontWeight { get => block.Weight; set => stale |= block.Change(ref block.Weight, value); }
     public TextAnchor Anchor { get => block.Anchor; set => stale |= block.Change(ref block.Anchor, value); }
 
-    /// <summary>Off: only line feeds end a line.</summary>
+    /// <summary>Whether lines wrap. If not, they end only at line feeds.</summary>
     public bool Wraps { get => block.Wraps; set => stale |= block.Change(ref block.Wraps, value); }
 
-    /// <summary>Off: tags are shown as they are written.</summary>
+    /// <summary>Whether tags are interpreted. If not, they are shown as written.</summary>
     public bool Rich { get => block.Rich; set => stale |= block.Change(ref block.Rich, value); }
 
-    /// <summary>A dark edge keeps words readable over a battle.</summary>
+    /// <summary>Colour of the outline, which keeps text readable over a battle.</summary>
     public Color? Outline { get; set; }
     public float OutlineWidth { get; set; } = 2.5f;
 
@@ -106,10 +104,10 @@ public sealed class Text : Graphic
     public Vector2 ShadowOffset { get; set; } = new(0, -3);
     public float ShadowBlur { get; set; } = 1.5f;
 
-    /// <summary>The letters shade from their colour at the top to this one at their feet.</summary>
+    /// <summary>Colour at the bottom of the letters. They blend into it from their own colour at the top.</summary>
     public Color? ColorBelow { get; set; }
 
-    /// <summary>Room kept free at the sides, and above and below.</summary>
+    /// <summary>Free space at the sides, and at the top and bottom.</summary>
     public Vector2 Margin
     {
         get;
@@ -120,13 +118,13 @@ public sealed class Text : Graphic
         }
     }
 
-    /// <summary>The height that the text needs in a box of this width, known as soon as it is filled.</summary>
+    /// <summary>Height that the text needs at the width of its box. Up to date as soon as the text is set.</summary>
     public float PreferredHeight => block.HeightFor(value, Rect.Width - 2 * Margin.X, Backend) + 2 * Margin.Y;
 
-    /// <summary>Without wrapping.</summary>
+    /// <summary>Width that the text needs without wrapping.</summary>
     public float PreferredWidth => block.WidthFor(value, Backend) + 2 * Margin.X;
 
-    /// <summary>How many lines it takes in its box.</summary>
+    /// <summary>Number of lines at the current size of the box.</summary>
     public int LineCount
     {
         get
@@ -136,7 +134,7 @@ public sealed class Text : Graphic
         }
     }
 
-    /// <summary>The size of its letters once they fit.</summary>
+    /// <summary>Font size after any shrinking to fit.</summary>
     public float ShownSize
     {
         get
@@ -170,7 +168,9 @@ public sealed class Text : Graphic
         (laidOutFor, stale) = (size, false);
     }
 
-    /// <summary>Long lists hold far more words than can be seen. A text may be larger than its box.</summary>
+    /// <summary>
+    /// Whether no part of the text can be seen, as with most texts of a long list. A text may be larger than its box, so this allows for that.
+    /// </summary>
     bool IsOutside(in UIPen pen)
     {
         Bounds box = Rect.WorldBounds;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A text with its settings, laid out for a box. Serves screens and world texts alike.</summary>
+/// <summary>A text with its settings, laid out for a box. Used for texts both in the UI and in the world.</summary>
 sealed class TextBlock
 {
     public float Size = 28, MinSize = 10, Spacing = 1;
@@ -19,17 +19,17 @@ sealed class TextBlock
 
     public IReadOnlyList<TextSpan> Spans => rich.Spans;
 
-    /// <summary>What has become of the size in too small a box.</summary>
+    /// <summary>Font size after shrinking the text to fit the box.</summary>
     public float ShownSize { get; private set; }
 
-    /// <summary>From the upper left corner of the box to that of the text.</summary>
+    /// <summary>Offset from the upper left corner of the box to that of the text.</summary>
     public Vector2 Offset { get; private set; }
 
     public bool IsCurrent(ITextBackend fonts) => shapedBy == fonts;
 
     public void Forget() => (shaped, height, width) = (null, default, default);
 
-    /// <summary>Sets one of the settings above. True when the text must be laid out anew.</summary>
+    /// <summary>Changes one of the settings above. Returns whether the text must be laid out again.</summary>
     public bool Change<T>(ref T setting, T to)
     {
         if (EqualityComparer<T>.Default.Equals(setting, to))
@@ -69,7 +69,9 @@ sealed class TextBlock
     bool Fits(Vector2 box, bool wholeWords) =>
         Layout.Width <= box.X + 0.5f && Layout.Height <= box.Y + 0.5f && !(wholeWords && Layout.BreaksWords);
 
-    /// <summary>Small letters are better than a broken word, unless even the smallest ones break it.</summary>
+    /// <summary>
+    /// Returns the scale at which the text fits. Smaller letters are preferred to a broken word, unless even the smallest ones would break it.
+    /// </summary>
     float Shrink(Vector2 box)
     {
         float low = Math.Min(1, MinSize / Size), high = 1;
@@ -115,6 +117,6 @@ sealed class TextBlock
         return width.Result;
     }
 
-    /// <summary>Measuring has disturbed the lines that were laid out before.</summary>
+    /// <summary>Whether the text must be laid out again, because measuring it has replaced its lines.</summary>
     public bool MustBePlaced { get; set; }
 }

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A letter in its place. Positions are UI units from the upper left corner of the text, y up.</summary>
+/// <summary>A glyph at its position. Positions are in UI units from the upper left corner of the text, y up.</summary>
 public readonly record struct PlacedGlyph(int Font, uint Id, Vector2 At, float Size, int Character);
 
 public readonly record struct TextLine(int Start, int End, float Width, float Top, float Height);
 
-/// <summary>Shapes a text once, then wraps and places it as often as its box or scale changes.</summary>
+/// <summary>Shapes a text once, then wraps and places it whenever its box or scale changes.</summary>
 public sealed class TextLayout
 {
     const float LineHeight = 1.26f, Baseline = 0.97f;
@@ -37,14 +37,14 @@ public sealed class TextLayout
     public float Width { get; private set; }
     public float Height { get; private set; }
 
-    /// <summary>Some word was too long for its line.</summary>
+    /// <summary>Whether a word was too long for its line.</summary>
     public bool BreaksWords { get; private set; }
 
-    /// <summary>Where the lines begin that reach farthest to the left, from the left side of the box.</summary>
+    /// <summary>Left edge of the text, from the left side of the box.</summary>
     public float Left { get; private set; }
     public string Plain => text;
 
-    /// <summary>Begins at the right, as Arabic does.</summary>
+    /// <summary>Whether the text begins at the right, as in Arabic.</summary>
     public bool IsRightToLeft => paragraphs.Count > 0 && paragraphs[0].Level == 1;
 
     public void Shape(RichText rich, ITextBackend fonts)
@@ -97,7 +97,7 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>Finds the lines. Without a width only written line feeds end one.</summary>
+    /// <summary>Splits the text into lines. If the width is 0, only line feeds end a line.</summary>
     public void Wrap(float width, float scale, float spacing, float emptySize)
     {
         lines.Clear();
@@ -118,7 +118,10 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>Where a line may end after any sign, the last one would often stand alone.</summary>
+    /// <summary>
+    /// Chinese and Japanese lines can be broken after nearly any character, which would often leave a single one for the last line. This moves
+    /// another one there.
+    /// </summary>
     int WithCompany(int from, int to, int end)
     {
         int before = BreakBefore(end);
@@ -142,7 +145,7 @@ public sealed class TextLayout
         int good = -1, whole = -1, marked = -1;
         for (int i = from; i < end; i++)
         {
-            // Between words without blanks a text may say itself where it parts best.
+            // A zero-width space marks the best place for a line break in languages without spaces.
             if (i > from && text[i - 1] == '\u200B')
                 marked = i;
             if (i > from && LineBreaks.IsAllowedBefore(text, i))
@@ -181,7 +184,7 @@ public sealed class TextLayout
         Height = top + height;
     }
 
-    /// <summary>Puts the letters into a box. The alignment is 0, 0.5 or 1: where a line begins, the middle, where it ends.</summary>
+    /// <summary>Places the glyphs in a box. An alignment of 0 is the side where lines begin, 0.5 the middle, and 1 the side where they end.</summary>
     public void Place(float boxWidth, float alignment, float scale)
     {
         placed.Clear();
@@ -208,7 +211,7 @@ public sealed class TextLayout
 
     byte ParagraphLevel(int at) => paragraphs.Find(p => at <= p.End).Level;
 
-    /// <summary>In an Arabic line the blanks at its end stand at the left, outside the box.</summary>
+    /// <summary>Returns the width of the spaces at the end of a line. In Arabic they are on the left, outside the box.</summary>
     float TrailingBlanks(TextLine line)
     {
         float width = 0;
@@ -217,7 +220,7 @@ public sealed class TextLayout
         return width;
     }
 
-    /// <summary>From the deepest level up, neighbours of at least that level change their order.</summary>
+    /// <summary>Puts the runs into visual order: from the highest level down, reverses neighbouring runs of at least that level.</summary>
     void Reorder()
     {
         int deepest = 0;
@@ -252,7 +255,7 @@ public sealed class TextLayout
         return pen;
     }
 
-    /// <summary>Where the caret stands before a character of a text of one line, from the left side of the box.</summary>
+    /// <summary>Returns the position of the caret before a character, from the left side of the box. Only for texts of one line.</summary>
     public float CaretAt(int character)
     {
         bool atEnd = character >= text.Length;
@@ -265,7 +268,7 @@ public sealed class TextLayout
         return lefts[at] + (leftSide ? 0 : advances[at]);
     }
 
-    /// <summary>The gap between characters nearest to a place in the box.</summary>
+    /// <summary>Returns the index of the character before which the caret is nearest to a position in the box.</summary>
     public int CharacterAt(float place)
     {
         int best = 0;

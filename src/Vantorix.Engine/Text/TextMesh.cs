@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Words in the world, such as the damage over an enemy. Sizes are UI units: 100 are a world unit.</summary>
+/// <summary>Text in the world, such as the damage number above an enemy. Sizes are in UI units, 100 of which are a world unit.</summary>
 public sealed class TextMesh : Renderer
 {
     readonly TextBlock block = new() { Wraps = false };
@@ -23,7 +23,7 @@ public sealed class TextMesh : Renderer
     public float FontSize { get => block.Size; set => stale |= block.Change(ref block.Size, value); }
     public FontWeight FontWeight { get => block.Weight; set => stale |= block.Change(ref block.Weight, value); }
 
-    /// <summary>Which point of the text stands at the object's place.</summary>
+    /// <summary>The point of the text that lies at the object's position.</summary>
     public TextAnchor Anchor { get => block.Anchor; set => stale |= block.Change(ref block.Anchor, value); }
 
     public Color? Outline { get; set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Turns laid out letters into quads.</summary>
+/// <summary>Turns glyphs that have been laid out into quads.</summary>
 readonly ref struct TextPainter
 {
     const float CapHeight = 0.72f;
@@ -18,7 +18,7 @@ readonly ref struct TextPainter
         (this.pen, this.block, this.fonts) = (pen, block, fonts);
         Matrix3x2 all = world * pen.View;
         matrix = Matrix3x2.CreateTranslation(corner) * all;
-        // Letters that stand upright at their drawn size are sharpest on whole pixels.
+        // Unrotated text at its normal size is sharpest when it is aligned to whole pixels.
         if (all.M12 == 0 && MathF.Abs(all.M11 - 0.01f) < 1e-6f)
         {
             pixels = fonts.PixelScale * Camera.PixelsPerUnit;
@@ -26,7 +26,7 @@ readonly ref struct TextPainter
         }
     }
 
-    /// <summary>Everything in one colour: outlines and shadows.</summary>
+    /// <summary>Draws the whole text in one colour, for outlines and shadows.</summary>
     public void Draw(Color color, float outline, float blur = 0, Vector2 shift = default)
     {
         uint tint = color.Packed;
@@ -34,7 +34,7 @@ readonly ref struct TextPainter
             Add(Find(glyph, outline, blur, shift, out Vector2 at), at, 0, 1, tint);
     }
 
-    /// <summary>The letters themselves, in the colours of their tags; what has none may shade downwards.</summary>
+    /// <summary>Draws the letters in the colours of their tags. Letters without one can have a gradient from top to bottom.</summary>
     public void DrawLetters(Color color, Color? below)
     {
         IReadOnlyList<TextSpan> spans = block.Spans;
@@ -72,7 +72,7 @@ readonly ref struct TextPainter
         return fonts.Image(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
     }
 
-    /// <summary>From and to choose a part of its height, seen from its foot.</summary>
+    /// <summary>Adds a slice of a glyph. From and to are parts of its height, 0 to 1 from the bottom.</summary>
     void Add(in GlyphImage image, Vector2 at, float from, float to, uint tint)
     {
         if (!image.Region.IsReady)

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Calls by name after a time. They survive a switched-off object and end with it.</summary>
+/// <summary>Delayed calls of methods by name. They also run while their object is inactive, but end when it is destroyed or despawned.</summary>
 static class DelayedCalls
 {
     const double Grain = 1e-6;

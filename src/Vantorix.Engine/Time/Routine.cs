@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Engine;
 
-/// <summary>Steps spread over frames. Owned by a component; ends when that component's object goes inactive.</summary>
+/// <summary>A coroutine that runs over several frames. It belongs to a component and ends when the component's object is deactivated.</summary>
 public sealed class Routine : IWaitable
 {
     const double Grain = 1e-6;
@@ -78,7 +78,7 @@ public sealed class Routine : IWaitable
         _ => true,
     };
 
-    /// <summary>A condition that throws ends its routine, as a step does.</summary>
+    /// <summary>An exception in a condition ends the routine, as in any other step.</summary>
     bool Holds(Func<bool> condition)
     {
         try

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantorix.Engine;
 
-/// <summary>The clocks. Logic runs at a fixed 60 updates a second.</summary>
+/// <summary>The game's clocks. The logic runs at a fixed 60 updates per second.</summary>
 public static class Time
 {
     public const float Frame60 = 1f / 60;
@@ -10,12 +10,12 @@ public static class Time
 
     static readonly Stopwatch SinceStart = Stopwatch.StartNew();
 
-    /// <summary>Game time of this update: 0 while paused.</summary>
+    /// <summary>Game time of this update in seconds; 0 while paused.</summary>
     public static float Delta { get; private set; } = Frame60;
 
     public static float UnscaledDelta => Frame60;
 
-    /// <summary>Game time of one physics step.</summary>
+    /// <summary>Game time of one physics step in seconds.</summary>
     public static float StepDelta { get; private set; } = PhysicsStep;
 
     public static double Now { get; private set; }
@@ -37,7 +37,7 @@ public static class Time
         UnscaledNow += UnscaledDelta;
     }
 
-    /// <summary>How many physics steps belong to this update: slow motion keeps their number and shortens them.</summary>
+    /// <summary>Returns the number of physics steps for this update. Slow motion does not change the number, but shortens each step.</summary>
     internal static int TakeSteps()
     {
         if (Scale <= 0)
@@ -48,7 +48,7 @@ public static class Time
         return steps;
     }
 
-    /// <summary>How much of a physics step has gone by since the last one, 0 to 1.</summary>
+    /// <summary>Fraction of a physics step that has passed since the last one, 0 to 1.</summary>
     internal static float SinceStep => (float)(untilStep / PhysicsStep);
 
     internal static void SceneLoaded() => sceneLoadedAt = Now;

@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Who slows the world down, by name. A pause wins over all; else the newest request counts,
-/// and what ends gives back what was there before.
+/// Requests to slow down or pause the game, by name. A pause takes precedence; otherwise the newest request applies. Once it is released, the one
+/// before applies again.
 /// </summary>
 public static class TimeScale
 {

@@ -1,14 +1,14 @@
 namespace Vantorix.Engine;
 
-/// <summary>What a routine can wait for. The objects hold no state, so any number of routines may share one.</summary>
+/// <summary>What a routine can wait for. These objects have no state, so several routines can share one.</summary>
 public abstract class Wait
 {
     public static readonly Wait EndOfFrame = new EndOfFrameWait();
 
-    /// <summary>Game time. 0 is one frame.</summary>
+    /// <summary>Waits for this much game time; 0 waits for one frame.</summary>
     public static Wait Seconds(float seconds) => new TimeWait(seconds, false);
 
-    /// <summary>Goes on while the game is paused.</summary>
+    /// <summary>Waits for this many seconds, even while the game is paused.</summary>
     public static Wait RealSeconds(float seconds) => new TimeWait(seconds, true);
 
     public static Wait Until(Func<bool> condition) => new ConditionWait(condition);

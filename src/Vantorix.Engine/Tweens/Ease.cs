@@ -15,7 +15,7 @@ public enum Ease
     InBounce, OutBounce, InOutBounce,
 }
 
-/// <summary>How progress bends time: 0 to 1 in, 0 to 1 out, with an overshoot for some.</summary>
+/// <summary>Easing functions. They start at 0 and end at 1, and some overshoot.</summary>
 public static class Eases
 {
     const float Overshoot = 1.70158f;

@@ -4,7 +4,7 @@ namespace Vantorix.Engine;
 
 public enum PathKind { Straight, CatmullRom }
 
-/// <summary>A curve through points that can be asked by the way travelled, so that the pace stays constant.</summary>
+/// <summary>A curve through several points, addressed by the distance travelled so that the speed is constant.</summary>
 public sealed class MotionPath
 {
     const int Samples = 10;
@@ -24,7 +24,9 @@ public sealed class MotionPath
 
     public float Length => ways[^1];
 
-    /// <summary>Progress 0 to 1 along the whole way; beyond it the ends go straight on.</summary>
+    /// <summary>
+    /// Returns the position at a progress of 0 to 1 along the whole curve. Beyond its ends, the curve continues in a straight line.
+    /// </summary>
     public Vector2 At(float progress)
     {
         if (ways.Length == 1)
@@ -46,7 +48,7 @@ public sealed class MotionPath
         return step.LengthSquared() > 0 ? Vector2.Normalize(step) : Vector2.UnitY;
     }
 
-    /// <summary>By sample number, fractions between.</summary>
+    /// <summary>Returns the position at a sample number, which can be fractional.</summary>
     Vector2 Curve(float sample)
     {
         int segment = Math.Clamp((int)(sample / Samples), 0, points.Length - 2);
@@ -60,7 +62,7 @@ public sealed class MotionPath
     }
 }
 
-/// <summary>Along points, beginning where the target stands.</summary>
+/// <summary>Moves the target through several points, starting from its current position.</summary>
 sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKind kind, bool orient, bool local) : Tween(target, seconds)
 {
     MotionPath? path;
@@ -86,7 +88,7 @@ sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKi
     }
 }
 
-/// <summary>To a place in one or more arcs.</summary>
+/// <summary>Moves the target to a position in one or more arcs.</summary>
 sealed class JumpTween(Transform target, Vector2 to, float height, int jumps, float seconds, bool local) : Tween(target, seconds)
 {
     Vector2 from;

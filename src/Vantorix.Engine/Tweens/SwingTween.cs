@@ -5,8 +5,8 @@ namespace Vantorix.Engine;
 enum Swing { Position, Rotation, Scale }
 
 /// <summary>
-/// Shakes and punches: swings around the place of rest and always comes back to it, also when killed.
-/// A second one on the same target takes over the first one's place of rest, so that none drifts away.
+/// Shakes and punches. The target swings around its resting value and always returns to it, even when the tween is killed. A new tween on the same
+/// target ends the old one first, so that the target does not drift away.
 /// </summary>
 sealed class SwingTween : Tween
 {
@@ -75,7 +75,7 @@ sealed class SwingTween : Tween
             Current = rest;
     }
 
-    /// <summary>How far the target is out at the end of that swing.</summary>
+    /// <summary>Returns how far the target is from its resting value at the end of that swing.</summary>
     Vector2 Peak(int swing)
     {
         if (swing <= 0 || swing >= swings)
@@ -88,7 +88,7 @@ sealed class SwingTween : Tween
         return way * (Strength * left);
     }
 
-    /// <summary>Own numbers: a shake must not disturb the game's repeatable ones.</summary>
+    /// <summary>Uses its own random numbers, so that a shake does not change the reproducible ones of the game.</summary>
     float Noise(int index)
     {
         uint mix = (seed * 0x9E3779B9u) ^ ((uint)index * 0x85EBCA6Bu);

@@ -11,14 +11,16 @@ public abstract partial class Tween
         return this;
     }
 
-    /// <summary>An own curve from progress to progress.</summary>
+    /// <summary>Sets a custom easing function.</summary>
     public Tween Ease(Func<float, float> curve)
     {
         bend = curve;
         return this;
     }
 
-    /// <summary>-1 is endless. There-and-back counts each way as a pass.</summary>
+    /// <summary>
+    /// Sets the number of loops; -1 is endless. With <paramref name="pingPong"/>, the way there and the way back count as one loop each.
+    /// </summary>
     public Tween Loops(int count, bool pingPong = false)
     {
         loops = count == 0 ? 1 : count;
@@ -32,14 +34,14 @@ public abstract partial class Tween
         return this;
     }
 
-    /// <summary>Runs on while the game is paused or slowed.</summary>
+    /// <summary>Keeps the tween running at normal speed while the game is paused or slowed down.</summary>
     public Tween Unscaled(bool on = true)
     {
         unscaled = on;
         return this;
     }
 
-    /// <summary>Reads the given seconds as a speed instead: units, or degrees, a second.</summary>
+    /// <summary>Takes the duration as a speed instead, in units or degrees per second.</summary>
     public Tween SpeedBased(bool on = true)
     {
         speedBased = on;
@@ -52,7 +54,7 @@ public abstract partial class Tween
         return this;
     }
 
-    /// <summary>Starts there, at once, instead of where the target stands.</summary>
+    /// <summary>Sets the target to this value at once and starts from there, instead of from its current value.</summary>
     public Tween From(float value) => From(new Vector4(value));
 
     public Tween From(Vector2 value) => From(new Vector4(value, 0, 0));
@@ -61,7 +63,7 @@ public abstract partial class Tween
 
     protected virtual Tween From(Vector4 value) => this;
 
-    /// <summary>Reads the end value as a change from the start value.</summary>
+    /// <summary>Takes the end value as a change relative to the start value.</summary>
     public virtual Tween Relative() => this;
 
     public Tween OnStart(Action action)
@@ -70,14 +72,14 @@ public abstract partial class Tween
         return this;
     }
 
-    /// <summary>After each change of the value.</summary>
+    /// <summary>Called after each change of the value.</summary>
     public Tween OnUpdate(Action action)
     {
         onUpdate += action;
         return this;
     }
 
-    /// <summary>After each pass of a loop.</summary>
+    /// <summary>Called after each loop.</summary>
     public Tween OnStep(Action action)
     {
         onStep += action;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A change spread over time. Starts by itself in the next tween step, reads its start value there,
-/// and ends silently when its owner is destroyed. A routine can wait for it.
+/// An animation of a value. It starts by itself in the next tween phase, where it reads its start value, and ends without callbacks when its owner is
+/// destroyed. A routine can wait for it.
 /// </summary>
 public abstract partial class Tween : IWaitable
 {
@@ -31,28 +31,28 @@ public abstract partial class Tween : IWaitable
         Tweens.Add(this);
     }
 
-    /// <summary>Not yet completed or killed.</summary>
+    /// <summary>Whether it has been neither completed nor killed.</summary>
     public bool IsActive { get; private set; } = true;
 
     public bool IsPaused { get; private set; }
     public bool IsPlaying => IsActive && !IsPaused;
     public bool IsDone => !IsActive;
 
-    /// <summary>This tween's own pace; can change while it runs.</summary>
+    /// <summary>Speed factor of this tween. It can be changed while the tween runs.</summary>
     public float TimeScale { get; set; } = 1;
 
-    /// <summary>Seconds of one pass.</summary>
+    /// <summary>Seconds per loop.</summary>
     public float Duration => duration;
 
     internal bool IsOrphan => Owner is GameObject { IsDestroyed: true };
 
-    /// <summary>Reads where the target stands now.</summary>
+    /// <summary>Reads the start value from the target.</summary>
     protected abstract void Begin();
 
-    /// <summary>0 is the start, 1 the end; some eases go beyond.</summary>
+    /// <summary>Sets the value for a progress of 0 (start) to 1 (end). Some easing functions go beyond.</summary>
     protected abstract void Apply(float progress);
 
-    /// <summary>The way of one pass in the target's own unit, for tweens given a speed.</summary>
+    /// <summary>Distance covered in one loop, in the target's own unit. Needed by tweens that are given a speed.</summary>
     protected virtual float Length => 0;
 
     protected virtual void Killed() { }
@@ -123,7 +123,9 @@ public abstract partial class Tween : IWaitable
 
     public void Play() => IsPaused = false;
 
-    /// <summary>Stops where it stands and never calls its completion, unless it shall jump to its end.</summary>
+    /// <summary>
+    /// Stops the tween at its current value without calling OnComplete. With <paramref name="complete"/>, it jumps to its end and does call it.
+    /// </summary>
     public void Kill(bool complete = false)
     {
         if (!IsActive)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>What can be tweened on a transform and on things with a colour.</summary>
+/// <summary>Tweens for transforms, lines and anything with a colour.</summary>
 public static class TweenTargets
 {
     static Vector4 Pack(Vector2 v) => new(v, 0, 0);
@@ -37,7 +37,9 @@ public static class TweenTargets
 
     public static Tween TweenScale(this Transform t, float to, float seconds) => t.TweenScale(new Vector2(to), seconds);
 
-    /// <summary>The shortest way, or exactly to that number: 720 from 0 is two full turns.</summary>
+    /// <summary>
+    /// Turns the shorter way round. Without <paramref name="shortest"/>, turns exactly to that angle: from 0 to 720 is two full turns.
+    /// </summary>
     public static Tween TweenRotation(this Transform t, float to, float seconds, bool shortest = true) =>
         new ValueTween<Transform>(t, t, seconds, static t => Pack(t.Rotation), static (t, v) => t.Rotation = v.X, Pack(to)) { ShortestTurn = shortest };
 
@@ -53,7 +55,7 @@ public static class TweenTargets
     public static Tween TweenWidth(this LineRenderer line, float to, float seconds) =>
         new ValueTween<LineRenderer>(line, line, seconds, static l => Pack(l.Width), static (l, v) => l.Width = v.X, Pack(to));
 
-    /// <summary>From where the target stands through all points, at a constant pace.</summary>
+    /// <summary>Moves the target from its current position through all points, at a constant speed.</summary>
     public static Tween TweenPath(this Transform t, Vector2[] points, float seconds, PathKind kind = PathKind.CatmullRom, bool orient = false) =>
         new PathTween(t, points, seconds, kind, orient, false);
 
@@ -66,7 +68,9 @@ public static class TweenTargets
     public static Tween TweenLocalJump(this Transform t, Vector2 to, float height, int jumps, float seconds) =>
         new JumpTween(t, to, height, jumps, seconds, true);
 
-    /// <summary>Vibrato is the number of swings a second, randomness how far a swing leaves the line of the last, in degrees.</summary>
+    /// <summary>
+    /// Vibrato is the number of swings per second. Randomness is how far a swing can deviate from the direction of the last one, in degrees.
+    /// </summary>
     public static Tween ShakePosition(this Transform t, float seconds, float strength, int vibrato = 10, float randomness = 90, bool fade = true) =>
         new SwingTween(t, seconds, Swing.Position, vibrato) { Strength = strength, Randomness = randomness, Fade = fade };
 
@@ -76,7 +80,9 @@ public static class TweenTargets
     public static Tween ShakeScale(this Transform t, float seconds, float strength, int vibrato = 10, float randomness = 90, bool fade = true) =>
         new SwingTween(t, seconds, Swing.Scale, vibrato) { Strength = strength, Randomness = randomness, Fade = fade };
 
-    /// <summary>A blow in one direction that rings out. Elasticity is how far it swings back.</summary>
+    /// <summary>
+    /// Pushes the target in one direction, from which it swings back until it comes to rest. Elasticity is how far it swings to the other side.
+    /// </summary>
     public static Tween PunchScale(this Transform t, Vector2 by, float seconds, int vibrato = 10, float elasticity = 1) =>
         new SwingTween(t, seconds, Swing.Scale, vibrato) { Punch = by, Elasticity = elasticity };
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>All running tweens, and what can be asked of those of one object.</summary>
+/// <summary>All running tweens, and methods for those of one object.</summary>
 public static class Tweens
 {
     static readonly List<Tween> Running = [];
@@ -27,7 +27,7 @@ public static class Tweens
         _ => owner,
     };
 
-    /// <summary>What a callback starts waits for the next step, so that no chain of empty tweens can hang a frame.</summary>
+    /// <summary>Tweens started by a callback wait for the next frame, so that a chain of empty tweens cannot hang the game.</summary>
     static void Step()
     {
         int end = Running.Count;
@@ -51,7 +51,7 @@ public static class Tweens
         Running.RemoveAll(static t => !t.IsActive);
     }
 
-    /// <summary>The owner is an object; a component or transform stands for its object.</summary>
+    /// <summary>Kills the tweens of an object. A component or transform stands for its object.</summary>
     public static void KillAll(object owner, bool complete = false)
     {
         object? wanted = OwnerOf(owner);
@@ -81,7 +81,7 @@ public static class Tweens
         }
     }
 
-    /// <summary>True while any tween of that object runs, a paused one not counted.</summary>
+    /// <summary>Whether any tween of the object is running. Paused ones do not count.</summary>
     public static bool IsTweening(object owner)
     {
         object? wanted = OwnerOf(owner);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>From where a value stands to where it shall be. Up to four numbers travel together.</summary>
+/// <summary>Changes a value of up to four numbers from its current state to an end value.</summary>
 sealed class ValueTween<T>(T target, object? owner, float seconds, Func<T, Vector4>? get, Action<T, Vector4> set, Vector4 to) : Tween(owner, seconds)
 {
     Vector4 from;
@@ -10,7 +10,7 @@ sealed class ValueTween<T>(T target, object? owner, float seconds, Func<T, Vecto
     bool fromGiven;
     bool relative;
 
-    /// <summary>For angles: the short way round.</summary>
+    /// <summary>Whether an angle turns the shorter way round.</summary>
     public bool ShortestTurn { get; init; }
 
     protected override float Length => change.Length();
@@ -55,17 +55,17 @@ sealed class IdleTween(object? owner, float seconds) : Tween(owner, seconds)
 
 public abstract partial class Tween
 {
-    /// <summary>Any number: the action is given each new value.</summary>
+    /// <summary>Tweens any number. The action receives each new value.</summary>
     public static Tween Value(float from, float to, float seconds, Action<float> set, object? owner = null) =>
         new ValueTween<Action<float>>(set, owner, seconds, null, static (s, v) => s(v.X), new Vector4(to, 0, 0, 0))
             .StartingAt(new Vector4(from, 0, 0, 0));
 
-    /// <summary>Any number, from where it stands when the tween starts.</summary>
+    /// <summary>Tweens any number, starting from its value when the tween begins.</summary>
     public static Tween To(Func<float> get, Action<float> set, float to, float seconds, object? owner = null) =>
         new ValueTween<(Func<float> Get, Action<float> Set)>((get, set), owner, seconds,
             static t => new Vector4(t.Get(), 0, 0, 0), static (t, v) => t.Set(v.X), new Vector4(to, 0, 0, 0));
 
-    /// <summary>Calls the action once, after that time.</summary>
+    /// <summary>Calls the action once, after this many seconds.</summary>
     public static Tween Delay(float seconds, Action done, object? owner = null) =>
         new IdleTween(owner, seconds).OnComplete(done);
 }

@@ -6,7 +6,7 @@ public sealed class Button : Selectable
 {
     public Signal OnClick { get; } = new();
 
-    /// <summary>Any button was used: for a sound that all of them share.</summary>
+    /// <summary>Raised when any button is clicked, for the sound that they all share.</summary>
     public static Signal<Button> AnyClicked { get; } = new();
 
     public void Click()
@@ -18,44 +18,46 @@ public sealed class Button : Selectable
     }
 
     /// <summary>
-    /// A second tap that begins so soon and so near belongs to the first, however long it is held. Where that one has brought something else
-    /// under the finger, be it another scene, what lay below a window, the next row of a list or another word on the same button, it means
-    /// nothing there. Who goes on tapping means it.
+    /// A tap that begins within this many seconds and view pixels of the last one is the second half of a double tap, however long it is held. If the
+    /// first half has put something else there, such as another scene, the content behind a window, the next row of a list or another label on the
+    /// same button, the second half is ignored. Any further tap counts.
     /// </summary>
     const double DoubleTap = 0.25;
     const float SamePlace = 30;
 
-    /// <summary>Whoever taps one place again and again sees only after so long that something else stands there.</summary>
+    /// <summary>Seconds until a player who keeps tapping in one place notices that something else has appeared there.</summary>
     const double Series = 0.7;
 
-    /// <summary>What a tap has led to is there by then.</summary>
+    /// <summary>Longest time in seconds until the result of a tap appears.</summary>
     const double LongestWay = 5;
 
-    /// <summary>So long nobody can have seen what another scene has brought.</summary>
+    /// <summary>Seconds within which nobody can react to the contents of a new scene.</summary>
     const double Unseen = 0.2;
 
     static (double At, Vector2 Place, string Scene, Button? On, string Meaning, bool IsSecond) lastTap;
 
     static Button() => World.OnReset(ForgetTap);
 
-    /// <summary>The next tap is no second one, whatever came before: a script aims anew each time.</summary>
+    /// <summary>Makes the next tap count as a single one, whatever came before. Scripts need this, since they aim anew for each tap.</summary>
     public static void ForgetTap() => lastTap.At = double.NegativeInfinity;
 
-    /// <summary>Whom or what its press is about, where the rows of a list pass from one to another.</summary>
+    /// <summary>What a click refers to, such as the clan in a row. It is needed in lists whose rows are reused for other entries.</summary>
     public string Subject { get; set; } = "";
 
-    /// <summary>The kinds of money that a button shows.</summary>
+    /// <summary>Returns the currencies that a button shows. Set by the game.</summary>
     public static Func<Button, string> PriceOf { get; set; } = static _ => "";
 
     /// <summary>
-    /// What no press may do by the way: pay in the kinds of money that it shows, or what its owner says here. Whoever taps on and on goes on with what
-    /// he has done; anything else of the sort that comes under the finger waits until the taps pause and it has been there for a moment.
+    /// What nobody should do by accident: pay in the currencies shown on the button, or anything else that the owner names here. Rapid taps may
+    /// repeat the same action, but a button with another stake ignores them until the player pauses and the button has been visible for a moment.
     /// </summary>
     public string Stake { get => field ?? PriceOf(this); set; }
 
     static (Button? On, string Stake) done;
 
-    /// <summary>With another price or count it does the same once more.</summary>
+    /// <summary>
+    /// The subject and the letters of the label. Digits are left out, since a button with another price or count still does the same.
+    /// </summary>
     string Meaning => Subject + GetAllInChildren<Text>().Select(static text => string.Concat(text.Value.Where(char.IsLetter))).FirstOrDefault(static word => word != "");
 
     protected internal override void OnPointerClick(PointerEvent pointer)
@@ -64,7 +66,7 @@ public sealed class Button : Selectable
         double since = pointer.PressedWhen - lastTap.At, passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace ? since : double.PositiveInfinity;
         bool isSecond = passed < DoubleTap;
         bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
-        // A scene takes a moment to come, and the second tap may wait for it.
+        // A scene takes a moment to load, so a tap meant for the old scene can arrive in the new one.
         bool isLeftOver = Scenes.Active != lastTap.Scene && (passed < Series || since < LongestWay && pointer.PressedWhen - shownAt < Unseen) || isSecond && isAnother && !lastTap.IsSecond
             || stake != "" && done != (this, stake) && passed < LongestWay && Math.Min(passed, Time.UnscaledNow - shownAt) < Series;
         lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
@@ -72,12 +74,12 @@ public sealed class Button : Selectable
             return;
         if (stake != "")
             done = (this, stake);
-        // Who came too early has begun here all the same: his next press counts.
+        // A tap that comes too early is remembered above, so the next one counts.
         if (IsUsable && HearsTaps)
             Click();
     }
 
-    /// <summary>A press that met no button belongs to the series all the same: the next one may meet another.</summary>
+    /// <summary>Continues a series of taps with one that hit no button, because the next one may hit another button.</summary>
     internal static void GoOnTapping(PointerEvent pointer)
     {
         if (lastTap.At < pointer.PressedWhen && pointer.PressedWhen - lastTap.At < Series && Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlace)
@@ -93,7 +95,7 @@ public sealed class Button : Selectable
             done.On = null;
     }
 
-    /// <summary>It could be pressed now, nothing lies over it, and it has been there for so many seconds.</summary>
+    /// <summary>Whether the button can be clicked, nothing covers it, and it has been visible for this many seconds.</summary>
     public bool IsWithinReach(double seconds)
     {
         if (!IsActiveAndEnabled || !IsUsable || !HearsTaps || Time.UnscaledNow - shownAt < seconds)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Draws the tree below it, parents before children, first before last. At the root it covers the view and stays there
-/// whatever the camera does; in the world it goes with its object.
+/// Draws the UI tree below it, parents before children and siblings in order. Without a parent it fills the view and ignores the camera; in the world
+/// it moves with its object.
 /// </summary>
 public sealed class Canvas : Component, IDrawn
 {
@@ -22,7 +22,7 @@ public sealed class Canvas : Component, IDrawn
 
     public int Order { get; set; }
 
-    /// <summary>Belongs to a thing in the world, such as the bar above an enemy.</summary>
+    /// <summary>Whether it belongs to an object in the world, such as the health bar above an enemy.</summary>
     public bool InWorld { get; set; }
 
     public UIRect Rect => GameObject.GetOrAdd<UIRect>();
@@ -122,7 +122,7 @@ public sealed class Canvas : Component, IDrawn
         }
     }
 
-    /// <summary>From the 720 × 1280 view to where a control lives: screens stand still, world canvases follow the camera.</summary>
+    /// <summary>Converts a point of the 720 × 1280 view to world coordinates for a control. Only canvases in the world follow the camera.</summary>
     public static Vector2 ToWorld(Transform part, Vector2 view) =>
         part.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
             ? Camera.Main.ToWorld(view)
@@ -133,7 +133,7 @@ public sealed class Canvas : Component, IDrawn
             ? Camera.Main.ToView(world)
             : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
 
-    /// <summary>The topmost graphic that takes taps there. Positions are in the 720 × 1280 view, y up.</summary>
+    /// <summary>Returns the topmost graphic that takes taps at this point of the 720 × 1280 view, y up.</summary>
     internal static Graphic? Hit(Vector2 at)
     {
         Vector2 view = at / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
@@ -194,7 +194,7 @@ public sealed class Canvas : Component, IDrawn
     }
 }
 
-/// <summary>Changes how its object and all below it are drawn and touched.</summary>
+/// <summary>Changes how its object and everything below it is drawn and reacts to taps.</summary>
 interface IUIModifier
 {
     void Modify(ref UIPen pen);

@@ -3,18 +3,26 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Fades, locks or opens to taps all that lies below it.</summary>
+/// <summary>Sets transparency, usability and taps for everything below its object.</summary>
 public sealed class CanvasGroup : Component, ITinted, IUIModifier
 {
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Switches all buttons and other controls below. They keep their colours: a window on its way out does not turn grey.</summary>
+    /// <summary>
+    /// Whether the buttons and other controls below can be used. Their colours do not change, so that a closing window does not turn grey.
+    /// </summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Off: buttons look ready and let a finger's tap go by. What has just appeared was not what the finger meant.</summary>
+    /// <summary>
+    /// Whether the buttons below react to taps. If not, they still look usable. Meant for content that has just appeared, since the player was aiming
+    /// at something else.
+    /// </summary>
     public bool HearsTaps { get; set; } = true;
 
-    /// <summary>For what has come by itself, has moved or changed: a tap that was on its way meant what stood there.</summary>
+    /// <summary>
+    /// Ignores taps for a moment. Call this when content appears, moves or changes by itself, because the player may have aimed at what was there
+    /// before.
+    /// </summary>
     public void MissTaps()
     {
         const float Moment = 0.3f;
@@ -23,7 +31,10 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
         Invoke(() => HearsTaps = true, Moment, unscaled: true);
     }
 
-    /// <summary>For what comes in mid-flight: until one sees its buttons a press meant something else, and so do those that follow it at once.</summary>
+    /// <summary>
+    /// Ignores taps until the player pauses. Call this for windows that open during a battle, because presses are still meant for the battle at
+    /// first.
+    /// </summary>
     public void MissSeries()
     {
         StopAllRoutines();
@@ -44,7 +55,7 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
         HearsTaps = true;
     }
 
-    /// <summary>Off: taps reach what lies under the group.</summary>
+    /// <summary>Whether taps hit the group. If not, they reach what lies behind it.</summary>
     public bool BlocksTaps { get; set; } = true;
 
     public Color Color

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>One of several: shows the chosen one, and all of them when it is tapped.</summary>
+/// <summary>Shows the selected option, and a list of all options when tapped.</summary>
 public sealed class Dropdown : Selectable
 {
     const float MostVisible = 7, Frame = 8;
@@ -59,7 +59,7 @@ public sealed class Dropdown : Selectable
             OnChanged.Raise(value);
     }
 
-    /// <summary>To be called after changing the list of options in place.</summary>
+    /// <summary>Updates the label. Call this after changing the list of options in place.</summary>
     public void Show()
     {
         if (label.IsAlive())
@@ -85,7 +85,7 @@ public sealed class Dropdown : Selectable
         Close();
     }
 
-    /// <summary>The back key closes an open list before it does anything else.</summary>
+    /// <summary>Closes the open list, if there is one. The back key does this before anything else.</summary>
     internal static bool CloseOpen()
     {
         if (open is not { IsOpen: true })

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Shows something inside the box of its object.</summary>
+/// <summary>Base class of everything that is drawn within a UI box.</summary>
 public abstract class Graphic : Component, ITinted
 {
     UIRect? rect;
@@ -11,7 +11,7 @@ public abstract class Graphic : Component, ITinted
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>A tap ends here instead of reaching what lies under it.</summary>
+    /// <summary>Whether a tap ends here instead of reaching what lies behind.</summary>
     public bool TakesTaps { get; set; }
 
     public UIRect Rect => rect.IsAlive() ? rect : rect = GameObject.GetOrAdd<UIRect>();

@@ -8,11 +8,11 @@ public enum FillMethod
 {
     Horizontal, HorizontalFromRight, Vertical, VerticalFromTop,
 
-    /// <summary>Clockwise, or against the clock, from the top.</summary>
+    /// <summary>Clockwise or anticlockwise, from the top.</summary>
     Radial, RadialBackwards,
 }
 
-/// <summary>A picture, or a plain box where it has only a colour. White is none: its picture is still to come, and nothing is seen.</summary>
+/// <summary>A sprite, or a plain box if only a colour is set. White without a sprite is invisible: its sprite is still to be set.</summary>
 public sealed class Image : Graphic
 {
     public Image() => TakesTaps = true;
@@ -21,10 +21,10 @@ public sealed class Image : Graphic
     public ImageKind Kind { get; set; }
     public FillMethod FillMethod { get; set; }
 
-    /// <summary>How much of a filled image shows, 0 to 1.</summary>
+    /// <summary>Visible share of a filled image, 0 to 1.</summary>
     public float Fill { get; set; } = 1;
 
-    /// <summary>Fits into the box without being distorted.</summary>
+    /// <summary>Whether the sprite keeps its proportions within the box.</summary>
     public bool KeepAspect { get; set; }
 
     public SpriteEffects Effects;
@@ -44,7 +44,7 @@ public sealed class Image : Graphic
         SpriteEffects effects = Effects;
         effects.Grey = Math.Max(effects.Grey, pen.Grey);
         effects.Flash = Math.Max(effects.Flash, pen.Flash);
-        // The painter works in world units, as sprites and their borders do.
+        // The painter works in world units, like sprites and their borders.
         Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * pen.View;
         low /= Camera.PixelsPerUnit;
         high /= Camera.PixelsPerUnit;

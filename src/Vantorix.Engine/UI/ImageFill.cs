@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Draws a part of a picture: from one side, or as a slice of a clock's face.</summary>
+/// <summary>Draws a part of a sprite: from one side, or as a sector of a circle.</summary>
 static class ImageFill
 {
     public static void Draw(in QuadPainter painter, Vector4 texture, Vector2 low, Vector2 high, Sprite sprite, FillMethod method, float fill)
@@ -35,7 +35,7 @@ static class ImageFill
         _ => Vector2.One,
     };
 
-    /// <summary>From and to are parts of the box, 0 to 1.</summary>
+    /// <summary>From and to are positions within the box, 0 to 1.</summary>
     static void Part(in QuadPainter painter, Vector4 t, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
     {
         Vector2 size = high - low, corner = new(t.X, t.Y), span = new Vector2(t.Z, t.W) - corner;

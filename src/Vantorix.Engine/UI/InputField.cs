@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A line that the player writes, in any language. Enter submits; a tap elsewhere or Escape only ends the editing. Tab leads to the next one
-/// beside it.
+/// A single-line text field for any language. Enter submits, whereas Escape or a tap elsewhere only ends the editing. Tab leads to the next field
+/// with the same parent.
 /// </summary>
 public sealed class InputField : Selectable, IDragged
 {
@@ -21,15 +21,15 @@ public sealed class InputField : Selectable, IDragged
 
     public InputField() => PressedScale = 1;
 
-    /// <summary>The one that hears the keys.</summary>
+    /// <summary>The field that receives keyboard input, or null.</summary>
     public static InputField? Focused { get; private set; }
 
-    /// <summary>The one that heard them last.</summary>
+    /// <summary>The field that was focused last.</summary>
     public static InputField? Last { get; private set; }
 
     public Signal<string> OnChanged { get; } = new();
 
-    /// <summary>Raised once at the end of each editing, however it ended.</summary>
+    /// <summary>Raised once whenever editing ends, whatever the cause.</summary>
     public Signal<string> OnEndEdit { get; } = new();
 
     public Signal<string> OnSubmit { get; } = new();
@@ -50,7 +50,7 @@ public sealed class InputField : Selectable, IDragged
         }
     }
 
-    /// <summary>Sets it without telling anybody.</summary>
+    /// <summary>Sets the value without raising OnChanged.</summary>
     public void SetQuietly(string value)
     {
         editor.Set(value);
@@ -67,10 +67,16 @@ public sealed class InputField : Selectable, IDragged
         }
     }
 
-    /// <summary>Words that one goes on writing, not a name or a code: nothing marks them as a whole, and Escape takes none of them away.</summary>
+    /// <summary>
+    /// Whether the field holds free text, not a name or a code. Such a field does not select its whole text when focused, and Escape does not undo
+    /// changes.
+    /// </summary>
     public bool IsProse { get; set; }
 
-    /// <summary>Whom or what its words are for. What was begun waits there, whatever becomes of the window, and goes to nobody else.</summary>
+    /// <summary>
+    /// What the text is for, such as a message to a certain player. A draft is stored under this key even if the window closes, and only appears for
+    /// the same purpose.
+    /// </summary>
     public string? Purpose
     {
         get;
@@ -82,7 +88,9 @@ public sealed class InputField : Selectable, IDragged
         }
     }
 
-    /// <summary>Its window gives it the keys by itself. So there is no editing to end: Escape is the window's, unless it takes something back.</summary>
+    /// <summary>
+    /// Whether the window focuses the field by itself. There is no editing to end then, so Escape goes to the window unless it undoes a change.
+    /// </summary>
     public bool IsKept { get; set; }
 
     public int MaxLength { get => editor.MaxLength; set => editor.MaxLength = value; }
@@ -94,14 +102,14 @@ public sealed class InputField : Selectable, IDragged
         set => View.Hint.Value = value;
     }
 
-    /// <summary>The hint's key among the translated texts.</summary>
+    /// <summary>Translation key of the hint.</summary>
     public string? HintKey
     {
         get => View.Hint.Key;
         set => View.Hint.Key = value;
     }
 
-    /// <summary>Looks of the written text; the hint follows it.</summary>
+    /// <summary>The displayed text, for setting its style. The hint takes over its font size and alignment.</summary>
     public Text Label => View.Label;
 
     public bool IsFocused => Focused == this;
@@ -127,7 +135,9 @@ public sealed class InputField : Selectable, IDragged
             Begun[Purpose] = Value;
     }
 
-    /// <summary>These words have reached whom they were for, and wait there no more, though the window may be gone, or open anew. Who has written on keeps them.</summary>
+    /// <summary>
+    /// Clears this text after it has been sent: the draft, and all fields with the same purpose. Text that the player has changed since then stays.
+    /// </summary>
     public void Clear(string words)
     {
         foreach (InputField line in GameObject.FindAll<InputField>().Where(line => line.Purpose == Purpose && line.Value.Trim() == words).ToArray())
@@ -136,7 +146,10 @@ public sealed class InputField : Selectable, IDragged
             Begun.Remove(Purpose ?? "");
     }
 
-    /// <summary>It hears the keys without a tap, and the next word takes the place of what stands there. Until one writes, Escape is still the screen's.</summary>
+    /// <summary>
+    /// Focuses the field without a tap. Unless it is for free text, all of it is selected, so that typing replaces it. Until then, Escape goes to the
+    /// screen.
+    /// </summary>
     public void Offer()
     {
         GoOn();
@@ -146,7 +159,7 @@ public sealed class InputField : Selectable, IDragged
         View.Refresh();
     }
 
-    /// <summary>For who gives the keys back: one writes on where one was.</summary>
+    /// <summary>Returns the focus to the field, with the caret where it was.</summary>
     public void GoOn()
     {
         if (IsFocused || !IsActiveAndEnabled || !IsUsable)
@@ -160,7 +173,7 @@ public sealed class InputField : Selectable, IDragged
         View.Refresh();
     }
 
-    /// <summary>Ends the editing and keeps what was written.</summary>
+    /// <summary>Ends editing and keeps the text.</summary>
     public void Leave() => Leave(true);
 
     void Leave(bool usesKey)
@@ -175,10 +188,10 @@ public sealed class InputField : Selectable, IDragged
         OnEndEdit.Raise(editor.Value);
     }
 
-    /// <summary>Nobody has begun to write what it is there for.</summary>
+    /// <summary>Whether the field was focused automatically and nothing has been changed yet.</summary>
     public bool IsWaiting => (isOffered || IsKept) && editor.Value == valueAtStart;
 
-    /// <summary>A tap that is not meant for the field ends the editing; one that still waits for its first word goes on waiting.</summary>
+    /// <summary>Ends editing when the player taps outside the field. A field that is still waiting for input keeps its focus.</summary>
     internal static void LeaveUnless(Transform? touched)
     {
         if (Focused.IsAlive() && !Focused.IsWaiting && touched?.IsBelow(Focused.Transform) != true)
@@ -187,14 +200,14 @@ public sealed class InputField : Selectable, IDragged
 
     protected internal override void Update()
     {
-        // What was struck in the moment that led here was meant for the field before.
+        // Keys pressed in the frame that moved the focus here were meant for the previous field.
         if (!IsFocused || focusedAt == Time.Frame)
             return;
         string before = editor.Value;
         (int caret, int anchor) = (editor.Caret, editor.Anchor);
         if (Input.Typed.Length > 0 && !IsCommand)
             editor.Insert(Input.Typed);
-        // Where it sends nothing, many strike it for a new line.
+        // In free text that Enter does not submit, many players press it for a new line.
         bool isSpace = Input.RawDown(Key.Enter) && IsProse && OnSubmit.Count == 0;
         if (isSpace)
             editor.Insert(" ");
@@ -213,7 +226,10 @@ public sealed class InputField : Selectable, IDragged
             Next().Offer();
     }
 
-    /// <summary>With Shift, the one before. The last one is an end: who is led there and strikes Tab all the same writes no secret into the first.</summary>
+    /// <summary>
+    /// Returns the next field, or the previous one with Shift. This does not wrap around: pressing Tab once too often must not lead to typing a
+    /// password into the first field.
+    /// </summary>
     InputField Next()
     {
         List<InputField> lines = Transform.Parent?.GameObject.GetAllInChildren<InputField>().FindAll(line => line == this || line.IsUsable) ?? [this];
@@ -255,7 +271,7 @@ public sealed class InputField : Selectable, IDragged
         }
     }
 
-    /// <summary>A masked text stays secret.</summary>
+    /// <summary>A password cannot be copied.</summary>
     bool Copy()
     {
         if (!editor.HasSelection || ContentType == TypedContent.Password)
@@ -280,7 +296,7 @@ public sealed class InputField : Selectable, IDragged
 
     public void OnTouch(PointerEvent pointer) { }
 
-    /// <summary>Pulling across the words selects them.</summary>
+    /// <summary>Dragging along the text selects it.</summary>
     public bool Accepts(Vector2 way) => IsFocused && MathF.Abs(way.X) > MathF.Abs(way.Y);
 
     public void OnDragBegin(PointerEvent pointer) => editor.MoveTo(View.CharacterAt(pointer.PressedAt), false);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>What an input field shows: its words, the hint, the caret and the selection. Long texts slide along.</summary>
+/// <summary>The visible parts of an input field: text, hint, caret and selection. Long text scrolls sideways.</summary>
 sealed class InputFieldView
 {
     const float Margin = 14;
@@ -33,7 +33,7 @@ sealed class InputFieldView
     public Text Label { get; }
     public Text Hint { get; }
 
-    /// <summary>A template may bring its own parts by these names.</summary>
+    /// <summary>Returns the part with this name from the template, or creates it.</summary>
     static T Part<T>(string name, Transform parent) where T : Component, new() =>
         (parent.Find(name)?.GameObject ?? new GameObject(name, parent: parent)).GetOrAdd<T>();
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>A key that is held repeats itself after a moment.</summary>
+/// <summary>Repeats a key that is held down.</summary>
 sealed class KeyRepeat
 {
     const double FirstPause = 0.4, Pause = 0.035;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Puts its active children in their places, in their order.</summary>
+/// <summary>Base class of layouts that place their active children in order.</summary>
 public abstract class LayoutGroup : LayoutComponent
 {
     private protected readonly List<UIRect> Items = [];
@@ -12,7 +12,7 @@ public abstract class LayoutGroup : LayoutComponent
 
     public TextAnchor ChildAlign { get; set; } = TextAnchor.UpperLeft;
 
-    /// <summary>The size that holds everything.</summary>
+    /// <summary>The size needed to hold all children.</summary>
     public abstract Vector2 Preferred { get; }
 
     private protected Vector2 Margins => new(Padding.X + Padding.Z, Padding.Y + Padding.W);
@@ -31,7 +31,9 @@ public abstract class LayoutGroup : LayoutComponent
         }
     }
 
-    /// <summary>Place and size are measured from the upper left corner of this box, y down.</summary>
+    /// <summary>
+    /// Places an item and returns whether it has changed. Position and size are measured from the upper left corner of this box, y down.
+    /// </summary>
     private protected static bool Put(UIRect item, Vector2 at, Vector2 size, Vector2 scale)
     {
         Vector2 corner = new(at.X + size.X * scale.X * item.Pivot.X, -at.Y - size.Y * scale.Y * (1 - item.Pivot.Y));
@@ -60,10 +62,10 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
 {
     public float Spacing { get; set; }
 
-    /// <summary>Children are as wide as a column, as high as a row.</summary>
+    /// <summary>Whether children are stretched to the width of the column or the height of the row.</summary>
     public bool FillAcross { get; set; }
 
-    /// <summary>Children share all the room along the row or column evenly.</summary>
+    /// <summary>Whether children share the whole length of the row or column evenly.</summary>
     public bool FillAlong { get; set; }
 
     float Along(Vector2 v) => isColumn ? v.Y : v.X;
@@ -111,13 +113,15 @@ public sealed class HorizontalLayout() : LinearLayout(isColumn: false);
 
 public sealed class VerticalLayout() : LinearLayout(isColumn: true);
 
-/// <summary>Whatever grows or shrinks does so in the middle of its cell.</summary>
+/// <summary>
+/// A grid of equal cells. It ignores the scale of its children, so that an animated one grows or shrinks in the middle of its cell.
+/// </summary>
 public sealed class GridLayout : LayoutGroup
 {
     public Vector2 CellSize { get; set; } = new(100);
     public Vector2 Spacing { get; set; }
 
-    /// <summary>0: as many as fit.</summary>
+    /// <summary>With 0, as many as fit.</summary>
     public int Columns { get; set; }
 
     int ColumnCount => Columns > 0 ? Columns
@@ -147,7 +151,7 @@ public sealed class GridLayout : LayoutGroup
     }
 }
 
-/// <summary>Makes its box as large as what is in it: a row, a column, a grid or a text.</summary>
+/// <summary>Resizes its box to fit the content: a row, a column, a grid or a text.</summary>
 public sealed class ContentFitter : LayoutComponent
 {
     public bool Horizontal { get; set; }

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Arranges its children, or fits itself to them, whenever something changed.</summary>
+/// <summary>Base class of components that arrange their children or fit their own size to them. They are updated in every frame.</summary>
 public abstract class LayoutComponent : Component
 {
     static readonly List<LayoutComponent> Live = [];
@@ -24,7 +24,7 @@ public abstract class LayoutComponent : Component
     /// <summary>Returns whether anything moved.</summary>
     internal abstract bool Arrange();
 
-    /// <summary>At once, for whoever needs the places now; what lies inside is arranged first.</summary>
+    /// <summary>Updates the layout at once, for code that needs the positions immediately. Inner layouts are updated first.</summary>
     public void RebuildNow()
     {
         for (int pass = 0; pass < 4; pass++)
@@ -38,7 +38,7 @@ public abstract class LayoutComponent : Component
         }
     }
 
-    /// <summary>From the inside out, until everything rests.</summary>
+    /// <summary>Updates all layouts from the inside out, until nothing moves any more.</summary>
     static void Run()
     {
         if (!sorted)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A window onto something larger. It follows the finger, glides on when it is let go, and gives way a little at the
-/// ends. Runs on real time. The content's parent is the window.
+/// A scrollable view of larger content. It follows the pointer, keeps gliding after release, and stretches a little at the ends. It also works while
+/// the game is paused. The visible area is the parent of the content.
 /// </summary>
 public sealed class ScrollRect : Component, IDragged
 {
@@ -17,15 +17,15 @@ public sealed class ScrollRect : Component, IDragged
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
 
-    /// <summary>Off: it stops dead at its ends.</summary>
+    /// <summary>Whether the content can be pulled beyond its ends and springs back.</summary>
     public bool Bounces { get; set; } = true;
 
     public Signal<Vector2> OnScrolled { get; } = new();
 
-    /// <summary>The finger moves it.</summary>
+    /// <summary>Whether the player is dragging the content.</summary>
     public bool IsDragged { get; private set; }
 
-    /// <summary>0,0 shows the lower left end, 1,1 the upper right one.</summary>
+    /// <summary>Scroll position: 0,0 shows the lower left end, 1,1 the upper right one.</summary>
     public Vector2 Normalized
     {
         get
@@ -43,14 +43,14 @@ public sealed class ScrollRect : Component, IDragged
             Vector2 way = view.Min - content.Min - room * value;
             Stop();
             Move(new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0));
-            // Rows that are still to come grow from where it rests.
+            // Start from a valid position, because rows added later extend the content from there.
             Move(Overshoot());
         }
     }
 
     public void Stop() => (speed, wheelWay) = (default, default);
 
-    /// <summary>Moves as little as needed to show all of a part of the content.</summary>
+    /// <summary>Scrolls just far enough to show a part of the content completely.</summary>
     public void Show(UIRect part)
     {
         if (!Measure(out Bounds view, out _) || !Content.IsAlive() || Content.Transform.Parent is not { } window)
@@ -63,7 +63,7 @@ public sealed class ScrollRect : Component, IDragged
         Move(Overshoot());
     }
 
-    /// <summary>Both boxes as the window sees them.</summary>
+    /// <summary>Gets both boxes in the coordinates of the visible area. Returns false if there is no content.</summary>
     bool Measure(out Bounds view, out Bounds content)
     {
         view = content = default;
@@ -81,7 +81,7 @@ public sealed class ScrollRect : Component, IDragged
             Content.Transform.LocalPosition += way;
     }
 
-    /// <summary>The way back to where the content may rest. What is smaller than the window rests at its upper left.</summary>
+    /// <summary>Returns the way back to a valid position. Content smaller than the visible area rests at its upper left.</summary>
     Vector2 Overshoot()
     {
         if (!Measure(out Bounds view, out Bounds content))
@@ -115,7 +115,7 @@ public sealed class ScrollRect : Component, IDragged
         Vector2 back = Overshoot();
         if (back == default)
             return;
-        // Beyond an end the glide dies quickly and the content is drawn back.
+        // Beyond an end, the movement slows down quickly and the content is pulled back.
         float left = Bounces ? MathF.Exp(-20 * seconds) : 0;
         if (back.X != 0)
             (speed.X, wheelWay.X) = (speed.X * left, 0);
@@ -150,14 +150,16 @@ public sealed class ScrollRect : Component, IDragged
         Content.Transform.LocalPosition = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
         Vector2 back = Overshoot();
         Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
-        // Where pictures come slowly, the finger is heard of only in every second or third update.
+        // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last one.
         float since = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDrag));
         Vector2 pace = (Content.Transform.LocalPosition - before) / since;
         speed = Vector2.Lerp(pace, speed, MathF.Pow(0.6f, since / Time.UnscaledDelta));
         lastDrag = Time.UnscaledNow;
     }
 
-    /// <summary>The farther it is pulled, the less of it follows the finger.</summary>
+    /// <summary>
+    /// Returns how much of the overshoot to take back. The farther the content is pulled beyond its end, the less it follows the pointer.
+    /// </summary>
     static float Give(float overshoot) => 1 - 1 / (1 + MathF.Abs(overshoot) / 260);
 
     public void OnDragEnd(PointerEvent pointer)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A control that answers the finger: it gives way under a press and springs back, also in a paused game.</summary>
+/// <summary>Base class of controls. They shrink when pressed and spring back, even while the game is paused.</summary>
 public abstract class Selectable : Component, IUIModifier
 {
     const float Stiffness = 900, Damping = 36, HoverLight = 0.07f;
@@ -13,10 +13,10 @@ public abstract class Selectable : Component, IUIModifier
 
     public bool Interactable { get; set; } = true;
 
-    /// <summary>How small it gets when it is pressed; at 1 it shows no answer at all.</summary>
+    /// <summary>Scale while pressed. At 1, the control does not react visibly to the pointer at all.</summary>
     public float PressedScale { get; set; } = 0.94f;
 
-    /// <summary>Its own switch and those of all groups above it.</summary>
+    /// <summary>Whether this control and all groups above it are interactable.</summary>
     public bool IsUsable
     {
         get

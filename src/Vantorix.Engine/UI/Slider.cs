@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A value between two others, set by the finger. Also serves as a bar that only shows it.</summary>
+/// <summary>Lets the player choose a value between two limits. Also serves as a progress bar.</summary>
 public sealed class Slider : Selectable, IDragged
 {
     float value, min, max = 1;
@@ -41,7 +41,7 @@ public sealed class Slider : Selectable, IDragged
     public bool WholeNumbers { get; set; }
     public bool Vertical { get; set; }
 
-    /// <summary>Grows with the value inside its parent.</summary>
+    /// <summary>A box that grows with the value, within its parent.</summary>
     public UIRect? FillRect
     {
         get => fillRect;
@@ -52,7 +52,7 @@ public sealed class Slider : Selectable, IDragged
         }
     }
 
-    /// <summary>Stands at the value inside its parent.</summary>
+    /// <summary>A box placed at the value, within its parent.</summary>
     public UIRect? Handle
     {
         get => handle;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Shows things of the world inside a screen: one ship look serves battle and menus. Everything below this object is
-/// drawn in its place among the controls, in the order that the things have among themselves.
+/// Shows objects of the world within the UI, so that the same ship template serves battles and menus. Everything below this object is drawn at its
+/// place among the UI elements and sorted by its own layers.
 /// </summary>
 public sealed class SpriteSlot : Graphic
 {
@@ -13,7 +13,7 @@ public sealed class SpriteSlot : Graphic
     Transform? content;
     float zoom = 1;
 
-    /// <summary>Keeps its own place, turn and scale in world units, around the slot's pivot.</summary>
+    /// <summary>Keeps its position, rotation and scale in world units, relative to the slot's pivot.</summary>
     public Transform? Content
     {
         get => content.IsAlive() ? content : null;
@@ -46,7 +46,7 @@ public sealed class SpriteSlot : Graphic
         }
     }
 
-    /// <summary>Whatever is put below the slot becomes a part of its little world.</summary>
+    /// <summary>Moves an object into the slot, which then draws its renderers.</summary>
     void Take(Transform thing)
     {
         thing.SetParent(Holder, keepWorld: false);
@@ -78,7 +78,7 @@ public sealed class SpriteSlot : Graphic
             renderers[i].DrawInSlot(inner);
     }
 
-    /// <summary>Nearly always sorted already; equal keys keep their order.</summary>
+    /// <summary>An insertion sort, because the list is nearly always sorted already. Equal keys keep their order.</summary>
     void SortByKey()
     {
         for (int i = 1; i < renderers.Count; i++)

@@ -5,7 +5,7 @@ namespace Vantorix.Engine;
 
 public enum TypedContent { Any, Integer, Decimal, Letters, Password }
 
-/// <summary>A line of text under a caret. Moves by whole characters as people see them.</summary>
+/// <summary>A line of text with a caret that moves by whole visible characters, even if these consist of several code points.</summary>
 public sealed class TextEditor
 {
     public string Value { get; private set; } = "";
@@ -15,10 +15,10 @@ public sealed class TextEditor
     public int Anchor { get; private set; }
     public TypedContent ContentType { get; set; }
 
-    /// <summary>In characters as people count them; 0 for any length.</summary>
+    /// <summary>In visible characters; 0 for no limit.</summary>
     public int MaxLength { get; set; }
 
-    /// <summary>The last letter found no room, and what is typed on top of it has none either.</summary>
+    /// <summary>Whether the last character did not fit. Marks typed after it are then dropped, too, because they belong to it.</summary>
     bool isFull;
 
     public int SelectionStart => Math.Min(Caret, Anchor);
@@ -26,7 +26,7 @@ public sealed class TextEditor
     public bool HasSelection => Caret != Anchor;
     public string Selected => Value[SelectionStart..SelectionEnd];
 
-    /// <summary>Cuts and filters a value that is set from outside like a typed one.</summary>
+    /// <summary>Sets the value, filtered and shortened as if it had been typed.</summary>
     public void Set(string value)
     {
         Value = "";
@@ -69,7 +69,7 @@ public sealed class TextEditor
 
     public void Insert(string typed)
     {
-        // Lines that are pasted become one.
+        // Joins pasted lines into one.
         typed = typed.Trim('\r', '\n').ReplaceLineEndings(" ");
         if (isFull && Joins(typed))
             return;
@@ -82,7 +82,7 @@ public sealed class TextEditor
             string element = elements.GetTextElement();
             if (!Allows(rest, SelectionStart + taken.Length, taken, element))
                 continue;
-            // A vowel or a tone that comes by itself joins the letter before, and takes no room.
+            // A vowel or tone mark that is typed separately joins the character before it, and does not count towards the length.
             isFull = MaxLength > 0 && new StringInfo(rest.Insert(SelectionStart, taken + element)).LengthInTextElements > MaxLength;
             if (!isFull)
                 taken.Append(element);
@@ -94,7 +94,7 @@ public sealed class TextEditor
         Caret = Anchor = at + taken.Length;
     }
 
-    /// <summary>It begins with what belongs to whatever letter stands before it.</summary>
+    /// <summary>Whether the text begins with a mark that joins the character before it.</summary>
     static bool Joins(string typed) => StringInfo.GetNextTextElementLength("x" + typed) > 1;
 
     bool Allows(string rest, int at, StringBuilder taken, string element)

@@ -14,7 +14,7 @@ public sealed class Toggle : Selectable
         set => Set(value, quietly: false);
     }
 
-    /// <summary>At most one of a group is on.</summary>
+    /// <summary>Only one toggle of a group can be on.</summary>
     public ToggleGroup? Group
     {
         get => group;
@@ -50,7 +50,7 @@ public sealed class Toggle : Selectable
         }
     }
 
-    /// <summary>Sets it without telling anybody.</summary>
+    /// <summary>Changes the state without raising OnChanged.</summary>
     public void SetQuietly(bool on) => Set(on, quietly: true);
 
     void Set(bool on, bool quietly)
@@ -88,7 +88,7 @@ public sealed class ToggleGroup : Component
 {
     internal readonly List<Toggle> Members = [];
 
-    /// <summary>A tap on the one that is on switches it off.</summary>
+    /// <summary>Whether a tap on the toggle that is on switches it off.</summary>
     public bool AllowNone { get; set; }
 
     public Toggle? Current => Members.Find(static t => t.IsOn);

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>What a part of a screen inherits from those above it while it is drawn.</summary>
+/// <summary>The state that a UI element inherits from its parents while it is drawn.</summary>
 public struct UIPen
 {
     public DrawList List;
     public ulong Key;
 
-    /// <summary>From the world to the view.</summary>
+    /// <summary>World-to-view matrix.</summary>
     public Matrix3x2 View;
 
-    /// <summary>Left, bottom, right, top in the view.</summary>
+    /// <summary>Clip rectangle in the view: left, bottom, right, top.</summary>
     public Vector4 Clip;
     public uint Flags;
     public Color Tint;
@@ -26,7 +26,7 @@ public struct UIPen
     public void Narrow(Bounds box) =>
         Clip = new Vector4(Math.Max(Clip.X, box.Min.X), Math.Max(Clip.Y, box.Min.Y), Math.Min(Clip.Z, box.Max.X), Math.Min(Clip.W, box.Max.Y));
 
-    /// <summary>Shrinks or grows what follows around a point of the world.</summary>
+    /// <summary>Scales everything drawn from here on around a point in the world.</summary>
     public void Zoom(float by, Vector2 around) =>
         View = Matrix3x2.CreateScale(by, around) * View;
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A box in a screen, in UI units: 100 are a world unit. Anchors are parts of the parent's box; between them the box
-/// stretches. Moving the transform moves the box as well.
+/// A UI box, 100 units of which are one world unit. Anchors are relative positions in the parent's box. If they differ, the box stretches between
+/// them. Moving the transform moves the box as well.
 /// </summary>
 public sealed class UIRect : Component
 {
@@ -35,7 +35,7 @@ public sealed class UIRect : Component
         set => Change(ref pivot, value);
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>Offset of the pivot from the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get
@@ -46,7 +46,7 @@ public sealed class UIRect : Component
         set => Change(ref anchored, value);
     }
 
-    /// <summary>How much larger than the space between its anchors; with anchors in one point the size itself.</summary>
+    /// <summary>How much larger the box is than the space between its anchors. If these are the same point, this is its size.</summary>
     public Vector2 SizeDelta
     {
         get => sizeDelta;
@@ -66,10 +66,10 @@ public sealed class UIRect : Component
 
     public float Height => Size.Y;
 
-    /// <summary>The size that it has now, whatever its anchors are; it stretches on from there.</summary>
+    /// <summary>Sets the current size, whatever the anchors are. The box still stretches with its parent.</summary>
     public void Resize(Vector2 to) => SizeDelta += to - Size;
 
-    /// <summary>Both anchors in one point.</summary>
+    /// <summary>Sets both anchors to the same point.</summary>
     public Vector2 Anchor
     {
         set
@@ -79,15 +79,15 @@ public sealed class UIRect : Component
         }
     }
 
-    /// <summary>Lists and grids leave it where it is.</summary>
+    /// <summary>Whether layout groups leave the box where it is.</summary>
     public bool IgnoreLayout { get; set; }
 
-    /// <summary>The lower left corner, seen from the pivot.</summary>
+    /// <summary>The lower left corner, relative to the pivot.</summary>
     public Vector2 Low => -pivot * Size;
 
     public Vector2 High => (Vector2.One - pivot) * Size;
 
-    /// <summary>The box in the world; in screens that are not moved, also its place in the view.</summary>
+    /// <summary>The box in world coordinates. These are also view coordinates, unless the canvas follows the camera.</summary>
     public Bounds WorldBounds
     {
         get
@@ -100,7 +100,7 @@ public sealed class UIRect : Component
         }
     }
 
-    /// <summary>Fills the parent but for these margins.</summary>
+    /// <summary>Fills the parent except for these margins.</summary>
     public void Stretch(float left = 0, float right = 0, float top = 0, float bottom = 0)
     {
         Sync();
@@ -119,10 +119,10 @@ public sealed class UIRect : Component
         Resolve();
     }
 
-    /// <summary>While a canvas draws, each box has just been brought up to date, parents first.</summary>
+    /// <summary>Whether a canvas is being drawn. Each box has just been updated then, parents first, so there is no need to do it again.</summary>
     internal static bool IsDrawing { get; set; }
 
-    /// <summary>Takes in what happened around it: another parent, another size of the parent, a moved transform.</summary>
+    /// <summary>Updates the box if its parent, the size of the parent or its own transform has changed.</summary>
     internal void Sync()
     {
         if (IsDrawing)

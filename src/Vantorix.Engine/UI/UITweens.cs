@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>What can be tweened on the parts of a screen, beside their colour and transform.</summary>
+/// <summary>Tweens for UI elements, in addition to those for colours and transforms.</summary>
 public static class UITweens
 {
     public static Tween TweenFill(this Image image, float to, float seconds) =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Lets low, high or middle tones through; the corner may move while it runs.</summary>
+/// <summary>A low-pass, high-pass or band-pass filter, whose cutoff frequency may change while it runs.</summary>
 struct Filter
 {
     float a1, a2, a3, k;

@@ -1,12 +1,15 @@
 namespace Vantorix.Engine;
 
-/// <summary>Layers played together by one row of a piece, and its place in the mix.</summary>
+/// <summary>Layers that one row of a piece plays together, and their settings in the mix.</summary>
 sealed class Instrument(string name)
 {
     public readonly string Name = name;
     public readonly List<Layer> Layers = [];
 
-    /// <summary>Octave: where chord tones are counted from. Duck: how far each beat of the kick pushes it down. Echo, reverb: what it sends there.</summary>
+    /// <summary>
+    /// Octave: where chord tones are counted from. Duck: how far each beat of the kick lowers the volume. Echo, reverb: how much is sent to these
+    /// effects.
+    /// </summary>
     public readonly Dictionary<string, float> Settings = new()
     {
         ["gain"] = 1,

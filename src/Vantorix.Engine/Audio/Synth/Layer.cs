@@ -22,10 +22,12 @@ sealed class Layer(Wave wave)
     public float[] At = [0];
     public int[] Melody = [];
 
-    /// <summary>Seconds until silence, for a key held that long. A sound without sustain runs down by itself.</summary>
+    /// <summary>
+    /// Returns the seconds until silence for a key held for <paramref name="gate"/> seconds. A layer without sustain fades by itself.
+    /// </summary>
     public float Length(float gate) => Sustain > 0 ? gate + Release : Math.Min(Attack + Hold + Decay, gate + Release);
 
-    /// <summary>How long the key is held when nobody says so.</summary>
+    /// <summary>Seconds for which the key is held by default.</summary>
     public float OwnGate => Attack + Hold + Decay;
 
     public float Envelope(float time, float gate)

@@ -1,9 +1,9 @@
 namespace Vantorix.Engine;
 
-/// <summary>The words that may follow a wave, each with its values.</summary>
+/// <summary>The keywords that may follow a wave, each with its number of values.</summary>
 static class LayerKeys
 {
-    /// <summary>Takes the values after its word; false when one of them makes no sense.</summary>
+    /// <summary>Sets the values that follow a keyword. Returns false when one of them is invalid.</summary>
     public delegate bool Setter(Layer layer, ReadOnlySpan<string> values);
 
     public static readonly Dictionary<string, Wave> Waves = new()

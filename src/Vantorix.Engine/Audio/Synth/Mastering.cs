@@ -1,19 +1,19 @@
 namespace Vantorix.Engine;
 
-/// <summary>Brings a finished sound to a wanted loudness without clipping.</summary>
+/// <summary>Brings a finished sound to a given loudness without clipping.</summary>
 public static class Mastering
 {
     const float Ceiling = 0.92f;
     const int Block = 64;
 
-    /// <summary>Loudness as heard, in decibels below full scale: mean over everything that is not near silence.</summary>
+    /// <summary>Returns the perceived loudness in decibels relative to full scale: the mean of everything that is not near silence.</summary>
     public static float Loudness(StereoBuffer sound) => Measure(sound, static blocks =>
     {
         double loud = blocks.Where(static b => b > 1e-7).DefaultIfEmpty(1e-12).Average();
         return blocks.Where(b => b > loud / 10).DefaultIfEmpty(1e-12).Average();
     });
 
-    /// <summary>The loudest 0.4 s: what counts for a short effect.</summary>
+    /// <summary>Returns the loudness of the loudest 0.4 s, which is what counts for a short effect.</summary>
     public static float Loudest(StereoBuffer sound) => Measure(sound, static blocks => blocks.Max());
 
     static float Measure(StereoBuffer sound, Func<List<double>, double> choose)
@@ -28,7 +28,7 @@ public static class Mastering
         return (float)(-0.691 + 10 * Math.Log10(Math.Max(choose(blocks), 1e-12)));
     }
 
-    /// <summary>Ears hear highs better than lows: a shelf and a low cut stand in for them.</summary>
+    /// <summary>Imitates human hearing, which is more sensitive to high frequencies, with a high shelf and a low cut.</summary>
     static void Weigh(float[] samples, double[] power, int hop)
     {
         Filter lowCut = default, highs = default;
@@ -49,12 +49,12 @@ public static class Mastering
         Limit(sound);
         if (!whole)
             return;
-        // What the limiter took is given back once.
+        // Make up once for what the limiter took away.
         sound.Scale(MathF.Pow(10, Math.Clamp(decibels - Loudness(sound), 0, 2) / 20));
         Limit(sound);
     }
 
-    /// <summary>Turns down ahead of each peak and lets go after it. Works round the end, so that loops stay smooth.</summary>
+    /// <summary>Lowers the volume ahead of each peak and raises it again afterwards. Wraps around the end, so that loops stay smooth.</summary>
     static void Limit(StereoBuffer sound)
     {
         const int Reach = 12;

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Note names, chords and what they sound like. Numbers count half tones; 69 is A4, 440 Hz.</summary>
+/// <summary>Note names, chords and frequencies. Notes are numbered in semitones; 69 is A4, 440 Hz.</summary>
 static class Notes
 {
     static readonly Dictionary<string, int[]> ChordTones = new()
@@ -25,14 +25,14 @@ static class Notes
 
     public static float Frequency(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
-    /// <summary>"A4", "C#5", "Bb2".</summary>
+    /// <summary>Parses a note such as "A4", "C#5" or "Bb2".</summary>
     public static bool TryNote(string text, out int note)
     {
         note = 0;
         return TryLetter(text, out int pitch, out string rest) && int.TryParse(rest, out int octave) && (note = pitch + 12 * (octave + 1)) is > 0 and < 128;
     }
 
-    /// <summary>"Am", "Fmaj7", "G/B": the tones above the root, lowest first, and the bass.</summary>
+    /// <summary>Parses a chord such as "Am", "Fmaj7", or "G/B" with its own bass.</summary>
     public static bool TryChord(string text, out Chord chord)
     {
         chord = default;
@@ -65,8 +65,8 @@ static class Notes
 readonly record struct Chord(int Root, int Bass, int[] Tones)
 {
     /// <summary>
-    /// Counted from the bass up through the chord and on into the next octaves: 1 is the bass, 0 lies an octave below it.
-    /// Octaves begin at E here: a bass on C or D would else be too low to be heard.
+    /// Returns a tone by its number: 1 is the bass, 0 the octave below it, and higher numbers go up through the chord and on into the next octaves.
+    /// Octaves begin at E here, because a bass on C or D would be too low to hear.
     /// </summary>
     public int Tone(int number, int octave)
     {
@@ -79,7 +79,7 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
 
     static int Low(int pitch) => pitch < 4 ? pitch + 12 : pitch;
 
-    /// <summary>All tones within the twelve half tones from a lowest note on, so that one chord glides into the next.</summary>
+    /// <summary>Returns all tones of the chord within the octave above <paramref name="lowest"/>, so that one chord glides into the next.</summary>
     public IEnumerable<int> Close(int lowest)
     {
         foreach (int tone in Tones)

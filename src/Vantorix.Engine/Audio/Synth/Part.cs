@@ -34,7 +34,9 @@ sealed class Part(string name)
             text.Error($"\"{words[0]}\" needs an instrument and a value such as 400>8000");
     }
 
-    /// <summary>Either notes with their lengths in sixteenths, "A5:4 r:2", or one sign for each sixteenth, repeated to the end of the part.</summary>
+    /// <summary>
+    /// Reads either notes with their lengths in sixteenths, such as "A5:4 r:2", or one character for each sixteenth, repeated to the end of the part.
+    /// </summary>
     public void ReadRow(Instrument instrument, string[] words, SoundText text)
     {
         if (Steps == 0)

@@ -1,9 +1,9 @@
 namespace Vantorix.Engine;
 
-/// <summary>Echo and reverberation.</summary>
+/// <summary>Echo and reverb effects.</summary>
 static class Room
 {
-    /// <summary>Repeats that wander from side to side and get duller.</summary>
+    /// <summary>Adds repeats that alternate between left and right and get duller.</summary>
     public static void Echo(StereoBuffer sound, StereoBuffer into, float seconds, float feedback, float gain)
     {
         int delay = StereoBuffer.FramesIn(seconds);
@@ -24,7 +24,10 @@ static class Room
 
     static readonly int[] Walls = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
 
-    /// <summary>Eight ways between the walls of a hall, mixed at every turn; the time is until a thousandth is left.</summary>
+    /// <summary>
+    /// Imitates a hall with eight delay lines that feed into each other. <paramref name="seconds"/> is the time until the sound has fallen to a
+    /// thousandth.
+    /// </summary>
     public static void Reverb(StereoBuffer sound, StereoBuffer into, float seconds, float gain)
     {
         float[][] ways = [.. Walls.Select(static w => new float[w])];

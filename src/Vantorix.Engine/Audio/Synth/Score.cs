@@ -9,7 +9,7 @@ sealed class Score(string name) : IRecipe
     readonly Dictionary<string, Instrument> instruments = [];
     readonly Dictionary<string, Part> parts = [];
 
-    /// <summary>The parts as they are played, each so many half tones higher than it is written.</summary>
+    /// <summary>The parts in playing order, each with the number of semitones by which it is transposed up.</summary>
     readonly List<(Part Part, int Up)> order = [];
 
     Instrument? instrument;
@@ -31,7 +31,7 @@ sealed class Score(string name) : IRecipe
 
     public float Seconds => once ? Played + Tail * 0.7f : Played;
 
-    /// <summary>Begins with the instruments of another piece.</summary>
+    /// <summary>Starts with the instruments of another piece.</summary>
     public void Borrow(Score other)
     {
         lines.Add(other.Text);
@@ -128,7 +128,7 @@ sealed class Score(string name) : IRecipe
 
     void Play(Instrument player, StereoBuffer track)
     {
-        // Equal notes sound equal, so each is made once.
+        // Equal notes sound equal, so each is rendered only once.
         Dictionary<(int Note, int Steps), StereoBuffer> made = [];
         int start = 0;
         foreach ((Part section, int up) in order)
@@ -148,7 +148,7 @@ sealed class Score(string name) : IRecipe
         Sweep(player, track);
     }
 
-    /// <summary>Opens and closes a filter over whole parts.</summary>
+    /// <summary>Applies the filter sweeps of all parts to one instrument.</summary>
     void Sweep(Instrument player, StereoBuffer track)
     {
         const int Block = 64;
@@ -178,7 +178,7 @@ sealed class Score(string name) : IRecipe
         }
     }
 
-    /// <summary>1 at each stroke of the instrument called "kick", and falling.</summary>
+    /// <summary>Returns an envelope that is 1 at each beat of the instrument called "kick" and then falls.</summary>
     float[] Beats(int frames)
     {
         float[] beats = new float[frames];

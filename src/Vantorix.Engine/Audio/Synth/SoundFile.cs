@@ -47,7 +47,7 @@ static class SoundFile
     }
 }
 
-/// <summary>Another sound under a further name, higher or lower, louder or softer.</summary>
+/// <summary>Another sound under a new name, with a different pitch or volume.</summary>
 sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, float gain) : IRecipe
 {
     public string Of { get; } = of;

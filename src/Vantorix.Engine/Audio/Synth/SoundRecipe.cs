@@ -1,12 +1,12 @@
 namespace Vantorix.Engine;
 
-/// <summary>What a clip is made of. Its text decides, so that an unchanged one need not be made again.</summary>
+/// <summary>Describes how to render a clip. Its text identifies it, so that an unchanged clip need not be rendered again.</summary>
 interface IRecipe
 {
     float Seconds { get; }
     string Text { get; }
 
-    /// <summary>Long, and needed one at a time.</summary>
+    /// <summary>Whether it is long, and needed only while it plays.</summary>
     bool IsMusic => false;
 
     Manner Manner => default;
@@ -14,7 +14,7 @@ interface IRecipe
     StereoBuffer Render();
 }
 
-/// <summary>A short sound: layers, an echo, a room, a loudness.</summary>
+/// <summary>A short sound: layers, echo, reverb and loudness.</summary>
 sealed class SoundRecipe(string name) : IRecipe
 {
     const float Tail = 0.02f;

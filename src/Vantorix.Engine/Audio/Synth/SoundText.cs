@@ -1,13 +1,13 @@
 namespace Vantorix.Engine;
 
-/// <summary>Reads the lines of a sound or music file: words, comments after #, and errors that say where.</summary>
+/// <summary>Splits the lines of a sound or music file into words, skips comments after #, and reports errors with file and line.</summary>
 sealed class SoundText(string file, List<string> errors)
 {
     public int Line { get; private set; }
 
     public void Error(string what) => errors.Add($"{file}:{Line}: {what}");
 
-    /// <summary>A name with spaces stands in quotes. Lines without words are left out.</summary>
+    /// <summary>Returns the words of each line that has any. Names with spaces are in quotes.</summary>
     public IEnumerable<string[]> Lines(string text)
     {
         foreach (string line in text.Split('\n'))
@@ -37,7 +37,7 @@ sealed class SoundText(string file, List<string> errors)
         }
     }
 
-    /// <summary>A line that begins with a wave.</summary>
+    /// <summary>Reads a line that begins with a wave. Returns null for any other line.</summary>
     public Layer? ReadLayer(string[] words)
     {
         if (!LayerKeys.Waves.TryGetValue(words[0], out Wave wave))

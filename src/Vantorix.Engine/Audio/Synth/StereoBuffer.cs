@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Sound in the making.</summary>
+/// <summary>The samples of a sound while it is rendered.</summary>
 public sealed class StereoBuffer(int frames)
 {
     public readonly float[] Left = new float[frames];
@@ -35,7 +35,7 @@ public sealed class StereoBuffer(int frames)
         }
     }
 
-    /// <summary>Rings on into its own beginning: the end of a loop must not be cut off.</summary>
+    /// <summary>Returns a loop of the given length whose end rings on into its beginning instead of being cut off.</summary>
     public StereoBuffer Folded(int length)
     {
         StereoBuffer loop = new(length);
@@ -47,7 +47,9 @@ public sealed class StereoBuffer(int frames)
         return loop;
     }
 
-    /// <summary>Cuts a steady sound to a length, its rest blended over the beginning, so that it repeats without a seam.</summary>
+    /// <summary>
+    /// Cuts a steady sound to <paramref name="length"/> frames and blends the rest over its beginning, so that it repeats without a seam.
+    /// </summary>
     public StereoBuffer Joined(int length, int seam)
     {
         StereoBuffer loop = new(length);

@@ -3,7 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>Renders one layer at one pitch.</summary>
 static class Tone
 {
-    /// <summary>Everything that glides is worked out once for so many frames, and runs evenly between.</summary>
+    /// <summary>Frames after which everything that glides, such as pitch and filters, is computed again.</summary>
     const int Block = 32;
 
     public static StereoBuffer Render(Layer layer, float frequency, float gate, uint seed)
@@ -78,11 +78,11 @@ static class Tone
         Wave.Sine => MathF.Sin(phase * MathF.Tau),
         Wave.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
         Wave.Saw => 2 * phase - 1 - Smooth(phase, step),
-        // A narrow square lies aside of the middle: it is brought back.
+        // A narrow square wave is not centred on zero, so shift it back.
         _ => (phase < layer.Duty ? 2 : 0) - 2 * layer.Duty + Smooth(phase, step) - Smooth(phase >= layer.Duty ? phase - layer.Duty : phase - layer.Duty + 1, step),
     };
 
-    /// <summary>Rounds the jumps of a wave off: hard ones would ring with false tones.</summary>
+    /// <summary>Rounds off the jumps of a wave (PolyBLEP), which would otherwise cause aliasing.</summary>
     static float Smooth(float phase, float step)
     {
         if (phase < step)
