@@ -1,31 +1,33 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What every request to the game server carries.</summary>
+/// <summary>Base of all requests to the game server.</summary>
 public abstract class BaseRequest(KorvoRequestType type)
 {
     public KorvoRequestType type { get; } = type;
 }
 
-/// <summary>What every request to the clan server carries.</summary>
+/// <summary>Base of all requests to the clan server.</summary>
 public abstract class ClanBaseRequest(ClanRequestType type)
 {
     public ClanRequestType type { get; } = type;
 
-    /// <summary>The name of a wish that changes the asker's purse; it is granted once, however often it is asked. Else empty.</summary>
+    /// <summary>
+    /// Unique id of a request that costs or earns the player something. The server executes each id only once. Empty for all other requests.
+    /// </summary>
     public string deal { get; set; } = "";
 
-    /// <summary>Only asks what became of the deal. One that never arrived is off from now on.</summary>
+    /// <summary>Whether to ask only for the result of an earlier deal. If that deal never reached the server, it is cancelled.</summary>
     public bool isQuestion { get; set; }
 }
 
-/// <summary>What every answer carries, whichever server gives it.</summary>
+/// <summary>Common to the responses of all servers.</summary>
 public interface IReply
 {
     /// <summary>0 is success.</summary>
     int status { get; set; }
 }
 
-/// <summary>What every answer of the game server carries.</summary>
+/// <summary>Base of all responses of the game server.</summary>
 public class BaseResponse : IReply
 {
     public int status { get; set; }
@@ -34,13 +36,13 @@ public class BaseResponse : IReply
     public string? _m { get; set; }
 }
 
-/// <summary>What every answer of the clan server carries.</summary>
+/// <summary>Base of all responses of the clan server.</summary>
 public class ClanBaseResponse : IReply
 {
     public int status { get; set; }
 }
 
-/// <summary>The answers that mean the same for every request. A clan answer has more of them.</summary>
+/// <summary>Status codes that mean the same for every request. The clan server has further ones.</summary>
 public static class ReplyStatus
 {
     public const int Ok = 0, Refused = 1, WrongPassword = -3;

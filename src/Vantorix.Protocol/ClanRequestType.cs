@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The requests that the clan server answers. The number travels.</summary>
+/// <summary>Requests to the clan server. The numeric values are part of the protocol.</summary>
 public enum ClanRequestType
 {
     CREATE_CLAN = 30, EDIT_CLAN = 31, ASK_JOIN_CLAN = 32, FETCH_JOIN_CLAN = 33, APPROVE_JOIN_CLAN = 34,

@@ -1,43 +1,50 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Where the server listens, and what comes with each request.</summary>
+/// <summary>Port, paths and request headers of the server.</summary>
 public static class Doors
 {
     public const int Port = 47210;
 
     public const string Game = "/api1/vx/pack", Clan = "/api1/pellorin/pack", Reports = "/api1/robin/pack";
 
-    /// <summary>Open to everybody: "Remote", "Control" and "ProfileLog" after the first, "?zone=Europe/Rome" after the second.</summary>
+    /// <summary>
+    /// Public. The first is followed by the name of the settings, such as "Remote" or "Control", the second by "?zone=Europe/Rome".
+    /// </summary>
     public const string Settings = "/settings/", Country = "/country";
 
-    /// <summary>The operator's cards, and behind a stroke the picture of that content.</summary>
+    /// <summary>News cards of the operator. With "/" and the hash of a picture after it, that picture.</summary>
     public const string Cards = "/cards";
 
-    /// <summary>What a skin wears in one of its variants: "sh1/sk0/va3" after it, with the numbers of ship, skin and variant.</summary>
+    /// <summary>Appearance of a skin variant. Followed by "sh1/sk0/va3", the numbers of ship, skin and variant.</summary>
     public const string Skins = "/skins/";
 
-    /// <summary>Behind that one: changes whenever any of them does.</summary>
+    /// <summary>Follows <see cref="Skins"/>: a hash that changes whenever any skin variant does.</summary>
     public const string SkinVersion = "version";
 
-    /// <summary>A game holds this one open while it runs: it tells the server that somebody plays, and the game that the server lives.</summary>
+    /// <summary>Kept open by every running game. The server counts its players by it, and the game notices when the server is gone.</summary>
     public const string Stay = "/stay";
 
-    /// <summary>Only for the server's owner, who brings the key that lies in its folder. Progress is given and taken, of any player.</summary>
+    /// <summary>Only for the server's owner, who sends the key from its folder. The progress of any player can be read and replaced.</summary>
     public const string Clock = "/clock", Leave = "/leave", Progress = "/progress", GameBefore = "/progress/before", Correction = "/correction";
 
-    /// <summary>Pages for the owner, and the door at which his browser proves itself.</summary>
+    /// <summary>Web pages for the owner, and the path at which his browser logs in to them.</summary>
     public const string Pages = "/pages", Days = "/days", Levels = "/levels", Words = "/words", Complaints = "/reports", Log = "/log";
 
-    /// <summary>His as well, for one player: the ids behind a name, a letter with goods, a title, what is closed to whom, and a new password for who has lost his.</summary>
+    /// <summary>
+    /// Also for the owner: find the ids behind a name, send a player mail with items, give him a title, ban him from features, or reset his password.
+    /// </summary>
     public const string Players = "/players", Letter = "/letter", Title = "/title", Close = "/close", Password = "/password";
 
-    /// <summary>What a player has handed over for support.</summary>
+    /// <summary>Data that a player has sent to support.</summary>
     public const string Handed = "/data";
     public const string OwnerHeader = "owner";
 
-    /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>
+    /// <summary>Headers that identify the sender: player, device and password. The clan server has its own name for the password.</summary>
     public const string PlayerHeader = "id", DeviceHeader = "dv", PasswordHeader = "pw", ClanPasswordHeader = "pwd";
 }
 
-/// <summary>The first line that a game hears at <see cref="Doors.Stay"/>, and again whenever the clock was moved. Build tells one version of the server from another; one that stays was started by hand, and makes room for nobody.</summary>
+/// <summary>
+/// Line that a game receives at <see cref="Doors.Stay"/> on connecting, at regular intervals, and whenever the clock is changed. Build identifies the
+/// version of the server. A game replaces a local server of another version, unless that one was started by hand and stays.
+/// </summary>
 public sealed record Welcome(string Build, long UtcMilliseconds, double Pace, int OtherGames, bool Stays = false);

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The requests that the game server answers. The number travels.</summary>
+/// <summary>Requests to the game server. The numeric values are part of the protocol.</summary>
 public enum KorvoRequestType
 {
     PING = 1, UPDATE_PVP_LEADERBOARD = 2, QUERY_PVP_LEADERBOARD = 3, UPDATE_LEADERBOARD = 4, QUERY_LEADERBOARD = 5,

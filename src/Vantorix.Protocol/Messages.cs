@@ -3,7 +3,7 @@ using MessagePack;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Records as they travel: a map from the names of their members to the values. What the reader lacks is skipped, what is missing keeps its default.</summary>
+/// <summary>Serialises records as maps from member names to values. Unknown members are skipped, missing ones keep their default.</summary>
 public static class Messages
 {
     public static byte[] Pack(object record)
@@ -15,7 +15,7 @@ public static class Messages
         return bytes.WrittenSpan.ToArray();
     }
 
-    /// <exception cref="FormatException">The bytes are no such record.</exception>
+    /// <exception cref="FormatException">The bytes are not a valid record of this type.</exception>
     public static T Unpack<T>(ReadOnlyMemory<byte> bytes) where T : class
     {
         try
@@ -29,7 +29,7 @@ public static class Messages
         }
     }
 
-    /// <summary>The number that tells the kind of request, without reading the rest; none in what is no request.</summary>
+    /// <summary>Reads the request type without parsing the rest; null if the bytes are not a request.</summary>
     public static int? KindOf(ReadOnlyMemory<byte> bytes)
     {
         try
@@ -44,7 +44,7 @@ public static class Messages
         }
         catch (Exception error) when (IsOfReader(error))
         {
-            // Not written by a game.
+            // Malformed data that no game has sent.
         }
         return null;
     }

@@ -3,7 +3,7 @@ using MessagePack;
 
 namespace Vantorix.Protocol;
 
-/// <summary>A class with public fields and properties, its bases' members included.</summary>
+/// <summary>Serialises a class by its public fields and properties, including inherited ones.</summary>
 sealed class RecordFormat : ValueFormat
 {
     sealed record Member(string Name, Type Type, Func<object, object?> Get, Action<object, object?>? Set);

@@ -4,7 +4,10 @@ using MessagePack;
 
 namespace Vantorix.Protocol;
 
-/// <summary>How values of one type are written and read. Made once a type, without generated code, so that the first message is as quick as the next.</summary>
+/// <summary>
+/// Reads and writes values of one type. Built once per type by reflection instead of generated code, so that the first message is as fast as later
+/// ones.
+/// </summary>
 abstract class ValueFormat
 {
     const int Deepest = 32, Longest = 10_000;
@@ -13,7 +16,7 @@ abstract class ValueFormat
 
     public abstract void Write(ref MessagePackWriter writer, object? value);
 
-    /// <summary>None for nil; who holds the value then keeps its default.</summary>
+    /// <summary>Returns null for nil. The member that holds the value then keeps its default.</summary>
     public abstract object? Read(ref MessagePackReader reader);
 
     public static ValueFormat Of(Type type) => Known.GetOrAdd(type, Make);
@@ -35,21 +38,21 @@ abstract class ValueFormat
         return new RecordFormat(type);
     }
 
-    /// <summary>Nobody sends records that lie deeper in each other.</summary>
+    /// <summary>Limits nesting. No valid message is nested this deeply.</summary>
     protected static void Enter(ref MessagePackReader reader)
     {
         if (++reader.Depth > Deepest)
             throw new MessagePackSerializationException("too deep");
     }
 
-    /// <summary>A nothing takes one byte in a message, and many once it is read.</summary>
+    /// <summary>Limits the number of items. An empty item takes one byte in a message, but far more memory once it is read.</summary>
     protected static int Counted(int items) => items <= Longest ? items : throw new MessagePackSerializationException("too long");
 }
 
 delegate void WriteValue<T>(ref MessagePackWriter writer, T value);
 delegate T ReadValue<T>(ref MessagePackReader reader);
 
-/// <summary>What is no number at all counts as 0: sums and files could not take it.</summary>
+/// <summary>Infinite numbers and NaN are read as 0, because they would break sums and files.</summary>
 static class SimpleFormat
 {
     public static readonly Dictionary<Type, ValueFormat> All = new()
@@ -78,7 +81,7 @@ static class SimpleFormat
     }
 }
 
-/// <summary>The number travels, never the name.</summary>
+/// <summary>Writes the numeric value, never the name.</summary>
 sealed class EnumFormat(Type type) : ValueFormat
 {
     public override void Write(ref MessagePackWriter writer, object? value)
@@ -92,7 +95,7 @@ sealed class EnumFormat(Type type) : ValueFormat
     public override object? Read(ref MessagePackReader reader) => reader.TryReadNil() ? null : Enum.ToObject(type, reader.ReadInt64());
 }
 
-/// <summary>Nothing is no item: whoever goes through a list or a table finds something each time.</summary>
+/// <summary>Leaves out null items, so that no loop over a list or table has to check for them.</summary>
 sealed class ListFormat(Type item, bool toArray) : ValueFormat
 {
     readonly Type list = typeof(List<>).MakeGenericType(item);

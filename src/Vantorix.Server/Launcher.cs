@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantorix.Server;
 
-/// <summary>From the command line to a running server.</summary>
+/// <summary>Starts the server from the command line.</summary>
 static class Launcher
 {
     public static async Task<int> Run(string[] words)
@@ -16,7 +16,7 @@ static class Launcher
                 return 0;
             }
             await using GameServer server = await Start(options);
-            // The clans of made-up players are founded once: else the first guest would wait for it.
+            // The first lookup creates the clans of simulated players, so do it before the first player has to wait for it.
             await server.Get<Turns>().Take(() => server.Get<PlayerCards>().Find(""));
             ServerLog.Print($"The server listens at port {server.Port}.", Console.Out);
             if (options.Stays)
@@ -31,7 +31,7 @@ static class Launcher
         }
     }
 
-    /// <summary>An older server may still be on its way out.</summary>
+    /// <summary>Retries for a few seconds, because an older server may still be shutting down.</summary>
     static async Task<GameServer> Start(ServerOptions options)
     {
         for (int left = 20; ; left--)

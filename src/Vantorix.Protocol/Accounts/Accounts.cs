@@ -2,22 +2,22 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>The kinds of account that can be linked. The number travels.</summary>
+/// <summary>Account providers that can be linked. The numeric values are part of the protocol.</summary>
 public enum MGMonoAccount_AccountType { Facebook = 0, Google = 1, Apple = 2, GooglePlay = 3, GameCenter = 4 }
 
-/// <summary>Signs this device in to an account. The sender's own identity is proven like that of every request.</summary>
+/// <summary>Logs this device in to an account. The sender's own identity is verified as for every request.</summary>
 public sealed class MGMonoAccount_LinkRequest() : BaseRequest(KorvoRequestType.MONO_ACCOUNT_LINK)
 {
-    /// <summary>The name of the account, and what proves it: made from the password, which never travels.</summary>
+    /// <summary>Login name, and a proof derived from the password. The password itself is never sent.</summary>
     public string sId { get; set; } = "";
     [JsonIgnore]
     public string tk { get; set; } = "";
     public MGMonoAccount_AccountType aT { get; set; }
 
-    /// <summary>The player's name.</summary>
+    /// <summary>Display name of the player.</summary>
     public string n { get; set; } = "";
 
-    /// <summary>The player has not said yet that he wants a new account: a name that nobody has may be a slip.</summary>
+    /// <summary>Whether the account must already exist. An unknown name may be a typo, so the game asks before it creates an account.</summary>
     public bool isKnown { get; set; }
 }
 
@@ -25,41 +25,43 @@ public class MGMonoAccount_LinkResponse : BaseResponse
 {
     public const int InvalidToken = 10, NobodyYet = 11;
 
-    /// <summary>By this id the servers know the player from now on, and this device by this password. Without one the old one holds.</summary>
+    /// <summary>Player id and device password to use from now on. If the password is empty, the old one stays valid.</summary>
     public string lId { get; set; } = "";
     public string pw { get; set; } = "";
 
     public long nId { get; set; }
     public string n { get; set; } = "";
 
-    /// <summary>What is linked to the account: kinds and their names, in the same order.</summary>
+    /// <summary>Linked account types and their login names, in the same order.</summary>
     public List<MGMonoAccount_AccountType> lATs { get; set; } = [];
     public List<string> lIds { get; set; } = [];
 
-    /// <summary>The account was made just now.</summary>
+    /// <summary>Whether the account has just been created.</summary>
     public bool fl { get; set; }
 
-    /// <summary>The server has no account for who has signed in: nobody could come back to what he had until now.</summary>
+    /// <summary>
+    /// Whether the player id that sent the request has no account on this server. Nobody could log in again to progress left behind under it.
+    /// </summary>
     public bool isStranger { get; set; }
 }
 
-/// <summary>Who is signed in chooses a new password. His devices stay in.</summary>
+/// <summary>Changes the password of the account. Devices that are logged in stay logged in.</summary>
 public sealed class ChangePasswordRequest() : BaseRequest(KorvoRequestType.CHANGE_PASSWORD)
 {
-    /// <summary>Made from the new password as at the sign-in.</summary>
+    /// <summary>Proof derived from the new password, as for logging in.</summary>
     [JsonIgnore]
     public string tk { get; set; } = "";
 }
 
 public sealed class ChangePasswordResponse : BaseResponse;
 
-/// <summary>Takes this device out of its account: only the password lets it in again.</summary>
+/// <summary>Logs this device out of its account. Logging in again requires the password.</summary>
 public sealed class MGMonoAccount_ChangeLinkedStateRequest() : BaseRequest(KorvoRequestType.CHANGE_LINKED_STATE);
 
 public sealed class MGMonoAccount_ChangeLinkedStateResponse : BaseResponse;
 
-/// <summary>A device that has signed in before is let in again, also after its folder was deleted.</summary>
+/// <summary>Restores the login of a device that has used the account before, even if its data folder was deleted.</summary>
 public sealed class MGMonoAccount_RenewRequest() : BaseRequest(KorvoRequestType.MONO_ACCOUNT_RENEW);
 
-/// <summary>Refused for a device without an account.</summary>
+/// <summary>Refused if the device has no account.</summary>
 public sealed class MGMonoAccount_RenewResponse : MGMonoAccount_LinkResponse;

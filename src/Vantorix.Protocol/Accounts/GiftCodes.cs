@@ -7,21 +7,21 @@ public sealed class GetGiftcodeAwardRequest() : BaseRequest(KorvoRequestType.GET
     public UserFootprint? uf { get; set; }
 }
 
-/// <summary>What a code brings.</summary>
+/// <summary>Contents of a gift code.</summary>
 public sealed class Giftcode
 {
     public string code { get; set; } = "";
 
-    /// <summary>The award's title. An installation takes each title once.</summary>
+    /// <summary>Title of the gift. Each installation accepts a title only once.</summary>
     public string Tit { get; set; } = "";
 
-    /// <summary>The goods by name, such as {"CRYSTAL": 5}.</summary>
+    /// <summary>Items and amounts as JSON, such as {"CRYSTAL": 5}.</summary>
     public string Set1 { get; set; } = "";
 }
 
 public sealed class GetGiftcodeAwardResponse : BaseResponse
 {
-    /// <summary>None with a second invitation: goods come with the first alone.</summary>
+    /// <summary>Null for a second invitation: only the first one a player enters grants items.</summary>
     public Giftcode? data { get; set; }
     public InvitationOutcome met { get; set; }
 }

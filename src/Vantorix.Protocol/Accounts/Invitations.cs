@@ -1,9 +1,9 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Asks for the player's invitation, which is made when he first asks. His friends enter its code as a gift code.</summary>
+/// <summary>Returns the player's invitation code, which is created on first use. Friends enter it as a gift code.</summary>
 public sealed class ReadInvitationRequest() : BaseRequest(KorvoRequestType.READ_INVITATION)
 {
-    /// <summary>To his clan instead of the game.</summary>
+    /// <summary>Whether to invite to the player's clan instead of only to the game.</summary>
     public bool isClan { get; set; }
 }
 
@@ -11,9 +11,9 @@ public sealed class ReadInvitationResponse : BaseResponse
 {
     public string code { get; set; } = "";
 
-    /// <summary>How many have come by it so far.</summary>
+    /// <summary>Number of players who have joined with this code.</summary>
     public int guests { get; set; }
 }
 
-/// <summary>What has come of entering somebody's invitation.</summary>
+/// <summary>Result of entering another player's invitation code.</summary>
 public enum InvitationOutcome { None = 0, Friends = 1, InClan = 2, AskedClan = 3 }

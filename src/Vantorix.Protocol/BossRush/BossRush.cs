@@ -1,23 +1,25 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What game and server must agree on about the ladder of the boss rush.</summary>
+/// <summary>Rules of the boss rush that game and server must agree on.</summary>
 public static class RushLadder
 {
     public const int Levels = 325, LevelsOfBoss = 5, Leagues = 5, Places = 10;
 
-    /// <summary>By league: up to that place one rises, from that place on one falls.</summary>
+    /// <summary>Per league: places up to Up are promoted, places from Down on are relegated.</summary>
     static readonly (int Up, int Down)[] Moves = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
 
-    /// <summary>The next season's league of whoever ends this one in that place.</summary>
+    /// <summary>Returns the league of the next season for a player who ends this one in <paramref name="place"/>.</summary>
     public static int LeagueAfter(int league, int place) => place <= Moves[league - 1].Up ? league + 1 : place >= Moves[league - 1].Down ? league - 1 : league;
 
-    /// <summary>Where somebody who has come that far in the campaign enters: his first fight lasts about a minute (./bench rush).</summary>
+    /// <summary>
+    /// Returns the first level for a player with that campaign progress, chosen so that the first fight lasts about a minute (./bench rush).
+    /// </summary>
     public static int StartOf(int campaignLevel) => 1 + LevelsOfBoss * (Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25);
 
-    /// <summary>Where somebody who fights at that level finds his equals. The highest league is only risen into.</summary>
+    /// <summary>Returns the league that suits a player at that level. The highest league can only be reached by promotion.</summary>
     public static int LeagueOf(int level) => Math.Clamp(1 + (level + 4) / 20, 1, Leagues - 1);
 
-    /// <summary>What a level brings in the season's league. A lost fight counts for the share of health that it took.</summary>
+    /// <summary>Points for a level. A lost fight earns the same share of them as of the boss's health.</summary>
     public static int PointsOf(int level) => 20 + 2 * level;
 
     public static int PointsOf(int level, int percent) => PointsOf(level) * percent / 100;
@@ -27,33 +29,33 @@ public sealed class JoinBossRushRequest() : BaseRequest(KorvoRequestType.JOIN_BO
 {
     public string id { get; set; } = "";
 
-    /// <summary>Name, country and picture, as the league shows them.</summary>
+    /// <summary>Name, country code and avatar, as shown in the league table.</summary>
     public string n { get; set; } = "";
     public string cc { get; set; } = "";
     public int ava { get; set; }
 
-    /// <summary>Whole hours of this device's zone.</summary>
+    /// <summary>Time zone of this device as whole hours from UTC.</summary>
     public int tz { get; set; }
 
-    /// <summary>The level that the game remembers, or finds right for its player. It counts only for who is new here.</summary>
+    /// <summary>Level that the game remembers or suggests. Only used for players who are new to the boss rush.</summary>
     public int lv { get; set; }
 
     public long ts { get; set; }
 }
 
-/// <summary>The running season, and how the player stands in it. Times in milliseconds since 1970.</summary>
+/// <summary>The running season and the player's standing in it. Times are in milliseconds since 1970.</summary>
 public sealed class JoinBossRushResponse : BaseResponse
 {
     public int ss { get; set; }
     public int lg { get; set; }
     public int p { get; set; }
 
-    /// <summary>The highest level that is open.</summary>
+    /// <summary>Highest unlocked level.</summary>
     public int lv { get; set; }
 
     public int c { get; set; }
 
-    /// <summary>The award of a finished season waits.</summary>
+    /// <summary>Whether the award of a finished season can be claimed.</summary>
     public bool cl { get; set; }
 
     public long tB { get; set; }
@@ -61,7 +63,7 @@ public sealed class JoinBossRushResponse : BaseResponse
     public BossRushAward? aw { get; set; }
 }
 
-/// <summary>How a finished season came out: its number, the league, the place in it.</summary>
+/// <summary>Result of a finished season: number, league, place and points.</summary>
 public sealed class BossRushAward
 {
     public int ss { get; set; }
@@ -80,14 +82,14 @@ public sealed class ReadTopBossRushRequest() : BaseRequest(KorvoRequestType.READ
 
 public sealed class ReadTopBossRushResponse : BaseResponse
 {
-    /// <summary>The player's league, best first.</summary>
+    /// <summary>Players of the league, best first.</summary>
     public List<BossRushScore>? arr { get; set; }
 
-    /// <summary>The player's place in it, from 1.</summary>
+    /// <summary>Place of the player in the league, from 1.</summary>
     public int r { get; set; }
 }
 
-/// <summary>A place of a league: name, country, picture, league, points.</summary>
+/// <summary>A row of the league table: name, country, avatar, league and points.</summary>
 public sealed class BossRushScore
 {
     public string id { get; set; } = "";
@@ -110,7 +112,7 @@ public sealed class DamageBossRushRequest() : BaseRequest(KorvoRequestType.DAMAG
     public int c { get; set; }
     public long ts { get; set; }
 
-    /// <summary>Counts the player's fights, so that one that is told twice counts once.</summary>
+    /// <summary>Number of the player's fight, so that a report sent twice is counted once.</summary>
     public int fight { get; set; }
 }
 

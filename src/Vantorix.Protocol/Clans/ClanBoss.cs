@@ -1,24 +1,23 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The boss that a clan fights together.</summary>
+/// <summary>The boss that the members of a clan fight together.</summary>
 public sealed class ClanBossInfo : SharedBossState
 {
-    /// <summary>Another one for each boss.</summary>
+    /// <summary>Unique for each boss.</summary>
     public string bossId { get; set; } = "";
 }
 
-/// <summary>What a member, or a whole clan, has done to the boss.</summary>
+/// <summary>Damage done to the boss by a member, or by a whole clan.</summary>
 public sealed class TopClanBossRecord
 {
     public string userId { get; set; } = "";
     public string name { get; set; } = "";
 
-    /// <summary>The player's picture, or the clan's emblem.</summary>
+    /// <summary>Avatar of the player, or emblem of the clan.</summary>
     public int avaOff { get; set; }
 
     public long score { get; set; }
 
-    /// <summary>He fights at this moment.</summary>
     public bool isFighting { get; set; }
 }
 
@@ -29,15 +28,15 @@ public sealed class ReadClanBossConfigResponse : ClanBaseResponse
     public ClanBossInfo boss { get; set; } = new();
     public int remainFree { get; set; }
 
-    /// <summary>One more fight a boss for a video.</summary>
+    /// <summary>Whether one more fight against this boss can be had for watching a video.</summary>
     public bool canWatch { get; set; }
 
-    /// <summary>He may choose the hour.</summary>
+    /// <summary>Whether the player may choose the hour at which the boss appears.</summary>
     public bool isLeading { get; set; }
 
     public long score { get; set; }
 
-    /// <summary>The members who have fought, the best first.</summary>
+    /// <summary>Members who have fought the boss, best first.</summary>
     public List<TopClanBossRecord> records { get; set; } = [];
 }
 
@@ -48,10 +47,10 @@ public sealed class ReadTopClanBossResponse : ClanBaseResponse
     public List<TopClanBossRecord> clans { get; set; } = [];
 }
 
-/// <summary>From the next boss on they come at that hour.</summary>
+/// <summary>Sets the hour at which the next boss and all later ones appear.</summary>
 public sealed class ModifyClanBossRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.MODIFY_CLAN_BOSS)
 {
-    /// <summary>In UTC.</summary>
+    /// <summary>Hour in UTC, 0 to 23.</summary>
     public int hour { get; set; }
 }
 
@@ -65,20 +64,20 @@ public sealed class JoinClanBossRequest() : ClanRequest<JoinClanBossResponse>(Cl
 
 public sealed class JoinClanBossResponse : ClanBaseResponse
 {
-    /// <summary>The boss as it is now.</summary>
+    /// <summary>Current state of the boss.</summary>
     public ClanBossInfo boss { get; set; } = new();
 
-    /// <summary>The number of the member's fight, for the report.</summary>
+    /// <summary>Number of the member's fight, to be sent back with its damage.</summary>
     public int fight { get; set; }
 }
 
-/// <summary>Told again until it was heard; it counts once.</summary>
+/// <summary>Reports the damage of a fight. Resent until acknowledged; the server counts it once.</summary>
 public sealed class DamageClanBossRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DAMAGE_CLAN_BOSS)
 {
     public string bossId { get; set; } = "";
     public int fight { get; set; }
     public long damage { get; set; }
 
-    /// <summary>Its battle never stood: the entry comes back.</summary>
+    /// <summary>Whether the battle never started. The server then gives the entry back.</summary>
     public bool isUnflown { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What the clan market exchanges for clan gold; most of it is a piece of something.</summary>
+/// <summary>Goods that the clan market sells for clan gold. Most of them are single pieces of an item.</summary>
 public enum ClanMarket
 {
     Gold500 = 0, Crystal1 = 1, Skin13 = 2, Skin22 = 3, Skin23 = 4, Skin32 = 5, Skin33 = 6, Skin42 = 7, Skin43 = 8,

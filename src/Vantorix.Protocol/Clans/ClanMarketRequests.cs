@@ -1,12 +1,12 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Pays with the member's clan gold. The price is the server's.</summary>
+/// <summary>Buys something with the member's clan gold. The server sets the price.</summary>
 public sealed class ConsumeClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CONSUME_CLAN_GOLD)
 {
     public ClanMarket good { get; set; }
 }
 
-/// <summary>New offers in the market before their time.</summary>
+/// <summary>Renews the offers of the market ahead of time.</summary>
 public sealed class RerollClanMarketRequest() : ClanRequest<RerollClanMarketResponse>(ClanRequestType.REROLL_CLAN_MARKET);
 
 public sealed class RerollClanMarketResponse : ClanBaseResponse
@@ -14,13 +14,13 @@ public sealed class RerollClanMarketResponse : ClanBaseResponse
     public int rerollRemain { get; set; }
 }
 
-/// <summary>Clan gold for the treasury.</summary>
+/// <summary>Adds clan gold to the treasury of the clan.</summary>
 public sealed class BuyGoldClanMarketRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BUY_GOLD_CLAN_MARKET)
 {
     public int amount { get; set; }
 }
 
-/// <summary>Clan gold that the member bought in the store.</summary>
+/// <summary>Credits clan gold that the member bought in the store.</summary>
 public sealed class IapClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.IAP_CLAN_GOLD)
 {
     public int amount { get; set; }

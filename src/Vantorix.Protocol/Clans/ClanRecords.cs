@@ -2,13 +2,13 @@ namespace Vantorix.Protocol;
 
 public enum MemberType { LEADER = 0, MEMBER = 1, NOT_JOIN = 2, SUBLEADER = 3, ELDER = 4 }
 
-/// <summary>What a member does for the clan.</summary>
+/// <summary>Activities that earn clan points.</summary>
 public enum ClanPointSupply
 {
     DailyQuest = 0, WeeklyQuest = 1, Tournament = 2, PvP = 3, BossWorld = 4, Event = 5, SignInByAds = 6, PvPFriends = 7, WeeklyQuest2 = 8,
 }
 
-/// <summary>What clan members ask each other for.</summary>
+/// <summary>Items that clan members can ask each other for.</summary>
 public enum ClanAidType
 {
     CHEST_EPIC = 1, CHEST_NORMAL = 2, _1_CRYSTAL = 3, _10000_GOLD = 4, _2000_GOLD = 5, BOOSTER_B = 6,
@@ -16,7 +16,7 @@ public enum ClanAidType
     SHIP_6 = 13, SHIP_7 = 14, SHIP_8 = 15, SHIP_9 = 16, SHIP_10 = 17, _10_Energy = 18,
 }
 
-/// <summary>Why the clan server says no.</summary>
+/// <summary>Status codes of the clan server.</summary>
 public enum ClanStt
 {
     OK = 0, ERROR = 1, INVALID_PARAM = 100, USER_NOT_JOIN_CLAN = 101, FORBIDDEN_ACCESS = 102, LEADER_SHALL_NOT_LEAVE = 103,
@@ -30,21 +30,21 @@ public sealed class ClanInfo
     public string name { get; set; } = "";
     public string description { get; set; } = "";
 
-    /// <summary>The emblem, from 0. The golden ones follow the common ones.</summary>
+    /// <summary>Number of the emblem, from 0. The golden emblems follow the common ones.</summary>
     public int avatar { get; set; }
 
-    /// <summary>The campaign level that newcomers need; 0 for all.</summary>
+    /// <summary>Campaign level that new members need; 0 for none.</summary>
     public int reqLevel { get; set; }
 
-    /// <summary>Gold that newcomers bring.</summary>
+    /// <summary>Gold that new members pay to join.</summary>
     public int joinFee { get; set; }
 
     public int clanPoint { get; set; }
 
-    /// <summary>The treasury.</summary>
+    /// <summary>Clan gold in the treasury.</summary>
     public int clanGold { get; set; }
 
-    /// <summary>Its place among all clans, in lists of them.</summary>
+    /// <summary>Rank among all clans; only set in lists of clans.</summary>
     public int rank { get; set; }
 
     public int memberCount { get; set; }
@@ -56,39 +56,39 @@ public sealed class MemberInfo
     public string userId { get; set; } = "";
     public string name { get; set; } = "";
 
-    /// <summary>0 for who is in none.</summary>
+    /// <summary>0 for a player without a clan.</summary>
     public int clanId { get; set; }
 
     public MemberType memberType { get; set; } = MemberType.MEMBER;
     public int point { get; set; }
     public int avaOff { get; set; }
 
-    /// <summary>When he was last here, in milliseconds since 1970.</summary>
+    /// <summary>Time of the last visit, in milliseconds since 1970.</summary>
     public long actTime { get; set; }
 
-    /// <summary>Clan gold, to be spent in the market.</summary>
+    /// <summary>Clan gold to spend in the market.</summary>
     public int gold { get; set; }
 
-    /// <summary>His combat power, where he asks to join.</summary>
+    /// <summary>Combat power; only set for players who ask to join.</summary>
     public int power { get; set; }
 
-    /// <summary>Until then his clan points count twice; in milliseconds since 1970.</summary>
+    /// <summary>End of the clan pass, in milliseconds since 1970. Until then the member's clan points count double.</summary>
     public long subEnd { get; set; }
 }
 
-/// <summary>What a month as a member has brought.</summary>
+/// <summary>A member's reward for one month.</summary>
 public sealed class MemberRewardHistory
 {
-    /// <summary>By this the game knows whether it has shown it.</summary>
+    /// <summary>12 * year + month. The game remembers it to show each reward only once.</summary>
     public int month { get; set; }
 
-    /// <summary>His part of all that the clan has earned, from 0 to 1.</summary>
+    /// <summary>The member's share of everything the clan earned, from 0 to 1.</summary>
     public float rate { get; set; }
 
-    /// <summary>In clan gold; it is already his.</summary>
+    /// <summary>The member's reward in clan gold; already credited.</summary>
     public int prize { get; set; }
 
-    /// <summary>Of the whole clan.</summary>
+    /// <summary>Clan gold earned by the whole clan.</summary>
     public int total { get; set; }
 }
 
@@ -101,25 +101,25 @@ public sealed class ClanAid
     public ClanAidType aidType { get; set; }
     public long time { get; set; }
 
-    /// <summary>Somebody gave it; it waits for who asked.</summary>
+    /// <summary>Whether somebody has given the item. It then waits for the player who asked.</summary>
     public bool approved { get; set; }
 
-    /// <summary>Who that was.</summary>
+    /// <summary>Name of the giver.</summary>
     public string aidedName { get; set; } = "";
 }
 
-/// <summary>How much of his clan calls a member: what is free to take, or waits for his answer.</summary>
+/// <summary>Counts of things in the clan that a member can collect or should respond to.</summary>
 public sealed class ClanNews
 {
-    /// <summary>Reporting in, and awards for his points.</summary>
+    /// <summary>Daily check-in, if still open, and awards for clan points to collect.</summary>
     public int own { get; set; }
 
-    /// <summary>Players who want to join.</summary>
+    /// <summary>Players waiting to be admitted.</summary>
     public int members { get; set; }
 
-    /// <summary>Help that has come.</summary>
+    /// <summary>Requested items that have been given and can be collected.</summary>
     public int help { get; set; }
 
-    /// <summary>Free fights against the clan's boss.</summary>
+    /// <summary>Free fights left against the clan boss.</summary>
     public int boss { get; set; }
 }

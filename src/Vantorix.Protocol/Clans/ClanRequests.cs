@@ -1,9 +1,9 @@
 namespace Vantorix.Protocol;
 
-/// <summary>A request to the clan server that knows its answer. Who asks stands in the proven headers.</summary>
+/// <summary>A request to the clan server, tied to the type of its response. The player is identified by the authenticated headers.</summary>
 public abstract class ClanRequest<TReply>(ClanRequestType type) : ClanBaseRequest(type) where TReply : ClanBaseResponse;
 
-/// <summary>Tells the clan who its member is, and the member how things stand.</summary>
+/// <summary>Sends the player's current name and avatar, and reads the state of player and clan.</summary>
 public sealed class ReadClanInfoRequest() : ClanRequest<ReadClanInfoResponse>(ClanRequestType.READ_CLAN_INFO)
 {
     public string name { get; set; } = "";
@@ -14,36 +14,38 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
 {
     public MemberInfo member { get; set; } = new();
 
-    /// <summary>None for who is in no clan.</summary>
+    /// <summary>Null for a player without a clan.</summary>
     public ClanInfo? clan { get; set; }
 
     public string leaderName { get; set; } = "";
     public int clanRank { get; set; }
 
-    /// <summary>What one more place costs the treasury; 0 when there can be no more.</summary>
+    /// <summary>Clan gold that one more member slot costs; 0 if the clan has reached its largest size.</summary>
     public int expandCost { get; set; }
 
     public bool canAttend { get; set; }
     public bool canDonate { get; set; }
 
-    /// <summary>Points that each <see cref="ClanPointSupply"/> can still bring this week.</summary>
+    /// <summary>Points that each <see cref="ClanPointSupply"/> can still earn this week.</summary>
     public int[] remain { get; set; } = [];
 
-    /// <summary>Awards for clan points that were taken.</summary>
+    /// <summary>Number of clan point awards already collected.</summary>
     public int claimed { get; set; }
 
     /// <summary>How often the offers of the market can still be renewed today.</summary>
     public int rerollRemain { get; set; }
 
-    /// <summary>In the last days of a month: what it has brought.</summary>
+    /// <summary>
+    /// Reward for the month that has just ended. Sent from the 28th to the end of the month, or once on the first visit after that.
+    /// </summary>
     public MemberRewardHistory? month { get; set; }
 
-    /// <summary>Months before that one, the last one first.</summary>
+    /// <summary>Rewards for earlier months, latest first.</summary>
     public List<MemberRewardHistory> earlier { get; set; } = [];
 
     public ClanNews news { get; set; } = new();
 
-    /// <summary>Clans that have not answered yet.</summary>
+    /// <summary>Clans that the player has asked to join and that have not answered yet.</summary>
     public List<ClanInfo> asked { get; set; } = [];
 }
 
@@ -52,7 +54,7 @@ public sealed class CreateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequ
     public ClanInfo clan { get; set; } = new();
 }
 
-/// <summary>New words, emblem and level. The name stays.</summary>
+/// <summary>Changes description, emblem and terms of joining. The name stays.</summary>
 public sealed class EditClanRequest() : ClanRequest<EditClanResponse>(ClanRequestType.EDIT_CLAN)
 {
     public ClanInfo clan { get; set; } = new();
@@ -63,12 +65,12 @@ public sealed class EditClanResponse : ClanBaseResponse
     public bool hasNewEmblem { get; set; }
 }
 
-/// <summary>Any clan, for its card.</summary>
+/// <summary>Reads the details of any clan.</summary>
 public sealed class ReadFullClanInfoRequest() : ClanRequest<ReadFullClanInfoResponse>(ClanRequestType.READ_FULL_CLAN_INFO)
 {
     public int clanId { get; set; }
 
-    /// <summary>In place of the number: the clan that this player is in.</summary>
+    /// <summary>If set, the clan of this player is read, and the clan id is ignored.</summary>
     public string userId { get; set; } = "";
 }
 
@@ -78,22 +80,22 @@ public sealed class ReadFullClanInfoResponse : ClanBaseResponse
     public string leaderName { get; set; } = "";
     public int clanRank { get; set; }
 
-    /// <summary>The asker's own clan; 0 for who is in none.</summary>
+    /// <summary>Clan of the player who asks; 0 for none.</summary>
     public int ownClan { get; set; }
 
-    /// <summary>He waits for this one's answer.</summary>
+    /// <summary>Whether the player has asked to join this clan and waits for an answer.</summary>
     public bool hasAsked { get; set; }
 
-    /// <summary>The most useful first.</summary>
+    /// <summary>Most clan points first.</summary>
     public List<MemberInfo> members { get; set; } = [];
 }
 
 public sealed class SearchClanRequest() : ClanRequest<SearchClanResponse>(ClanRequestType.SEARCH_CLAN)
 {
-    /// <summary>Nothing finds the best ones.</summary>
+    /// <summary>An empty name returns the best clans.</summary>
     public string clanName { get; set; } = "";
 
-    /// <summary>Of who looks for a clan: those that he can join come first. 0 for who has one.</summary>
+    /// <summary>Campaign level of a player without a clan: clans that accept it are listed first. 0 for a player who has one.</summary>
     public int level { get; set; }
 }
 
@@ -106,10 +108,10 @@ public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanReq
 {
     public int clanId { get; set; }
 
-    /// <summary>The asker's campaign level.</summary>
+    /// <summary>Campaign level of the player.</summary>
     public int level { get; set; }
 
-    /// <summary>The gold that the clan wants from newcomers, as the asker has read it.</summary>
+    /// <summary>Joining fee that the player has seen. The request is refused if the clan has changed it since.</summary>
     public int fee { get; set; }
 }
 
@@ -120,7 +122,7 @@ public sealed class CancelSentJoinClanRequest() : ClanRequest<CancelSentJoinClan
 
 public sealed class CancelSentJoinClanResponse : ClanBaseResponse
 {
-    /// <summary>The gold that was sent along comes back by letter.</summary>
+    /// <summary>Whether a joining fee had been paid. It is refunded by mail.</summary>
     public bool hasFee { get; set; }
 }
 
@@ -134,10 +136,10 @@ public sealed class ReadTopMemberRequest() : ClanRequest<ReadTopMemberResponse>(
 
 public sealed class ReadTopMemberResponse : ClanBaseResponse
 {
-    /// <summary>The most useful first.</summary>
+    /// <summary>Most clan points first.</summary>
     public List<MemberInfo> members { get; set; } = [];
 
-    /// <summary>Who wants to join; only for those who decide about it.</summary>
+    /// <summary>Players who want to join; only sent to members who may admit them.</summary>
     public List<MemberInfo> asking { get; set; } = [];
 }
 
@@ -152,13 +154,13 @@ public sealed class ChangeRoleClanRequest() : ClanRequest<ClanBaseResponse>(Clan
 {
     public string memberUserId { get; set; } = "";
 
-    /// <summary>A new leader takes the place of the old one.</summary>
+    /// <summary>If somebody else becomes leader, the present leader becomes deputy.</summary>
     public MemberType role { get; set; }
 }
 
 public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.EXPAND_CLAN_SIZE)
 {
-    /// <summary>That the clan is to have, so that a wish told again is paid once. Older games do not say.</summary>
+    /// <summary>Requested size of the clan, so that a repeated request is paid once. 0 from older versions of the game.</summary>
     public int size { get; set; }
 }
 
@@ -175,10 +177,10 @@ public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>
     public ClanPointSupply supply { get; set; }
     public int point { get; set; }
 
-    /// <summary>Its own name: told again, it adds nothing.</summary>
+    /// <summary>Unique id of this report, so that a repeated one adds nothing.</summary>
     public string report { get; set; } = "";
 
-    /// <summary>The clan that they were earned for, and the day since 1970. Without them it is the present one, today.</summary>
+    /// <summary>Name of the clan that the points were earned for, and the day, counted from 1970. If not set, the present clan and today.</summary>
     public string clan { get; set; } = "";
     public int day { get; set; }
 }
@@ -192,10 +194,10 @@ public sealed class VipDailyBenefitRequest() : ClanRequest<ClanBaseResponse>(Cla
     public int day { get; set; }
 }
 
-/// <summary>A bought clan pass begins, or goes on for another week.</summary>
+/// <summary>Starts a purchased clan pass, or extends it by a week.</summary>
 public sealed class RegisterClanSubRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.REGISTER_CLAN_SUB)
 {
-    /// <summary>Asked again, the same purchase adds nothing.</summary>
+    /// <summary>Unique id of the purchase, so that a repeated request adds nothing.</summary>
     public string purchase { get; set; } = "";
 }
 
@@ -217,7 +219,7 @@ public sealed class FetchClanAidResponse : ClanBaseResponse
 {
     public List<ClanAid> records { get; set; } = [];
 
-    /// <summary>When the asker has his next wish, in milliseconds since 1970; 0 for now.</summary>
+    /// <summary>When the player may ask for the next item, in milliseconds since 1970; 0 for now.</summary>
     public long nextWish { get; set; }
 }
 
@@ -226,10 +228,10 @@ public sealed class AcceptClanAidRequest() : ClanRequest<ClaimClanAidResponse>(C
     public string aidId { get; set; } = "";
 }
 
-/// <summary>Asks for it no more.</summary>
+/// <summary>Withdraws the player's own request for an item.</summary>
 public sealed class DeleteClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DELETE_CLAN_AID);
 
-/// <summary>Takes what was given.</summary>
+/// <summary>Collects the item that was given.</summary>
 public sealed class ClaimClanAidRequest() : ClanRequest<ClaimClanAidResponse>(ClanRequestType.CLAIM_CLAN_AID);
 
 public sealed class ClaimClanAidResponse : ClanBaseResponse

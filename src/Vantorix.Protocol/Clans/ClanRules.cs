@@ -1,29 +1,29 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Numbers that the game shows and the server keeps to.</summary>
+/// <summary>Clan limits and prices that the game shows and the server enforces.</summary>
 public static class ClanRules
 {
-    /// <summary>As many again are golden.</summary>
+    /// <summary>Number of common emblems. There are as many golden ones.</summary>
     public const int Emblems = 20;
 
     public const int LongestName = 18, LongestDescription = 80;
     public const int PointsEach = 100, PointsOfAid = 20, DaysOfPass = 7;
 
-    /// <summary>An elder has earned so many clan points.</summary>
+    /// <summary>Clan points that a member needs to become an elder.</summary>
     public const int PointsOfElder = 10_000;
 
-    /// <summary>Gold is given to a clan in such steps, by newcomers and as a donation.</summary>
+    /// <summary>Gold is paid to a clan in steps of this amount, both as joining fee and as donation.</summary>
     public const int Donation = 10_000, MostGold = 100_000, MostCrystals = 10;
 
-    /// <summary>What the treasury gains, in clan gold.</summary>
+    /// <summary>Converts gold and crystals paid to a clan into clan gold for its treasury.</summary>
     public static int ToTreasury(int gold, int crystals = 0) => gold / Donation * 10 + crystals * 20;
 
-    /// <summary>For a video after reporting in.</summary>
+    /// <summary>Clan points for watching a video after the daily check-in.</summary>
     public const int PointsOfVideo = 200;
 
     public const int HighestLevelNeeded = 90, LevelStep = 10;
 
-    /// <summary>Clan gold that comes with each award.</summary>
+    /// <summary>Clan gold that comes with each of the <see cref="Awards"/>.</summary>
     public static readonly int[] GoldOfAwards = [0, 0, 0, 0, 0, 50, 100, 200, 400, 700, 1000, 1500];
 
     static readonly HashSet<ClanMarket>
@@ -34,13 +34,13 @@ public static class ClanRules
             ClanMarket.Skin72, ClanMarket.Skin73, ClanMarket.Skin82, ClanMarket.Skin83, ClanMarket.Skin44, ClanMarket.Skin65,
         ];
 
-    /// <summary>In clan gold.</summary>
+    /// <summary>Returns the price in clan gold.</summary>
     public static int PriceOf(ClanMarket good) =>
         good is ClanMarket.Gold500 or ClanMarket.Crystal1 ? 20 : RankS.Contains(good) ? 300 : RankA.Contains(good) ? 200 : 100;
 
-    /// <summary>What each <see cref="ClanPointSupply"/> can bring in a week.</summary>
+    /// <summary>Most points that each <see cref="ClanPointSupply"/> can earn in a week.</summary>
     public static readonly int[] WeeklyPoints = [600, 4400, 0, 1000, 4000, 0, 7 * PointsOfVideo, 300, 3000];
 
-    /// <summary>The clan points that earn each award.</summary>
+    /// <summary>Clan points needed for each award.</summary>
     public static readonly int[] Awards = [1000, 2000, 5000, 10000, 20000, 30000, 40000, 50000, 70000, 90000, 110000, 150000];
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The window of the big event; times in milliseconds since 1970.</summary>
+/// <summary>Period of the big event; times in milliseconds since 1970.</summary>
 public sealed class EventInfo
 {
     public int id { get; set; }
@@ -9,17 +9,17 @@ public sealed class EventInfo
     public bool enable { get; set; }
 }
 
-/// <summary>A player on the event's board.</summary>
+/// <summary>A player's entry on the event leaderboard.</summary>
 public sealed class EventGame
 {
-    /// <summary>What the board goes by: levels first, coins second.</summary>
+    /// <summary>Score for sorting: levels first, then coins.</summary>
     public int a { get; set; }
 
-    /// <summary>Name and id.</summary>
+    /// <summary>Name and id of the player.</summary>
     public string b { get; set; } = "";
     public string c { get; set; } = "";
 
-    /// <summary>Levels passed, and coins.</summary>
+    /// <summary>Completed levels, and coins.</summary>
     public int d { get; set; }
     public int e { get; set; }
 
@@ -30,12 +30,12 @@ public sealed class EventGame
 
 public sealed class GetEventInfoRequest() : BaseRequest(KorvoRequestType.GET_EVENT_INFO)
 {
-    /// <summary>Rows of the board that are wanted.</summary>
+    /// <summary>Number of leaderboard rows to return.</summary>
     public int size { get; set; }
 
     public int version { get; set; }
 
-    /// <summary>The last event whose award the game has booked.</summary>
+    /// <summary>The last event whose award the game has credited.</summary>
     public int paid { get; set; }
 }
 
@@ -44,7 +44,7 @@ public class GetTopEventResponse : BaseResponse
     /// <summary>Best first.</summary>
     public List<EventGame>? records { get; set; }
 
-    /// <summary>The asker's place as a number; empty for who is not on the board.</summary>
+    /// <summary>Place of the player as a number; empty if not on the leaderboard.</summary>
     public string rank { get; set; } = "";
 }
 
@@ -72,33 +72,33 @@ public sealed class GetAwardEventRequest() : BaseRequest(KorvoRequestType.GET_AW
     public int eventId { get; set; }
 }
 
-/// <summary>Its status is an <see cref="EventStt"/>.</summary>
+/// <summary>The status is one of <see cref="EventStt"/>.</summary>
 public sealed class GetAwardEventResponse : BaseResponse;
 
 public sealed class ClaimAwardEventRequest() : BaseRequest(KorvoRequestType.CLAIM_AWARD_EVENT)
 {
     public int eventId { get; set; }
 
-    /// <summary>The game will tell when it has booked the award. Older ones never do.</summary>
+    /// <summary>Whether the game will confirm that it has credited the award. Older versions never do.</summary>
     public bool tells { get; set; }
 }
 
 /// <inheritdoc cref="GetAwardEventResponse"/>
 public sealed class ClaimAwardEventResponse : BaseResponse;
 
-/// <summary>What becomes of the award of an event.</summary>
+/// <summary>Status codes of event awards, and the awards themselves.</summary>
 public static class EventStt
 {
     public const int OK = 0, DATA_INVALID = -1, TIME_OUT_OF_RANGE = -2, HAD_REWARDED = 403, REWARD_NOT_FOUND = 404;
 
-    /// <summary>Places of the board that are rewarded.</summary>
+    /// <summary>Number of leaderboard places that get an award.</summary>
     public const int Places = 20;
 
-    /// <summary>What they bring, the first place first.</summary>
+    /// <summary>Awards by place, first place first.</summary>
     public static readonly int[]
         Gold = [100000, 50000, 30000, 20000, 15000, 10000, 9000, 8000, 7000, 6000, 5000, 5000, 4000, 4000, 3000, 3000, 2000, 2000, 1000, 1000],
         Crystals = [100, 50, 30, 20, 15, 10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1];
 
-    /// <summary>How long the award can be claimed. Afterwards it comes by letter.</summary>
+    /// <summary>How long the award can be claimed. After that it is sent by mail.</summary>
     public static readonly TimeSpan AwardPeriod = TimeSpan.FromDays(2);
 }

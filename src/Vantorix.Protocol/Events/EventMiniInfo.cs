@@ -1,12 +1,11 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The mini events.</summary>
 public enum MiniEvent
 {
     DRONE_FORCE = 1, INFINITY_STONE = 2, PVP_CHAMPION = 3, BOSS_HUNTER = 4, CONSUME_ENERGY = 5, UNIVERSE_X = 6,
 }
 
-/// <summary>A mini event as the server announces it; times in milliseconds since 1970. Each run of a kind has an id of its own.</summary>
+/// <summary>A mini event as announced by the server; times in milliseconds since 1970. Each run of the same event has its own id.</summary>
 public sealed class EventMiniInfo
 {
     public int id { get; set; }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What a letter can hold.</summary>
+/// <summary>Items that a message can contain.</summary>
 public enum InboxItem
 {
     NOTHING = 0, GOLD = 1, CRYSTAL = 2, CLAN_GOLD = 3, SPIN_TICKET = 4, STONE_1 = 5, STONE_2 = 6, STONE_3 = 7, STONE_4 = 8, STONE_5 = 9,
@@ -11,21 +11,24 @@ public enum InboxItem
 
 public sealed class Inbox
 {
-    /// <summary>In place of a player's id: all members of the sender's clan.</summary>
+    /// <summary>Recipient id for all members of the sender's clan.</summary>
     public const string ToClan = "clan";
 
     public const int LongestTitle = 40, LongestText = 400;
 
     public string ibId { get; set; } = "";
 
-    /// <summary>Who wrote it; empty for the server.</summary>
+    /// <summary>Sender; empty for the server.</summary>
     public string userId { get; set; } = "";
 
     public string name { get; set; } = "";
     public int avaOff { get; set; }
     public string toUserId { get; set; } = "";
 
-    /// <summary>The server writes in every language: its letters may name texts of the game, and what stands in their places.</summary>
+    /// <summary>
+    /// Plain text from players. The server sends text keys of the game and the values for their placeholders, so that everybody reads them in his own
+    /// language.
+    /// </summary>
     public string title { get; set; } = "";
     public string text { get; set; } = "";
     public string[] values { get; set; } = [];
@@ -36,10 +39,10 @@ public sealed class Inbox
     /// <summary>In milliseconds since 1970.</summary>
     public long time { get; set; }
 
-    /// <summary>To all players.</summary>
+    /// <summary>Whether the message was sent to all players.</summary>
     public bool global { get; set; }
 
-    /// <summary>Then its goods are taken, too.</summary>
+    /// <summary>Whether the message was opened, which also collects its items.</summary>
     public bool read { get; set; }
 
     public string linkAttach { get; set; } = "";

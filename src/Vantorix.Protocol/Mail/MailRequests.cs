@@ -2,13 +2,13 @@ namespace Vantorix.Protocol;
 
 public sealed class SendInboxRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SEND_INBOX)
 {
-    /// <summary>Title, text, who it is for, and how its writer is called.</summary>
+    /// <summary>Title, text and recipient, and the name of the sender.</summary>
     public Inbox data { get; set; } = new();
 }
 
 public class FetchInboxResponse : ClanBaseResponse
 {
-    /// <summary>The newest first.</summary>
+    /// <summary>Newest first.</summary>
     public List<Inbox> records { get; set; } = [];
 }
 
@@ -16,7 +16,7 @@ public sealed class FetchReceivedInboxRequest() : ClanRequest<FetchInboxResponse
 
 public sealed class FetchGlobalInboxRequest() : ClanRequest<FetchInboxResponse>(ClanRequestType.FETCH_GLOBAL_INBOX);
 
-/// <summary>Opens a letter, and takes what it holds.</summary>
+/// <summary>Opens a message and collects its items.</summary>
 public sealed class ReadInboxRequest() : ClanRequest<ReadInboxResponse>(ClanRequestType.READ_INBOX)
 {
     public string ibId { get; set; } = "";
@@ -24,7 +24,7 @@ public sealed class ReadInboxRequest() : ClanRequest<ReadInboxResponse>(ClanRequ
 
 public sealed class ReadInboxResponse : ClanBaseResponse
 {
-    /// <summary>Nothing for a letter that was read before.</summary>
+    /// <summary>Empty if the message was read before.</summary>
     public InboxItem[] itemsType { get; set; } = [];
     public int[] itemsAmount { get; set; } = [];
 }
@@ -41,15 +41,15 @@ public sealed class CountUnreadInboxResponse : ClanBaseResponse
     public int unreadInbox { get; set; }
     public int unreadGlobal { get; set; }
 
-    /// <summary>The home screen asks so often that it hears of the clan in passing. None for who is in none.</summary>
+    /// <summary>Clan notifications, included because the home screen sends this request regularly anyway. Null for a player without a clan.</summary>
     public ClanNews? clan { get; set; }
 
-    /// <summary>The clan's name and emblem; empty for who is in none, and null from a server that does not tell it.</summary>
+    /// <summary>Name and emblem of the clan. The name is empty for a player without one, and null if the server does not support it.</summary>
     public string? clanName { get; set; }
     public int clanAvatar { get; set; }
 }
 
-/// <summary>From now on letters of that player do not arrive.</summary>
+/// <summary>Blocks all further messages from a player.</summary>
 public sealed class BlockUserSpamInboxRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BLOCK_USER_SPAM_INBOX)
 {
     public string spamUserId { get; set; } = "";

@@ -1,12 +1,12 @@
 namespace Vantorix.Protocol;
 
-/// <summary>A run of the arena ends with so many wins, or with the last heart.</summary>
+/// <summary>An arena run ends with this many wins, or when the last heart is lost.</summary>
 public static class ArenaRules
 {
     public const int MostWins = 12, Hearts = 3;
 }
 
-/// <summary>The best run of somebody this season.</summary>
+/// <summary>A player's best arena run of this season.</summary>
 public sealed class PvPArenaRecord
 {
     public string userId { get; set; } = "";
@@ -14,7 +14,7 @@ public sealed class PvPArenaRecord
     public string countryCode { get; set; } = "";
     public string clanName { get; set; } = "";
 
-    /// <summary>The clan's emblem; below 0 where nobody has told it.</summary>
+    /// <summary>Emblem of the clan; negative if unknown.</summary>
     public int clanAvatar { get; set; } = -1;
     public int vip { get; set; }
     public int avaOff { get; set; }
@@ -22,11 +22,11 @@ public sealed class PvPArenaRecord
     public int cp { get; set; }
     public int win { get; set; }
 
-    /// <summary>Hearts that were left.</summary>
+    /// <summary>Hearts that were left at the end of the run.</summary>
     public int lose { get; set; }
 }
 
-/// <summary>After a win. The server counts only what it has refereed.</summary>
+/// <summary>Reports the wins of a run, and the hearts left. The server only accepts wins that it has refereed.</summary>
 public sealed class PushPvPArenaRequest() : BaseRequest(KorvoRequestType.PUSH_PVP_ARENA)
 {
     public int win { get; set; }
@@ -45,6 +45,6 @@ public sealed class ReadTopPvPArenaResponse : BaseResponse
     public List<PvPArenaRecord> records { get; set; } = [];
     public string rank { get; set; } = "";
 
-    /// <summary>The asker's own best run; none before his first win.</summary>
+    /// <summary>The player's own best run; null before the first win.</summary>
     public PvPArenaRecord? mine { get; set; }
 }

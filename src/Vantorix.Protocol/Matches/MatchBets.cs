@@ -2,7 +2,7 @@ namespace Vantorix.Protocol;
 
 public readonly record struct MatchBet(int Amount, BetType Currency = BetType.Gold);
 
-/// <summary>What each kind of match can be flown for. Only who plays for the same meets.</summary>
+/// <summary>Stakes for each kind of match. Only players with the same stake are matched.</summary>
 public static class MatchBets
 {
     static readonly MatchBet[] Duel = [new(1000), new(3000), new(5000), new(1, BetType.Crystal), new(3, BetType.Crystal)];
@@ -20,7 +20,10 @@ public static class MatchBets
 
     public static IReadOnlyList<MatchBet> Of(PVPType kind) => All.GetValueOrDefault(kind, []);
 
-    /// <summary>Where a clan gains by each win nobody picks his own opponent: its fights are opened by the server, and a tour's are searched for.</summary>
+    /// <summary>
+    /// Whether a player may open a room with these terms. Clans gain from every win in their matches, so nobody may choose his opponent: the server
+    /// opens clan fights, and tour matches can only be searched for.
+    /// </summary>
     public static bool MayOpen(MatchTerms terms, bool isSearch) => IsSound(terms) && terms.kind switch
     {
         PVPType.PvP1vs1Clan => false,
@@ -28,7 +31,7 @@ public static class MatchBets
         _ => true,
     };
 
-    /// <summary>Nothing else is refereed.</summary>
+    /// <summary>Whether the server can referee a match with these terms.</summary>
     public static bool IsSound(MatchTerms terms) =>
         (terms.bet == 0 || Of(terms.kind).Contains(new(terms.bet, terms.currency))) && (terms.wins == 0 || terms is { kind: PVPType.PVPArena, wins: > 0 and < ArenaRules.MostWins });
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>One who flew a match, as he was then.</summary>
+/// <summary>A participant of a past match, as he was then.</summary>
 public sealed class MatchFlyer
 {
     public string id { get; set; } = "";
@@ -12,18 +12,18 @@ public sealed class MatchFlyer
     public int ship { get; set; }
     public int skin { get; set; }
 
-    /// <summary>Who flew together has the same.</summary>
+    /// <summary>Team; the same for all its members.</summary>
     public int side { get; set; }
 
-    /// <summary>How far he came, and how many seconds into that wave.</summary>
+    /// <summary>Last wave reached, and seconds spent in it.</summary>
     public int wave { get; set; }
     public int second { get; set; }
 
-    /// <summary>With all of his side.</summary>
+    /// <summary>Whether the player's team has won.</summary>
     public bool hasWon { get; set; }
 }
 
-/// <summary>A match in a player's history. The server writes it, for it has seen all of it.</summary>
+/// <summary>A match in a player's history. Written by the server, which has refereed it.</summary>
 public sealed class PvPUserHistory
 {
     public string pvpId { get; set; } = "";
@@ -37,28 +37,28 @@ public sealed class PvPUserHistory
     /// <summary>Milliseconds since 1970.</summary>
     public long timestamp { get; set; }
 
-    /// <summary>For the player whose history it is.</summary>
+    /// <summary>Result for the player whose history this is.</summary>
     public MatchOutcome outcome { get; set; }
 
-    /// <summary>His points, won or lost; his game tells them.</summary>
+    /// <summary>Match points won or lost, as reported by the player's game.</summary>
     public int change { get; set; }
 
-    /// <summary>In the arena: how many wins the run had, with this match.</summary>
+    /// <summary>In the arena, wins of the run including this match.</summary>
     public int wins { get; set; }
 
-    /// <summary>At which a race ended for him; 0 for all else.</summary>
+    /// <summary>Final place in a survival race; 0 for all other matches.</summary>
     public int place { get; set; }
 
-    /// <summary>Everybody, the best first.</summary>
+    /// <summary>All participants, best first.</summary>
     public List<MatchFlyer> flyers { get; set; } = [];
 
-    /// <summary>How his game described him when it told the change. Only he gets it.</summary>
+    /// <summary>Account summary that the game sent along with the change of points. Only returned to the player himself.</summary>
     public UserFootprint? uf { get; set; }
 }
 
 public sealed class ReadPvPUserHistoryRequest() : BaseRequest(KorvoRequestType.READ_PVP_USER_HISTORY)
 {
-    /// <summary>Whose; the own one when it is empty.</summary>
+    /// <summary>Player whose history is read; empty for the requesting player.</summary>
     public string id { get; set; } = "";
     public int skip { get; set; }
     public int limit { get; set; }
@@ -66,7 +66,7 @@ public sealed class ReadPvPUserHistoryRequest() : BaseRequest(KorvoRequestType.R
 
 public sealed class ReadPvPUserHistoryResponse : BaseResponse
 {
-    /// <summary>The latest first.</summary>
+    /// <summary>Latest first.</summary>
     public List<PvPUserHistory> records { get; set; } = [];
     public int total { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The kinds of match between players. Income outside a match passes 0, which has no name.</summary>
+/// <summary>Kinds of match between players. 0 has no name and stands for income outside of matches.</summary>
 public enum PVPType
 {
     PvP1vs1 = 1, PvP1vs1Super = 2, PvP1vs3 = 3, PvP1vs3Super = 4, PvP2vs2 = 5, PvP2vs2Super = 6, PVPArena = 7,
@@ -22,7 +22,7 @@ public enum BetType
     Gold = 0, Crystal = 1,
 }
 
-/// <summary>How many fly against each other, how many of them side by side, and with how many ships each.</summary>
+/// <summary>Number of players, players per team, and ships per player.</summary>
 public sealed record MatchForm(int Seats, int Team, int Lives)
 {
     static readonly MatchForm Duel = new(2, 1, 3), Four = new(4, 1, 1), Teams = new(4, 2, 1);

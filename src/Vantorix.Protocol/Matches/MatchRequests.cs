@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Whether this player may fly matches at all.</summary>
+/// <summary>Asks whether the player is allowed to play matches.</summary>
 public sealed class ValidatePvPPrivilegeRequest() : BaseRequest(KorvoRequestType.VALIDATE_PVP_PRIVILEGE)
 {
     public string id { get; set; } = "";
@@ -10,7 +10,7 @@ public sealed class ValidatePvPPrivilegeResponse : BaseResponse
 {
     public bool ok { get; set; }
 
-    /// <summary>Why not: a text, or the key of one, which comes first.</summary>
+    /// <summary>Reason for a refusal, as text or as a text key. The key takes precedence.</summary>
     public string msg { get; set; } = "";
     public string msgCode { get; set; } = "";
 }

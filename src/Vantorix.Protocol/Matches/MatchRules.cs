@@ -1,33 +1,36 @@
 namespace Vantorix.Protocol;
 
-/// <param name="Side">Who flies with him has the same.</param>
-/// <param name="Exit">Why his flight is over; none while he can still win.</param>
+/// <param name="Side">Team; the same for all its members.</param>
+/// <param name="Exit">Why the player is out of the match; null while he can still win.</param>
 public sealed record MatchRacer(int Number, int Side, MatchRun Run, MatchExit? Exit = null);
 
-/// <param name="Order">The best first.</param>
-/// <param name="Behind">They cannot win any more: too far behind, or fallen behind others who go on without them.</param>
-/// <param name="Until">The second until which a fallen leader can be overtaken; 0 while he flies.</param>
+/// <param name="Order">Best first.</param>
+/// <param name="Behind">Players who cannot win any more: too many waves behind, or without ships while others are ahead.</param>
+/// <param name="Until">Second until which a leader without ships can be overtaken; 0 while he still flies.</param>
 public sealed record MatchVerdict(MatchEnd End, int[] Order, int[] Winners, int[] Behind, double Until);
 
 /// <summary>
-/// Who leads and who has won. The server decides by it, and games show the same by it. Ahead is who is in a higher wave, then who has
-/// been there for longer, then who came there sooner.
+/// Determines ranking and winners. The server decides matches by these rules, and games show the standings by them. Players are ranked by wave, then
+/// by the time spent in it, then by who reached it sooner.
 /// </summary>
 public static class MatchRules
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public const double Length = 300, TimeToOvertake = 45;
 
-    /// <summary>Waves by which somebody is out.</summary>
+    /// <summary>A team that is this many waves behind is out.</summary>
     public const int FarBehind = 6;
 
-    /// <summary>A player tells his run once a second. Until the next time he is taken to have flown on, or the lead would go to whoever spoke last.</summary>
+    /// <summary>
+    /// Longest time by which a player's progress is extrapolated, in seconds. Games report it once a second; without this the lead would go to
+    /// whoever reported last.
+    /// </summary>
     const double BetweenTwo = 2;
 
     static MatchRacer At(double now, MatchRacer racer) => racer.Exit != null || racer.Run.lives <= 0 ? racer
         : racer with { Run = racer.Run with { second = racer.Run.second + Math.Clamp(now - racer.Run.flown, 0, BetweenTwo) } };
 
-    /// <summary>The wave that wins, and how long everybody may take to get going.</summary>
+    /// <summary>Returns the wave that wins the match, and the seconds before a team can be out for being behind.</summary>
     static (int Target, double Start) Of(bool isTeam) => isTeam ? (51, 15) : (31, 30);
 
     sealed class Side(IEnumerable<MatchRacer> racers)
@@ -41,13 +44,13 @@ public static class MatchRules
         public bool IsFlying => Array.Exists(Racers, static r => r.Exit == null && r.Run.lives > 0);
     }
 
-    /// <param name="now">Seconds since the match began.</param>
+    /// <param name="now">Seconds since the start of the match.</param>
     public static MatchVerdict Judge(IReadOnlyList<MatchRacer> racers, double now)
     {
         Side[] order = [.. racers.Select(racer => At(now, racer)).GroupBy(static r => r.Side).Select(static side => new Side(side))
             .OrderBy(static s => s.HasLeft).ThenByDescending(static s => s.Wave)
             .ThenByDescending(static s => s.Best.wave).ThenByDescending(static s => s.Best.second).ThenBy(static s => s.Best.flown)];
-        // Who is out has been told so, and gets nothing back when those before him leave.
+        // Players who are out have been told so. They do not get back in when everybody ahead of them leaves.
         Side first = Array.Find(order, static side => !side.IsOut) ?? order[0];
         order = [first, .. order.Where(side => side != first)];
         (int target, double start) = Of(isTeam: order.Length < racers.Count);

@@ -1,19 +1,19 @@
 namespace Vantorix.Protocol;
 
-/// <summary>How far a player is, told by his game each second and whenever something changes.</summary>
-/// <param name="n">Counts up: what comes late is not heard any more.</param>
-/// <param name="match">Which match it belongs to.</param>
-/// <param name="second">In this wave.</param>
-/// <param name="flown">Seconds since the match began; they stop with the last ship.</param>
-/// <param name="wing">The super wing that has just been spread, like <paramref name="drone"/> for some seconds only.</param>
-/// <param name="skill">What the ship does to the opponents: the number of the skin that can do so, 0 for nothing.</param>
-/// <param name="isQuick">Does it more often.</param>
-/// <param name="isGolden">The gauge of a golden ship is full.</param>
-/// <param name="costume">Worn over the skin; 0 for none.</param>
+/// <summary>Progress of a player in a match, reported by his game every second and whenever something changes.</summary>
+/// <param name="n">Sequence number; reports that arrive out of order are ignored.</param>
+/// <param name="match">Id of the match.</param>
+/// <param name="second">Seconds spent in this wave.</param>
+/// <param name="flown">Seconds since the start of the match, up to the loss of the last ship.</param>
+/// <param name="wing">Super wing that was just activated. Like <paramref name="drone"/>, only set for a few seconds.</param>
+/// <param name="skill">Skill that affects the opponents, as the number of the skin that has it; 0 for none.</param>
+/// <param name="isQuick">Whether the skill is used more often.</param>
+/// <param name="isGolden">Whether the gauge of a golden ship is full.</param>
+/// <param name="costume">Costume worn over the skin; 0 for none.</param>
 public sealed record MatchRun(
     int n, string match, int wave, double second, double flown, int lives, int ship = 0, int skin = 0, int evolve = 0, int wing = 0, int drone = 0, int skill = 0, bool isQuick = false,
     bool isGolden = false, int costume = 0)
 {
-    /// <summary>Under this name it stands at a seat.</summary>
+    /// <summary>Key of the progress among the player's values.</summary>
     public const string Key = "run";
 }

@@ -1,17 +1,17 @@
 namespace Vantorix.Protocol;
 
-/// <summary>When everybody flies a ship that is drawn for him.</summary>
+/// <summary>Opening times of the matches in which everybody flies a random ship.</summary>
 public sealed class PvPRandomSetting
 {
     public bool enable { get; set; }
     public bool ontime { get; set; }
 
-    /// <summary>Milliseconds until it closes, and until it opens next.</summary>
+    /// <summary>Milliseconds until these matches close, and until they open next.</summary>
     public long tillEndMs { get; set; }
     public long tillNextMs { get; set; }
 }
 
-/// <summary>What a player needs to enter the champions' room: points and power, and the power from which he sees it.</summary>
+/// <summary>Match points and combat power needed to enter the champions' room, and the power from which it is shown.</summary>
 public sealed class PvPChampionRoomSetting
 {
     public bool enable { get; set; }

@@ -2,13 +2,16 @@ using System.Text.Json;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Who flies with whom: friends as they wish, and where nobody minds, as they came; strangers so that both sides are equally strong.</summary>
+/// <summary>
+/// Divides players into teams. Friends choose their team or are placed in order of arrival; strangers are placed so that both teams are equally
+/// strong.
+/// </summary>
 public static class MatchSides
 {
-    /// <summary>Under this name the side on which somebody wants to fly stands at his seat, from 0.</summary>
+    /// <summary>Key of the wanted team among a player's values, from 0.</summary>
     public const string Key = "side";
 
-    /// <param name="seats">Their numbers and values, in the order in which they came. Who came first chooses first.</param>
+    /// <param name="seats">Numbers and values of the players, in order of arrival. The first to arrive choose first.</param>
     public static int[][] Of(MatchTerms terms, IReadOnlyCollection<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
     {
         MatchForm form = terms.Form;
@@ -27,7 +30,7 @@ public static class MatchSides
         return [.. sides.Select(static side => side.ToArray())];
     }
 
-    /// <summary>The strongest flies with the weakest.</summary>
+    /// <summary>Puts the strongest player in a team with the weakest.</summary>
     static int[][] Even(IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
     {
         int[] byPower = [.. seats.OrderByDescending(static seat => seat.Values.TryGetValue(MatchCard.Key, out JsonElement card) ? card.Deserialize<MatchCard>()!.power : 0).Select(static seat => seat.Number)];

@@ -2,22 +2,22 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>What a match is about. Who opens the room says it, and all others take it from there.</summary>
-/// <param name="code">Of a room that is found by it alone: nobody comes there by himself.</param>
-/// <param name="wins">Of this run of the arena, before the match: who has come equally far meets.</param>
+/// <summary>Kind, stake and other terms of a match. Whoever opens the room sets them for everybody.</summary>
+/// <param name="code">Code of a private room that can only be found by it; empty for a room that is open to searches.</param>
+/// <param name="wins">Wins in this arena run before the match. Only players with equally many are matched.</param>
 public sealed record MatchTerms(PVPType kind, int bet = 0, BetType currency = BetType.Gold, string code = "", int wins = 0)
 {
-    /// <summary>Under this name they stand in the room.</summary>
+    /// <summary>Key of the terms among the room's values.</summary>
     public const string Key = "terms";
 
     [JsonIgnore]
     public MatchForm Form => MatchForm.Of(kind);
 
-    /// <summary>Everybody's ship is drawn, and he keeps it for the whole match.</summary>
+    /// <summary>Whether every player gets a random ship for the whole match.</summary>
     [JsonIgnore]
     public bool IsDrawn => kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random;
 
-    /// <summary>All fly at full strength, whatever they have bought: only skill counts.</summary>
+    /// <summary>Whether all ships have full strength regardless of purchases and upgrades, so that only skill counts.</summary>
     [JsonIgnore]
     public bool IsSuper => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;
 }

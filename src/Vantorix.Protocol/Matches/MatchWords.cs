@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What a player says at his seat, each with the id of the match that he means.</summary>
+/// <summary>Keys under which a player confirms that he is ready or wants a rematch. The value is the id of the match.</summary>
 public static class MatchWords
 {
     public const string Ready = "ready", Again = "again";

@@ -1,14 +1,14 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// The codes by which friends find a room: the last five digits are drawn, those before them tell what is played for. They only tell it:
-/// what counts stands in the room.
+/// Codes by which friends find a private room. The last five digits are random, those before them stand for the stake. The code only displays the
+/// stake; the terms of the room decide.
 /// </summary>
 public static class RoomCodes
 {
     const int Drawn = 100_000, FreeSuper = 6;
 
-    /// <summary>By the digits before the drawn ones.</summary>
+    /// <summary>Stakes by the digits before the random ones.</summary>
     static readonly Dictionary<int, MatchBet> Bets = new()
     {
         [1] = new(1000),
@@ -31,10 +31,10 @@ public static class RoomCodes
         return (kind * Drawn + Random.Shared.Next(1, Drawn)).ToString(System.Globalization.CultureInfo.InvariantCulture);
     }
 
-    /// <summary>What it tells to be played for; 0 for nothing.</summary>
+    /// <summary>Returns the stake that a code stands for; 0 for none.</summary>
     public static MatchBet BetIn(string code) => Bets.GetValueOrDefault(int.Parse(code, System.Globalization.CultureInfo.InvariantCulture) / Drawn);
 
-    /// <summary>As it may have been typed: with blanks, or with zeros before it.</summary>
+    /// <summary>Normalises a typed code: removes spaces and leading zeros. Null if it is not a valid code.</summary>
     public static string? Read(string typed) =>
         int.TryParse(string.Concat(typed.Where(static letter => !char.IsWhiteSpace(letter))), System.Globalization.NumberStyles.None, System.Globalization.CultureInfo.InvariantCulture, out int code) && code > 0
             ? code.ToString(System.Globalization.CultureInfo.InvariantCulture) : null;

@@ -11,7 +11,7 @@ public sealed class QueryLeaderboardRequest() : BaseRequest(KorvoRequestType.QUE
 {
     public string id { get; set; } = "";
 
-    /// <summary>The whole world, or only that country.</summary>
+    /// <summary>Whether to list players of all countries, or only those of that one.</summary>
     public bool global { get; set; }
     public string idCountry { get; set; } = "";
     public int size { get; set; }
@@ -43,7 +43,7 @@ public sealed class GetUserScoreResponse : BaseResponse
     public string rankCountry { get; set; } = "";
 }
 
-/// <summary>Tells how far the player has come in the endless mode, and asks who has come how far.</summary>
+/// <summary>Reports the player's progress in endless mode, and reads its leaderboard.</summary>
 public sealed class ReadTopEndlessRequest() : BaseRequest(KorvoRequestType.READ_TOP_ENDLESS)
 {
     public int points { get; set; }
@@ -52,24 +52,24 @@ public sealed class ReadTopEndlessRequest() : BaseRequest(KorvoRequestType.READ_
 
 public sealed class ReadTopEndlessResponse : BaseResponse
 {
-    /// <summary>All who have a place.</summary>
+    /// <summary>Number of all players on the leaderboard.</summary>
     public int players { get; set; }
 
     public List<TournamentAllScore> records { get; set; } = [];
     public string rank { get; set; } = "";
 }
 
-/// <summary>Asks how many players have not come past a level of the campaign, or have fewer match points in this season.</summary>
+/// <summary>Asks how many players have not yet passed a campaign level, or have fewer match points in this season.</summary>
 public sealed class ReadBeatenRequest() : BaseRequest(KorvoRequestType.READ_BEATEN)
 {
     public int level { get; set; }
 
-    /// <summary>Above 0 it is these that count.</summary>
+    /// <summary>If above 0, match points are compared instead of levels.</summary>
     public int points { get; set; }
 }
 
 public sealed class ReadBeatenResponse : BaseResponse
 {
-    /// <summary>Of a hundred.</summary>
+    /// <summary>In percent.</summary>
     public int beaten { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The kinds of expert items. Their names are also parts of text keys.</summary>
+/// <summary>Kinds of expert items. Their names are also parts of text keys.</summary>
 public enum ExpertItemId
 {
     NONE = 0,

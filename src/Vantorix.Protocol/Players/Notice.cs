@@ -1,15 +1,15 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What the operator of the server has to tell all players.</summary>
+/// <summary>A message from the server's operator to all players.</summary>
 public sealed class Message
 {
-    /// <summary>Empty when there is nothing.</summary>
+    /// <summary>Empty if there is no message.</summary>
     public string Content { get; set; } = "";
 
-    /// <summary>A page that says more.</summary>
+    /// <summary>Web page with more information.</summary>
     public string Url { get; set; } = "";
 
-    /// <summary>Not 0 when there is such a page.</summary>
+    /// <summary>Not 0 if there is a web page.</summary>
     public int type { get; set; }
 }
 

@@ -2,7 +2,7 @@ namespace Vantorix.Protocol;
 
 public sealed class PingRequest() : BaseRequest(KorvoRequestType.PING)
 {
-    /// <summary>Counts the sender's pings.</summary>
+    /// <summary>Sequence number of the ping.</summary>
     public int id { get; set; }
 
     /// <summary>Local time minus UTC in seconds.</summary>
@@ -13,12 +13,12 @@ public sealed class PingRespone : BaseResponse
 {
     public int id { get; set; }
 
-    /// <summary>The server's time in milliseconds since 1970.</summary>
+    /// <summary>Server time in milliseconds since 1970.</summary>
     public long ts { get; set; }
 
-    /// <summary>A new password for the player's id, if there is one.</summary>
+    /// <summary>New password for the player's id; null to keep the old one.</summary>
     public string? s { get; set; }
 
-    /// <summary>What is closed to this player now.</summary>
+    /// <summary>Features from which the player is currently banned.</summary>
     public BFlag b { get; set; }
 }

@@ -3,23 +3,26 @@ using System.Text;
 
 namespace Vantorix.Protocol;
 
-/// <summary>What players call themselves and write, without what nobody sees.</summary>
+/// <summary>Removes invisible characters from names and texts that players write.</summary>
 public static class PlainWords
 {
-    /// <summary>Some scripts and pictures of several signs need them between their letters.</summary>
+    /// <summary>Invisible, but needed between letters by some scripts, and within emoji sequences.</summary>
     const char Joiner = '\u200D', NonJoiner = '\u200C';
 
-    /// <summary>Letters and pictures by name, but there is nothing to see.</summary>
+    /// <summary>Classified as letters or symbols by Unicode, but shown as blanks.</summary>
     const string Blanks = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0";
 
-    /// <summary>No script puts more signs above and below one letter. A tower of them covers the lines around it.</summary>
+    /// <summary>No script puts more combining marks on one letter. A tall stack of them would cover the lines around it.</summary>
     const int MostMarks = 4;
 
-    /// <summary>What nobody sees: with it a name could look like another's, turn a line around, or be empty.</summary>
+    /// <summary>
+    /// Whether a character is invisible and must go. With such characters a name could imitate another one, reverse the text direction, or look
+    /// empty.
+    /// </summary>
     static bool IsHidden(Rune sign) => sign.Value is not (Joiner or NonJoiner) && (Rune.GetUnicodeCategory(sign) is
         UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator || (sign.IsBmp && Blanks.Contains((char)sign.Value)));
 
-    /// <summary>They choose how the sign before them looks, and alone they show nothing.</summary>
+    /// <summary>Variation selectors change the look of the character before them, and show nothing on their own.</summary>
     static bool IsVariation(Rune sign) => sign.Value is (>= 0x180B and <= 0x180F) or (>= 0xFE00 and <= 0xFE0F) or (>= 0xE0100 and <= 0xE01EF);
 
     static bool ShowsNothing(Rune sign) => IsVariation(sign) || Rune.IsWhiteSpace(sign) || sign.Value is Joiner or NonJoiner;
@@ -37,10 +40,10 @@ public static class PlainWords
         return clean.ToString();
     }
 
-    /// <summary>Names of players and clans: one line without tags and hidden characters.</summary>
+    /// <summary>Cleans the name of a player or clan: a single line without tags and invisible characters.</summary>
     public static string Name(string text, int longest) => Of(text.Replace("<", "").Replace(">", ""), longest);
 
-    /// <summary>What people write to each other stands there as they typed it. Games show it as text, never as markup.</summary>
+    /// <summary>Cleans what players write to each other. Angle brackets stay, since games show such texts without interpreting markup.</summary>
     public static string Of(string text, int longest)
     {
         string clean = Visible(text).Trim().Trim(Joiner, NonJoiner);

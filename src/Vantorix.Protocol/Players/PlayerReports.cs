@@ -1,26 +1,26 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Somebody has done what one does not do.</summary>
+/// <summary>Reports a player for misconduct.</summary>
 public sealed class UserReportOthersRequest() : BaseRequest(KorvoRequestType.USER_REPORT_OTHERS)
 {
     public const int Reasons = 4, Insults = 2;
 
-    /// <summary>Of the talk of the two.</summary>
+    /// <summary>Most chat messages that a report includes.</summary>
     public const int MostLines = 20;
 
     public string victimId { get; set; } = "";
 
-    /// <summary>Where it was seen.</summary>
+    /// <summary>Screen on which the player was reported.</summary>
     public string source { get; set; } = "";
 
-    /// <summary>1 for each that holds.</summary>
+    /// <summary>One entry per reason; 1 if it applies.</summary>
     public int[] reasons { get; set; } = [];
 
-    /// <summary>What the two have last said to each other, if that is the reason. Nobody else keeps it.</summary>
+    /// <summary>Latest private messages between the two players, if the reason is an insult. The server has no copy of them.</summary>
     public SaidLine[] talk { get; set; } = [];
 }
 
-/// <summary>Who said it, when (in milliseconds since 1970), and what.</summary>
+/// <summary>Sender, time in milliseconds since 1970, and text of a chat message.</summary>
 public sealed class SaidLine
 {
     public string by { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>A few words from a player to whoever runs the server.</summary>
+/// <summary>Feedback from a player to the operator of the server.</summary>
 public sealed class SendWordRequest() : BaseRequest(KorvoRequestType.SEND_WORD)
 {
     public const int Longest = 300;

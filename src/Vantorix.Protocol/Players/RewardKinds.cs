@@ -1,12 +1,11 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The chests.</summary>
 public enum TypeChest
 {
     NormalChest = 0, EpicChest = 1, MythicalChest = 2, GoldenChest = 3,
 }
 
-/// <summary>What an unlock was paid with.</summary>
+/// <summary>Currency that paid for an unlock.</summary>
 public enum ResourceType
 {
     Crystal = 0, Piece = 1, Gold = 2, Ticket = 3,

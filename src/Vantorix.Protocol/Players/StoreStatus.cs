@@ -7,7 +7,7 @@ public sealed class GetEncryptionStatusRequest() : BaseRequest(KorvoRequestType.
 
 public sealed class GetEncryptionStatusResponse : BaseResponse
 {
-    /// <summary>The account is marked: its progress on the server must not be written over.</summary>
+    /// <summary>Whether the account is marked, so that its progress on the server must not be overwritten.</summary>
     public bool e { get; set; }
 }
 
@@ -21,6 +21,6 @@ public sealed class UpdateLastVersionRequest() : BaseRequest(KorvoRequestType.UP
 
 public sealed class UpdateLastVersionResponse : BaseResponse
 {
-    /// <summary>The server accepts the version of this store.</summary>
+    /// <summary>Whether the server accepts the version of the local save file.</summary>
     public bool ok { get; set; }
 }

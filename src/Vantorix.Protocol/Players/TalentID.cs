@@ -1,6 +1,5 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The talents.</summary>
 public enum TalentID
 {
     SUPER_TIME = 0, SHIELD_TIME = 1, BOMB_DAMAGE = 2, DAMAGE = 3, SLOW_ENEMY = 4, SLOW_BULLET = 5, QUEST_ITEM = 6,

@@ -1,12 +1,15 @@
 namespace Vantorix.Protocol;
 
-/// <summary>A player as others see him: on boards, on his card, as an opponent. Digits of the long numbers stand for one ship, card or drone each, the first one in front.</summary>
+/// <summary>
+/// A player as others see him: on leaderboards, on his player card, and as an opponent. In the long numbers each digit stands for one ship, card or
+/// drone; the leftmost is the first.
+/// </summary>
 public class User
 {
     /// <summary>The name.</summary>
     public string n = "";
 
-    /// <summary>The score by which the players of the world are ordered: <see cref="ScoreOf"/>.</summary>
+    /// <summary>Score for the world leaderboard: <see cref="ScoreOf"/>.</summary>
     public int a;
 
     /// <summary>Milestone points of the endless mode.</summary>
@@ -15,16 +18,16 @@ public class User
     /// <summary>The campaign level.</summary>
     public int c;
 
-    /// <summary>All stars.</summary>
+    /// <summary>Total number of stars.</summary>
     public int d;
 
     /// <summary>The combat power.</summary>
     public int e;
 
-    /// <summary>The power of the best ship, its limit, and its place in the hangar from 0.</summary>
+    /// <summary>Power of the best ship, its highest possible power, and its place in the hangar from 0.</summary>
     public int f, g, h;
 
-    /// <summary>Won matches in percent.</summary>
+    /// <summary>Percentage of matches won.</summary>
     public float winRate;
 
     /// <summary>The id.</summary>
@@ -32,7 +35,7 @@ public class User
 
     public string idCountry = "";
 
-    /// <summary>Days from the best score to the first of January 2020.</summary>
+    /// <summary>Days from the best score to 1 January 2020; negative for later scores.</summary>
     public int timeSpan;
 
     public int pvpPoint;
@@ -42,19 +45,19 @@ public class User
     public string clanName = "";
     public int clanAvatar;
 
-    /// <summary>The score on the board that was asked for.</summary>
+    /// <summary>Score on the requested leaderboard.</summary>
     public int weight;
 
     public int[] listEvolve = new int[14];
     public int fvShip, fvShipSkin, fvWings;
 
-    /// <summary>Signed in with an account.</summary>
+    /// <summary>Whether the player is logged in to an account.</summary>
     public bool isFb;
 
     public int offlineAvatar;
     public int[] listDroneSkin = new int[10], listExpertItem = new int[24];
 
-    /// <summary>The player's own level.</summary>
+    /// <summary>Player level.</summary>
     public int userLv;
 
     public int[] listTalentLevel = new int[13];
@@ -62,22 +65,22 @@ public class User
     public string proTitle = "";
     public int lastSeasonTitle;
 
-    /// <summary>The pilot, his level, and the two beside him.</summary>
+    /// <summary>Captain of the crew, his level, and the two co-pilots.</summary>
     public int pu, pl, pu1, pu2;
 
     /// <summary>Ships 11 to 14.</summary>
     public int[] ns = new int[4];
 
-    /// <summary>Costumes.</summary>
+    /// <summary>Costume of each ship.</summary>
     public int[] co = new int[14];
 
-    /// <summary>The level of the boss rush.</summary>
+    /// <summary>Boss rush level.</summary>
     public int br;
 
     public static int ScoreOf(int level, int stars, int endlessPoints) => endlessPoints + 10_000 * stars + 10_000_000 * level;
 }
 
-/// <summary>The same as it travels to the server, with a summary of the account.</summary>
+/// <summary>A player's data as sent to the server, with a summary of the account.</summary>
 public class UserScore : User
 {
     public UserFootprint? uf;

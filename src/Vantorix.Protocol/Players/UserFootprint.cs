@@ -1,12 +1,14 @@
 namespace Vantorix.Protocol;
 
-/// <summary>A request with which the game tells who asks. It fills that in by itself; other players never get it.</summary>
+/// <summary>
+/// A request that includes a summary of the sender's account. It is filled in when the request is sent, and never passed on to other players.
+/// </summary>
 public interface IWithFootprint
 {
     UserFootprint? uf { get; set; }
 }
 
-/// <summary>A summary of the account and its progress that travels with requests.</summary>
+/// <summary>A summary of the account and its progress, included in some requests.</summary>
 public class UserFootprint
 {
     public DeviceType platform { get; set; }

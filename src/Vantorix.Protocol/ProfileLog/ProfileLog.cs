@@ -1,23 +1,23 @@
 namespace Vantorix.Protocol;
 
-/// <summary>One change of what a player has.</summary>
+/// <summary>One change to a player's possessions or progress.</summary>
 public sealed class UpdateProfileMessage
 {
-    /// <summary>The kind of change.</summary>
+    /// <summary>Kind of change.</summary>
     public string m { get; set; } = "";
 
-    /// <summary>Counts the installation's messages from 1.</summary>
+    /// <summary>Sequence number of the message, counted per installation from 1.</summary>
     public int i { get; set; }
 
-    /// <summary>When, in milliseconds since 1970, and at which campaign level.</summary>
+    /// <summary>Time in milliseconds since 1970, and campaign level.</summary>
     public long t { get; set; }
     public int c { get; set; }
 
-    /// <summary>The version of the game, times 100, and which of the player's sessions it was.</summary>
+    /// <summary>Version of the game times 100, and number of the player's session.</summary>
     public int av { get; set; }
     public int s { get; set; }
 
-    /// <summary>What the change consists of, by short names, as JSON.</summary>
+    /// <summary>Details of the change as JSON with short names.</summary>
     public string v { get; set; } = "";
 }
 
@@ -25,19 +25,19 @@ public sealed class UpdateProfileRequest() : BaseRequest(KorvoRequestType.UPDATE
 {
     public List<UpdateProfileMessage> messages { get; set; } = [];
 
-    /// <summary>Each installation of a player counts its own messages.</summary>
+    /// <summary>Id of the installation. Each one numbers its own messages.</summary>
     public string inst { get; set; } = "";
 
-    /// <summary>The last correction that the game has taken over.</summary>
+    /// <summary>The last correction that the game has applied.</summary>
     public int corrected { get; set; }
 }
 
 public sealed class UpdateProfileResponse : BaseResponse
 {
-    /// <summary>What the server's operator had to correct, as JSON, and its number; none if there is nothing.</summary>
+    /// <summary>Correction by the server's operator as JSON, and its number; empty if there is none.</summary>
     public string profile { get; set; } = "";
     public int correction { get; set; }
 
-    /// <summary>Up to this number the server has them all.</summary>
+    /// <summary>Number up to which the server has received all messages.</summary>
     public int last { get; set; }
 }

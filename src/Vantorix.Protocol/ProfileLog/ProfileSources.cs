@@ -96,7 +96,7 @@ public enum TypeOpenChest
     Normal = 0, Video = 1, IAP = 2,
 }
 
-/// <summary>Where a boss was met that has left a crystal.</summary>
+/// <summary>Mode in which a boss dropped a crystal.</summary>
 public enum PlayBossType
 {
     Campaign = 1, Multiplayer = 2, Endless = 3, FourPvp = 4, Other = 5,

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Where a resource change came from; travels with its binding token.</summary>
+/// <summary>Source of a resource change, logged together with its binding token.</summary>
 public enum TransactionSource
 {
     None = 0, Achievement = 1, PvP = 2, BossDrop = 3, Chest = 4, IAP = 5, VIPreward = 6, VIPdailyReward = 7,

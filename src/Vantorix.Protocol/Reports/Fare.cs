@@ -1,33 +1,35 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What has been done since the last one, summed up. The server adds it to what all others have told, and keeps nobody's name with it.</summary>
+/// <summary>
+/// Play statistics since the previous report. The server adds them to the totals of all players, and does not store whose they are.
+/// </summary>
 public sealed class FareRequest() : ARBaseRequest(ARRequestType.HOW_PLAYERS_FARE)
 {
     public const int Stars = 5;
 
-    /// <summary>It is told until the server has heard it, and counts once.</summary>
+    /// <summary>Unique id of the report. It is resent until acknowledged, and counted once.</summary>
     public string number = "";
 
     public int minutes, battles, videos;
 
-    /// <summary>How often the game was given one star, two stars and so on.</summary>
+    /// <summary>How often the game was rated with one star, two stars and so on.</summary>
     public int[] stars = new int[Stars];
 
     public List<LevelFare> levels = [];
 
-    /// <summary>What features tell of themselves, and how often.</summary>
+    /// <summary>Counts of analytics events by name.</summary>
     public Dictionary<string, int> events = [];
 }
 
-/// <summary>How a campaign level went at one difficulty.</summary>
+/// <summary>Statistics of a campaign level at one difficulty.</summary>
 public sealed class LevelFare
 {
     public int level, difficulty, tries, wins;
 
-    /// <summary>First wins, and the tries that all of them together have taken.</summary>
+    /// <summary>Number of first wins, and the total of tries that they took.</summary>
     public int firstWins, triesOfFirstWins;
 
-    /// <summary>Defeats by wave, from the first on.</summary>
+    /// <summary>Defeats by wave, first wave first.</summary>
     public int[] ends = [];
 
     public void Add(LevelFare other)

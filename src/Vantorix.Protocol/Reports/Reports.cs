@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The requests to the report server. The number travels.</summary>
+/// <summary>Requests to the report server. The numeric values are part of the protocol.</summary>
 public enum ARRequestType
 {
     PING = 1, USER_RETENTION = 2, USER_ACTIVITY = 3, FIRST_OPEN = 4, SESSION_START = 5, USER_ENGAGEMENT = 6, USER_DEBUG_LOG = 7,
@@ -19,7 +19,7 @@ public class ARBaseResponse : IReply
     public int status { get; set; }
 }
 
-/// <summary>What the reports about a player have in common.</summary>
+/// <summary>Fields that all reports about a player share.</summary>
 public abstract class PlayerReport(ARRequestType type) : ARBaseRequest(type)
 {
     public string id { get; set; } = "";
@@ -35,7 +35,7 @@ public sealed class SessionStartRequest() : PlayerReport(ARRequestType.SESSION_S
 
 public sealed class UserRetentionRequest() : PlayerReport(ARRequestType.USER_RETENTION);
 
-/// <summary>Money that came in, from a purchase or an advert.</summary>
+/// <summary>Reports revenue from a purchase or an advert.</summary>
 public sealed class UserActivityRequest() : PlayerReport(ARRequestType.USER_ACTIVITY)
 {
     public string? network { get; set; }
@@ -47,7 +47,7 @@ public sealed class UserActivityRequest() : PlayerReport(ARRequestType.USER_ACTI
 
 public enum PerfIssue { MiniFreeze = 0, Cache_TooManyMsgs = 10 }
 
-/// <summary>The game stood still for a moment, or too many changes of what a player has wait to be sent.</summary>
+/// <summary>Reports that the game froze for a moment, or that too many profile changes are waiting to be sent.</summary>
 public sealed class PerfReportRequest() : ARBaseRequest(ARRequestType.USER_DEBUG_LOG)
 {
     public string id { get; set; } = "";
@@ -57,7 +57,7 @@ public sealed class PerfReportRequest() : ARBaseRequest(ARRequestType.USER_DEBUG
     public string d { get; set; } = "";
 }
 
-/// <summary>Asks where the player came from, and for the maker's remote values.</summary>
+/// <summary>Reads how the player found the game, and the developer's remote settings.</summary>
 public sealed class ReadAppsflyerUserInfoRequest() : ARBaseRequest(ARRequestType.READ_APPSFLYER_USER_INFO)
 {
     public string cusUId { get; set; } = "";
@@ -66,7 +66,7 @@ public sealed class ReadAppsflyerUserInfoRequest() : ARBaseRequest(ARRequestType
     public int level { get; set; }
 }
 
-/// <summary>What is known of a player's way to the game.</summary>
+/// <summary>Install attribution of a player.</summary>
 public sealed class AppsflyerUserInfo
 {
     public string? appsflyer_device_id { get; set; }
@@ -81,6 +81,6 @@ public sealed class ReadAppsflyerUserInfoResponse : ARBaseResponse
 {
     public AppsflyerUserInfo? info { get; set; }
 
-    /// <summary>A JSON table of values by key.</summary>
+    /// <summary>JSON object of settings by key.</summary>
     public string remoteCfg { get; set; } = "";
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>All that a game keeps of its player, packed, for support to look into. He hands it over himself.</summary>
+/// <summary>Sends the local save data of a player to support, compressed. Only sent when the player asks for it.</summary>
 public sealed class HandDataRequest() : BaseRequest(KorvoRequestType.SAVE_GAME)
 {
     public const int Longest = 500_000;

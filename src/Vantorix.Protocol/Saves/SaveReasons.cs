@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Why the cloud save was sent.</summary>
+/// <summary>Reason for sending the save to the server.</summary>
 public enum SendSaveReason
 {
     NONE = 0, Manual = 1, LevelReset = 2, Backup = 3, ForceLoad = 4, AppleAppLogout1 = 5, AppleAppLogout2 = 6,
@@ -12,7 +12,7 @@ public enum SendSaveReason
     UnixTalentActive = 38, UnixTest = 39,
 }
 
-/// <summary>Why a server save was taken.</summary>
+/// <summary>Reason for replacing the local save with the server's.</summary>
 public enum GetSaveReason
 {
     NONE = 0, LessThan = 1, UserAccepts = 2, NoRevert = 3,

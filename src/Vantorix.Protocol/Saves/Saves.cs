@@ -1,31 +1,36 @@
 namespace Vantorix.Protocol;
 
-/// <summary>One player's whole progress, and how far it has come.</summary>
+/// <summary>The whole progress of one player, with a few key figures.</summary>
 public sealed class SavedDataVersioned
 {
     public string id { get; set; } = "";
     public string data { get; set; } = "";
 
-    /// <summary>The last version of the server that the sender knows; -1 for none.</summary>
+    /// <summary>Version of the server's save that the sender knows; -1 for none.</summary>
     public int version { get; set; }
 
-    /// <summary>The campaign level and the combat power.</summary>
+    /// <summary>Campaign level and combat power.</summary>
     public int lv { get; set; }
     public int cp { get; set; }
 
-    /// <summary>Made when the player's folder was made: a device that starts anew is another installation.</summary>
+    /// <summary>
+    /// Id of the installation, created together with the player's data folder. A device that starts from scratch is a new installation.
+    /// </summary>
     public string inst { get; set; } = "";
 
-    /// <summary>Counts the saves that this installation sent: they may arrive in another order. With each game that its player gives up it goes on a row below.</summary>
+    /// <summary>
+    /// Counts the saves sent by this installation, because they may arrive out of order. Each time the player gives up his progress for another save,
+    /// counting continues one row further down.
+    /// </summary>
     public int step { get; set; }
 
-    /// <summary>A row is a million steps.</summary>
+    /// <summary>A row has about a million steps.</summary>
     public const int RowInBits = 20;
 
-    /// <summary>A digest of all that was won and bought. Two equal ones mean that nothing happened in between.</summary>
+    /// <summary>Digest of everything won and bought. Two equal ones mean that nothing happened in between.</summary>
     public string have { get; set; } = "";
 
-    /// <summary>The same of what this device had with another account, where it is safe.</summary>
+    /// <summary>Digest of the progress that this device had under another account, where it is stored safely.</summary>
     public string safe { get; set; } = "";
 }
 
@@ -37,26 +42,26 @@ public class SaveGameVersionedRequest(KorvoRequestType type) : BaseRequest(type)
     public SavedDataVersioned? data { get; set; }
     public DeviceType deviceType { get; set; }
 
-    /// <summary>The saves and the seconds of this run.</summary>
+    /// <summary>Number of saves, and seconds since the start of the game.</summary>
     public int cs { get; set; }
     public int ts { get; set; }
 }
 
-/// <summary>One of the many small saves between the great moments.</summary>
+/// <summary>One of the frequent small saves between important events.</summary>
 public sealed class SaveGameVersionedBatchRequest() : SaveGameVersionedRequest(KorvoRequestType.SAVE_GAME_VERSIONED_BATCH);
 
 public sealed class SaveGameVersionedResponse : BaseResponse
 {
     public string? s { get; set; }
 
-    /// <summary>The version that the server keeps now.</summary>
+    /// <summary>Version of the save that the server has stored.</summary>
     public int version { get; set; }
 
-    /// <summary>False: the server has a save that the sender does not know, and sends it.</summary>
+    /// <summary>False if the server has a save that the sender does not know. The response then contains that save.</summary>
     public bool accepted { get; set; }
     public string? data { get; set; }
 
-    /// <summary>With a refusal: all that the sender has won had once gone into what the server keeps.</summary>
+    /// <summary>After a refusal, whether the server's save continues the sender's progress, played on elsewhere.</summary>
     public bool known { get; set; }
 }
 
@@ -69,7 +74,7 @@ public sealed class LoadGameVersionedRequest() : BaseRequest(KorvoRequestType.LO
 
 public sealed class LoadGameVersionedResponse : BaseResponse
 {
-    /// <summary>None when the server has no save.</summary>
+    /// <summary>Null if the server has no save.</summary>
     public SavedDataVersioned? data { get; set; }
     public bool outdated { get; set; }
 }
@@ -78,6 +83,6 @@ public sealed class DeleteAccountRequest() : BaseRequest(KorvoRequestType.DELETE
 
 public sealed class DeleteAccountResponse : BaseResponse
 {
-    /// <summary>Of these ids nothing is kept any more: the player's, and that of the guest who made his account on this device.</summary>
+    /// <summary>Ids whose data was deleted completely: the player's own, and that of the guest who created the account on this device.</summary>
     public List<string> gone { get; set; } = [];
 }

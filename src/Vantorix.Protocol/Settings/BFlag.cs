@@ -1,20 +1,20 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What the server's operator can close, to everybody or to one player.</summary>
+/// <summary>Features that the server's operator can close, for everybody or for a single player.</summary>
 [Flags]
 public enum BFlag
 {
     none = 0,
 
-    /// <summary>Founding a clan, and joining one.</summary>
+    /// <summary>Creating and joining clans.</summary>
     clan = 1,
     pvp = 2,
     leaderboard = 4,
 
-    /// <summary>Saying anything at all.</summary>
+    /// <summary>Sending any chat message.</summary>
     chat = 8,
 
-    /// <summary>Saying it in one's own words: pictures are left.</summary>
+    /// <summary>Sending typed chat messages. Emoticons stay allowed.</summary>
     typedChat = 16,
     mail = 32,
 }

@@ -3,14 +3,16 @@ using System.Security.Cryptography;
 
 namespace Vantorix.Protocol;
 
-/// <summary>What both sides take for a card's picture.</summary>
+/// <summary>Limits for the pictures of news cards, checked by the server and the game.</summary>
 public static class CardPicture
 {
     public const int LongestSide = 2000, MostBytes = 1 << 20;
 
     static ReadOnlySpan<byte> Beginning => [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10, 0, 0, 0, 13, (byte)'I', (byte)'H', (byte)'D', (byte)'R'];
 
-    /// <summary>Its sides are looked at before anybody unpacks it: a few letters can stand for a picture that fills a machine.</summary>
+    /// <summary>
+    /// Checks the size in the file header before anything decodes the picture, because a tiny file can unpack to one that fills the memory.
+    /// </summary>
     public static bool IsSound(ReadOnlySpan<byte> png) =>
         png.Length is > 24 and <= MostBytes && png.StartsWith(Beginning) && IsSide(png[16..]) && IsSide(png[20..]);
 

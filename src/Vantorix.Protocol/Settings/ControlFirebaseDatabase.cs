@@ -1,12 +1,12 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Features that the server's operator switches off for everybody: 0 is off. What he does not name is on.</summary>
+/// <summary>Switches by which the server's operator turns features off for everybody: 0 is off. Features that he does not list are on.</summary>
 public sealed class ControlFirebaseDatabase
 {
     [Switch] public int isEvent = 1, isMessage = 1, isGiveForAllUser = 1, isBestSale = 1, isLiveOps = 1, isGiveByCheck = 1, isBossMode = 1, isClan = 1;
     [Switch] public int isPvp = 1, isChat = 1, isTypedChat = 1, isMail = 1;
 
-    /// <summary>What is closed to everybody, in the words that also close it to one.</summary>
+    /// <summary>Returns the features that are closed for everybody, as the flags that also close them for a single player.</summary>
     public BFlag Closed() => Of(isClan, BFlag.clan) | Of(isPvp, BFlag.pvp) | Of(isChat, BFlag.chat | BFlag.typedChat) | Of(isTypedChat, BFlag.typedChat) | Of(isMail, BFlag.mail);
 
     static BFlag Of(int isOn, BFlag closed) => isOn == 0 ? closed : BFlag.none;

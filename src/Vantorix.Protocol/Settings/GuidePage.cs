@@ -2,16 +2,16 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Where a game has a way to the operator's help.</summary>
+/// <summary>Places in the game that can link to help from the operator.</summary>
 public enum GuidePlace { Level, Endless, Clan, ClanBattle }
 
-/// <summary>A page, often with a film, on which the operator shows how something is done.</summary>
+/// <summary>A web page, often with a video, on which the operator explains something.</summary>
 public sealed class GuidePage
 {
     [Required]
     public GuidePlace? Place { get; set; }
 
-    /// <summary>Of the campaign; 0 in all other places.</summary>
+    /// <summary>Campaign level; 0 for all other places.</summary>
     [Range(0, 180)]
     public int Level { get; set; }
 
@@ -21,6 +21,6 @@ public sealed class GuidePage
 
 public sealed class GuidePages : List<GuidePage>
 {
-    /// <summary>Empty where there is none.</summary>
+    /// <summary>Returns the page for a place; empty if there is none.</summary>
     public string Of(GuidePlace place, int level = 0) => Find(one => one.Place == place && one.Level == level)?.Page ?? "";
 }

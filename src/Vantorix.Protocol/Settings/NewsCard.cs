@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Something that the operator has to show: his page, his next evening of matches, another game of his.</summary>
+/// <summary>News from the operator, such as his website, his next evening of matches, or another game of his.</summary>
 public sealed class NewsCard
 {
     [Required]
@@ -14,28 +14,28 @@ public sealed class NewsCard
     [StringLength(400)]
     public string Text { get; set; } = "";
 
-    /// <summary>A file beside the operator's settings. Games know it by its content.</summary>
+    /// <summary>Name of a file next to the operator's settings. Games receive a hash of its content instead.</summary>
     public string Picture { get; set; } = "";
 
     [WebPage]
     public string Page { get; set; } = "";
 
-    /// <summary>The first and the last day, by the server's clock.</summary>
+    /// <summary>First and last day, by the server's clock.</summary>
     public DateOnly? From { get; set; }
     public DateOnly? Until { get; set; }
 
-    /// <summary>After a battle where it has its turn it comes so often, in percent. 0 leaves it to the list.</summary>
+    /// <summary>Chance in percent that the card is shown after a battle when it is its turn. With 0 it only appears in the list.</summary>
     [Range(0, 100)]
     public int Chance { get; set; } = 100;
 
-    /// <summary>How often one player sees it after battles, each day and in all; 0 is without end.</summary>
+    /// <summary>How often a player sees the card after battles, per day and in total; 0 for no limit.</summary>
     [Range(0, 1000)]
     public int ADay { get; set; }
 
     [Range(0, 1000)]
     public int InAll { get; set; }
 
-    /// <summary>It stands in the list that the home screen leads to.</summary>
+    /// <summary>Whether the card is in the list that opens from the home screen.</summary>
     public bool InList { get; set; } = true;
 
     public NewsCard With(string picture)
@@ -48,5 +48,5 @@ public sealed class NewsCard
     public bool IsOn(DateOnly day) => day >= (From ?? day) && day <= (Until ?? day);
 }
 
-/// <summary>In the order in which they have their turn.</summary>
+/// <summary>News cards in the order in which they take turns.</summary>
 public sealed class NewsCards : List<NewsCard>;

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>What the operator sells for some days. What he leaves out runs by itself.</summary>
+/// <summary>Offers that the operator has scheduled. Those that he leaves out follow the usual calendar.</summary>
 public sealed class OperatorOffers
 {
     public GreatSale? Sale { get; set; }
@@ -11,7 +11,7 @@ public sealed class OperatorOffers
     public LentShip? Lent { get; set; }
 }
 
-/// <summary>Days by the server's clock, and whoever is in one of the countries; without any it is for everybody.</summary>
+/// <summary>An offer for some days by the server's clock, and for players in the listed countries. Without a list it is for everybody.</summary>
 public abstract class TimedOffer
 {
     [Required]
@@ -33,7 +33,7 @@ public abstract class TimedOffer
         utcNow >= Begins && utcNow < Ends && (Countries.Length == 0 || Countries.Contains(country, StringComparer.OrdinalIgnoreCase));
 }
 
-/// <summary>The packs of the great sale, by the numbers that games know.</summary>
+/// <summary>Goods of the big sale. The numeric values are part of the protocol.</summary>
 public enum SaleKind { Crystals = 1, Chests = 2, Tickets = 3, Stones = 5, Coins = 6, Pieces = 15 }
 
 public sealed class GreatSale : TimedOffer
@@ -42,7 +42,7 @@ public sealed class GreatSale : TimedOffer
     public SaleKind? Kind { get; set; }
 }
 
-/// <summary>The skin of the week: of which ship, which of its skins, and for how many crystals.</summary>
+/// <summary>Skin of the week: the ship, the number of its skin, and the price in crystals.</summary>
 public sealed class SkinOffer : TimedOffer
 {
     [Range(2, 14)]
@@ -55,7 +55,7 @@ public sealed class SkinOffer : TimedOffer
     public int Crystals { get; set; } = 50;
 }
 
-/// <summary>A ship to try, and what an hour and a day of it cost in crystals.</summary>
+/// <summary>A ship for rent, with the price in crystals for an hour and for a day.</summary>
 public sealed class LentShip : TimedOffer
 {
     [Range(4, 10)]

@@ -2,10 +2,10 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Vantorix.Protocol;
 
-/// <summary>How waves change for players of one skill; 0 changes nothing.</summary>
+/// <summary>Changes to the waves for players of one skill group; 0 changes nothing.</summary>
 public sealed class DataConfigLevelofDefficult
 {
-    /// <summary>In a hundred.</summary>
+    /// <summary>Health in percent.</summary>
     [Range(-90, 1000)]
     public int hp { get; set; }
     [Range(-3, 5)]
@@ -13,7 +13,7 @@ public sealed class DataConfigLevelofDefficult
     [Range(-0.9, 5)]
     public float durationJumChange { get; set; }
 
-    /// <summary>In a hundred, and never more than a second faster.</summary>
+    /// <summary>In percent, but never more than one second faster.</summary>
     [Range(-90, 500)]
     public int timeLoopFireChange { get; set; }
     [Range(0, 100)]
@@ -21,25 +21,25 @@ public sealed class DataConfigLevelofDefficult
     [Range(-90, 500)]
     public int timeMoveChange { get; set; }
 
-    /// <summary>A boss's health, in a hundredth of its own.</summary>
+    /// <summary>Health of a boss, in percent of its normal health.</summary>
     [Range(0, 1000)]
     public int hpBoss { get; set; }
 
-    /// <summary>The same of how fast he acts, and of his bullets' speed.</summary>
+    /// <summary>Speed of a boss's actions and bullets, in percent of normal.</summary>
     [Range(0, 300)]
     public int paceBoss { get; set; }
 }
 
 public sealed class DataConfigLevel
 {
-    /// <summary>By skill, the best players first.</summary>
+    /// <summary>By skill, best players first.</summary>
     [Required, MinLength(1)]
     public List<DataConfigLevelofDefficult> data { get; set; } = [];
     public int startLevel { get; set; }
     public int endLevel { get; set; }
 }
 
-/// <summary>The campaign's difficulty by the player's skill: spans of levels, the first that holds a level counts.</summary>
+/// <summary>Difficulty of the campaign by player skill, in ranges of levels. The first range that includes a level applies.</summary>
 public sealed class PackDataConfig
 {
     [Required, MinLength(1)]

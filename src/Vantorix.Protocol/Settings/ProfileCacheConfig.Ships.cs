@@ -2,18 +2,18 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Vantorix.Protocol;
 
-// How the server tunes the player's weapons.
+// Settings for the weapons of the player's ships.
 public sealed partial class ProfileCacheConfig
 {
-    /// <summary>A factor on the damage of each ship, from the first one on. Those that are not named keep theirs.</summary>
+    /// <summary>Damage factors by ship, from the first one. Ships that are not listed keep their normal damage.</summary>
     [Factors]
     public float[] shipDmgMul = [];
 
-    /// <summary>The largest bullet that can be dodged; 0 tests no size.</summary>
+    /// <summary>Size of the largest bullet that can be dodged; 0 for no limit.</summary>
     [Range(0f, 100f)]
     public float evaMaxSize = 1;
 
-    // Ship 14: its main, side and missile shots, its evolve, crits, bombs, and how it charges.
+    // Ship 14: damage of main, side and missile shots, evolve, critical hits, bombs, and charging.
     [Range(0f, 100f)]
     public float s14main = 1.5f, s14mainB = 5, s14side = 0.8f, s14mssl = 0.15f, s14evo = 1.3f, s14critD = 10, s14bombD = 7.5f, s14bombBM2 = 1.5f, s14bombRad = 2.5f;
 

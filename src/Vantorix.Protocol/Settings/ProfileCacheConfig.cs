@@ -2,50 +2,54 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Vantorix.Protocol;
 
-/// <summary>How the profile-change log works, and what its server may decide in the game. The operator's file sets it; what that leaves out stays as here.</summary>
+/// <summary>
+/// Settings of the profile change log, and what the server may overrule in the game. Values missing in the operator's file keep these defaults.
+/// </summary>
 public sealed partial class ProfileCacheConfig
 {
-    /// <summary>Changes are written down; they are sent.</summary>
+    /// <summary>Whether changes are logged, and whether the log is uploaded.</summary>
     public bool enabled = true, upload = true;
 
-    /// <summary>Most that wait.</summary>
+    /// <summary>Most changes that are kept until they are uploaded.</summary>
     [Range(1, 20_000)]
     public int limit = 1000;
 
-    /// <summary>Most that are sent at once.</summary>
+    /// <summary>Most changes per upload.</summary>
     [Range(1, 200)]
     public int perReq = 100;
 
-    /// <summary>Seconds until an upload is given up, until the next try, and until the next part of what waits.</summary>
+    /// <summary>Seconds until an upload times out, until the next attempt, and until the next part of a backlog is sent.</summary>
     [Range(1, 600)]
     public int timeout = 10, recon = 30, fastRetry = 5;
 
-    /// <summary>From this level on changes are sent as they come. Before it they wait until there are many, or something was bought.</summary>
+    /// <summary>
+    /// Campaign level from which changes are uploaded immediately. Below it they wait until the log is full or the player has bought something.
+    /// </summary>
     [Range(1, 180)]
     public int startLv = 1;
 
-    /// <summary>Whoever gets no answer in time hears that his line is unstable.</summary>
+    /// <summary>Whether a player is warned of an unstable connection when an upload times out.</summary>
     public bool warnUnsConn;
 
-    /// <summary>Saves that go to the server, and those that come from it, are changes, too.</summary>
+    /// <summary>Whether saves sent to the server, and saves taken over from it, are logged as changes.</summary>
     public bool logSSave = true, logGSave = true;
 
-    /// <summary>Where so many wait, the game shows how many, and its player can see whether they arrive.</summary>
+    /// <summary>Whether the game shows the number of waiting changes, so that the player can check that they arrive, and from how many on.</summary>
     public bool rpCache = true;
 
     [Range(1, 20_000)]
     public int lsMsgTh = 1000;
 
-    /// <summary>The server's corrections count at all. Writes of pieces and crystals then count as its values.</summary>
+    /// <summary>Whether corrections by the server are applied. Changes of pieces and crystals then count as values of the server.</summary>
     public bool sOW;
 
-    /// <summary>Values of the server go to the local key, not to a copy.</summary>
+    /// <summary>Whether values from the server replace the local ones, instead of being stored as a copy next to them.</summary>
     public bool sHW = true;
 
-    // What a correction may touch.
+    // Values that a correction may change.
     public bool sOWVCount = true, sOWCrystal = true, sOWPiece = true, sOWTicket, sOWChest, sOWStone, sOWShip, sOWDrone, sOWStar, sOWExItem, sOWTalent, sOWPilot, sOWDGift;
 
-    /// <summary>By its name there. What has no switch is always open to them.</summary>
+    /// <summary>Returns whether a correction may change the value with that short name. Values without a switch can always be changed.</summary>
     public bool Takes(string name) => name switch
     {
         "vc" => sOWVCount,
@@ -64,21 +68,21 @@ public sealed partial class ProfileCacheConfig
         _ => true,
     };
 
-    /// <summary>Other players' cards open nowhere; nor do the matches that they have flown.</summary>
+    /// <summary>Whether the cards of other players are closed everywhere, and whether their match history is hidden.</summary>
     public bool hAllPL, hPvpHB;
 
-    /// <summary>They open everywhere but after matches, in other clans, or in one's own.</summary>
+    /// <summary>Whether player cards are closed after matches, in other clans, and in the player's own clan.</summary>
     public bool hPvpPL, hClanEPL, hClanIPL;
 
-    /// <summary>Talk, one's own words in it, and letters are closed.</summary>
+    /// <summary>Whether all chat, typed chat messages, and mail are closed.</summary>
     public bool hAChat, hTChat, hMail;
 
-    /// <summary>What of it the server holds to.</summary>
+    /// <summary>Returns the restrictions that the server enforces, too.</summary>
     public BFlag Closed() => (hAChat ? BFlag.chat | BFlag.typedChat : BFlag.none) | (hTChat ? BFlag.typedChat : BFlag.none) | (hMail ? BFlag.mail : BFlag.none);
 
-    /// <summary>A server may refuse the version of the local store.</summary>
+    /// <summary>Whether the server may refuse the version of the local save file.</summary>
     public bool lstVer;
 
-    /// <summary>The clan server may be asked during a battle.</summary>
+    /// <summary>Whether requests to the clan server are allowed during a battle.</summary>
     public bool clRqInPl = true;
 }

@@ -1,20 +1,20 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What the server's operator may tune, by the names in his file. Each of them changes something in the game.</summary>
+/// <summary>Settings that the server's operator can change, named as in his file. All of them have an effect in the game.</summary>
 public enum RemoteConfigKey
 {
-    // Another life.
+    // Extra lives.
     time_save_me_count, on_off_save_me_video_lv4, rate_only_save_me_video, wave_dont_show_relife_video,
     relife_gold_to_crystal_medium, relife_gold_to_crystal_hard, relife_gold_to_crystal_crazy, relife_gold_to_crystal_specialmode,
 
-    // The campaign's difficulty by the player's skill.
+    // Difficulty of the campaign by player skill.
     is_change_level_of_defficult_new, data_config_level_of_defficult,
     first_win_avg, first_win_rate_min, first_win_rate_min2, first_win_rate_max, first_win_rate_max2,
 
-    // After a battle.
+    // Offers after a battle.
     show_ads_handler, rate_inapp_endgame_show, rate_popup_matrix_endgame, cooldown_video_bonus_gold,
 
-    // What is free, and how often.
+    // Free rewards and how often they come.
     on_off_free_today, cooldown_FreeGold_Video, cooldown_First_VideoBonus, on_off_free_gold, on_off_invite_friend, time_offline_free_spin,
     time_countdowm_energy, free_turn_survival, rate_DailyGift_X2Reward, rate_DailyTask_X2Reward, on_off_DailyGift_X2Reward_HotItem,
     rate_Weeky_X2Reward, rate_Spin_X2Reward,

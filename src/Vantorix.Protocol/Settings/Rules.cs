@@ -3,13 +3,13 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Vantorix.Protocol;
 
-// Rules for what operators write, beside those that the platform has. Each says in words what would be right.
+// Validation rules for the operator's files, in addition to those of .NET. Each error message says what would be valid.
 
-/// <summary>0 or 1.</summary>
+/// <summary>Allows only 0 and 1.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SwitchAttribute() : RangeAttribute(0, 1);
 
-/// <summary>Amounts by name, none below 1.</summary>
+/// <summary>Requires amounts by name, each at least 1.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class AmountsAttribute : ValidationAttribute
 {
@@ -20,7 +20,9 @@ public sealed class AmountsAttribute : ValidationAttribute
     public override bool IsValid(object? value) => value is IDictionary amounts && (MayBeNone || amounts.Count > 0) && amounts.Values.Cast<int>().All(static amount => amount > 0);
 }
 
-/// <summary>Some names only stand for what quests count, or for nothing: a player would read them, and have nothing.</summary>
+/// <summary>
+/// Rejects names that grant nothing, because they are empty or only count progress of quests. The player would read of a gift and receive nothing.
+/// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class GivableAttribute : ValidationAttribute
 {
@@ -32,7 +34,7 @@ public sealed class GivableAttribute : ValidationAttribute
     public override bool IsValid(object? value) => value is not IDictionary goods || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(Empty, name.ToString()) >= 0);
 }
 
-/// <summary>Two letters each: no other word names one.</summary>
+/// <summary>Requires codes of two letters, because countries are known by nothing else.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class CountriesAttribute : ValidationAttribute
 {
@@ -41,7 +43,7 @@ public sealed class CountriesAttribute : ValidationAttribute
     public override bool IsValid(object? value) => value is string[] countries && Array.TrueForAll(countries, static country => country.Length == 2 && country.All(char.IsAsciiLetter));
 }
 
-/// <summary>None may be negative or beyond all measure.</summary>
+/// <summary>Rejects negative and excessive factors.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FactorsAttribute : ValidationAttribute
 {
@@ -50,7 +52,7 @@ public sealed class FactorsAttribute : ValidationAttribute
     public override bool IsValid(object? value) => value is float[] factors && Array.TrueForAll(factors, static factor => factor is >= 0 and <= 100);
 }
 
-/// <summary>Nothing, or a page of the web: games open it in a browser.</summary>
+/// <summary>Allows an empty text or a web address, which games open in a browser.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class WebPageAttribute : ValidationAttribute
 {

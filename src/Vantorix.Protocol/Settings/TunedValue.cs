@@ -2,9 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Protocol;
 
-/// <summary>What a tunable value is while nobody says otherwise, and what it may be.</summary>
-/// <param name="Plain">It also tells the kind: whole number, other number, true or false, text, or a table.</param>
-/// <param name="Form">What a text has to look like, and the same in words.</param>
+/// <summary>Default value of a setting, and the values that are allowed.</summary>
+/// <param name="Plain">Default value. Its type is also that of the setting: whole number, decimal number, bool, text or table.</param>
+/// <param name="Form">Pattern that a text must match. <paramref name="Looks"/> describes it in words.</param>
 public sealed partial record TunedValue(object Plain, float Least = 0, float Most = 0, Regex? Form = null, string Looks = "")
 {
     static readonly TunedValue On = new(1, 0, 1), Off = new(0, 0, 1);
@@ -58,7 +58,7 @@ public sealed partial record TunedValue(object Plain, float Least = 0, float Mos
         [RemoteConfigKey.sync_data_capping] = Seconds(300, least: 10),
     };
 
-    /// <summary>None for a value that may be.</summary>
+    /// <summary>Returns what is wrong with a value; null if it is valid.</summary>
     public string? MistakeIn(object value) => value switch
     {
         int or float when Convert.ToSingle(value) is var number && (number < Least || number > Most) => $"has to lie between {Least} and {Most}.",

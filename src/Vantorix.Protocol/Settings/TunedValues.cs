@@ -1,4 +1,4 @@
 namespace Vantorix.Protocol;
 
-/// <summary>What an operator says otherwise. The key tells of which kind a value is.</summary>
+/// <summary>Values that the operator has changed. The key determines the type of each value.</summary>
 public sealed class TunedValues : Dictionary<RemoteConfigKey, object>;

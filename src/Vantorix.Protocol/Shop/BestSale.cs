@@ -1,12 +1,12 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The announcement of a sale of some days.</summary>
+/// <summary>Announcement of a sale that lasts some days.</summary>
 public sealed class DataBestSale
 {
-    /// <summary>0 for an ordinary sale, else the month whose pack is in it.</summary>
+    /// <summary>0 for an ordinary sale; otherwise the month whose pack is included.</summary>
     public int monthlySale { get; set; }
 
-    /// <summary>When it begins: a date in its binary form, as text.</summary>
+    /// <summary>Start of the sale, as the text of <see cref="DateTime.ToBinary"/>.</summary>
     public string? outOfDate { get; set; }
 
     /// <summary>What is on sale: 1 crystals, 2 mythical chests, 3 drone tickets, 5 evolve stones, 6 event coins, 15 ship pieces.</summary>
@@ -17,7 +17,7 @@ public sealed class DataBestSale
 
     public int totalDaySale { get; set; } = 1;
 
-    /// <summary>A single country, or none for all.</summary>
+    /// <summary>The only country with the sale; empty for all.</summary>
     public string Ccode { get; set; } = "";
 }
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// A great sale of three days every other week. What it holds goes round, and each fourth one is the month's. It follows from the
-/// date alone, so a game without a server keeps the same one.
+/// Schedules a sale of three days every other week. Its goods rotate, and every fourth sale includes the monthly pack. It depends on the date alone,
+/// so a game without a server has the same sales.
 /// </summary>
 public static class SaleCalendar
 {
@@ -15,12 +15,12 @@ public static class SaleCalendar
 
     static int NumberAt(DateTime utc) => (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetween);
 
-    /// <summary>When the last one began.</summary>
+    /// <summary>Returns the start of the latest sale.</summary>
     public static DateTime LastStart(DateTime utc) => FirstFriday.AddDays(NumberAt(utc) * DaysBetween);
 
     /// <summary>
-    /// The sale that runs then, if there is one, also for whoever has seen it on its last day and has his days before him.
-    /// While an event runs it sells what can only be spent there.
+    /// Returns the sale at that time, if any. It is available for twice its duration, since a player who first sees it on the last day still gets all
+    /// three days. During an event it sells event coins, which are only useful then.
     /// </summary>
     public static DataBestSale? At(DateTime utc, bool isEvent)
     {

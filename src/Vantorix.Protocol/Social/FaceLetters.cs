@@ -1,10 +1,12 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Faces in a talk travel as letters of four signs at most, so that an older game shows those. Games have a picture for each.</summary>
+/// <summary>
+/// Emoticons, sent as texts of at most four characters, so that older versions of the game can show them. Newer ones draw an image for each.
+/// </summary>
 public static class FaceLetters
 {
     public static readonly string[] All = [":D", "8)", ":o", ":'(", ">:(", ":)", ";)", ":P", "<3", "*_*", "\\o/", "o7", ":/", ":(", "x_x", "zzz"];
 
-    /// <summary>False for words.</summary>
+    /// <summary>Whether a message is just one of these emoticons.</summary>
     public static bool IsFace(string? said) => All.Contains(said?.Trim());
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Which kind of race is open, and how long still.</summary>
+/// <summary>Asks which kind of race is open, and for how long.</summary>
 public sealed class ReadPvPSurvivalInfoRequest() : BaseRequest(KorvoRequestType.READ_PVP_SURVIVAL_INFO);
 
 public sealed class ReadPvPSurvivalInfoResponse : BaseResponse
@@ -10,12 +10,12 @@ public sealed class ReadPvPSurvivalInfoResponse : BaseResponse
     /// <summary>Milliseconds until another kind opens.</summary>
     public long tillEndMs { get; set; }
 
-    /// <summary>The master league runs, and how long until that changes.</summary>
+    /// <summary>Whether the master league is running, and milliseconds until that changes.</summary>
     public bool onTimeMaster { get; set; }
     public long tillChangeMasterMs { get; set; }
 }
 
-/// <summary>Who enters a race or a squad.</summary>
+/// <summary>Common fields of requests to enter a race or a squad.</summary>
 public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type) : ClanRequest<TReply>(type), IWithFootprint where TReply : ClanBaseResponse
 {
     public UserFootprint? uf { get; set; }
@@ -28,11 +28,11 @@ public sealed class JoinPvPSurvivalRequest() : SurvivalEntryRequest<JoinPvPSurvi
 {
     public PvPSurvivalType kind { get; set; }
 
-    /// <summary>The level, in case this is the first one there.</summary>
+    /// <summary>Waves for the race, used if this player is the first to enter it.</summary>
     public string dataLevel { get; set; } = "";
 }
 
-/// <summary>A squad that has gathered enters together. Only its leader can say so.</summary>
+/// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
 public sealed class SquadJoinPvPSurvivalSquadRequest() : ClanRequest<JoinPvPSurvivalResponse>(ClanRequestType.SQUAD_JOIN_SURVIVAL_SQUAD), IWithFootprint
 {
     public UserFootprint? uf { get; set; }
@@ -43,19 +43,19 @@ public sealed class JoinPvPSurvivalResponse : ClanBaseResponse
 {
     public PvPSurvivalRoom room { get; set; } = new();
 
-    /// <summary>The asker's id in the list.</summary>
+    /// <summary>Id of the requesting player in the list.</summary>
     public string you { get; set; } = "";
     public int maxUser { get; set; }
 
-    /// <summary>About when the race begins, and what time it is now.</summary>
+    /// <summary>Expected start of the race, and its current time.</summary>
     public long estBeginTime { get; set; }
     public long time { get; set; }
 
-    /// <summary>How much faster than real time it runs.</summary>
+    /// <summary>Speed of the race's clock; 1 is real time.</summary>
     public double pace { get; set; } = 1;
 }
 
-/// <summary>Says that one is there and how far one is, and hears about everybody.</summary>
+/// <summary>Reports that the player is connected and how far he is, and reads the state of the race.</summary>
 public sealed class PushDataPvPSurvivalRequest() : ClanRequest<PushDataPvPSurvivalResponse>(ClanRequestType.PUSH_DATA_PVP_SURVIVAL)
 {
     public string roomId { get; set; } = "";
@@ -63,17 +63,17 @@ public sealed class PushDataPvPSurvivalRequest() : ClanRequest<PushDataPvPSurviv
     public bool dead { get; set; }
     public DeadReason dRes { get; set; }
 
-    /// <summary>He flies in the master league.</summary>
+    /// <summary>Whether the player flies in the master league.</summary>
     public bool master { get; set; }
 }
 
 public sealed class PushDataPvPSurvivalResponse : ClanBaseResponse
 {
-    /// <summary>None when the server knows no such race any more; then <see cref="outcome"/> says what came of it.</summary>
+    /// <summary>Null if the server does not know the race any more. <see cref="outcome"/> then tells how it ended.</summary>
     public PvPSurvivalRoom? room { get; set; }
     public MatchOutcome outcome { get; set; }
 
-    /// <summary>What somebody has sent, and from which place; none most of the time.</summary>
+    /// <summary>A trap that another player has sent, and his place; null most of the time.</summary>
     public PvPSurvivalTrap? trap { get; set; }
     public int trapTop { get; set; }
     public long time { get; set; }
@@ -85,7 +85,7 @@ public sealed class TrapPvPSurvivalRequest() : ClanRequest<TrapPvPSurvivalRespon
     public int trapId { get; set; }
 }
 
-/// <summary>Whom it hit, and his place.</summary>
+/// <summary>The player hit by the trap, and his place.</summary>
 public sealed class TrapPvPSurvivalResponse : ClanBaseResponse
 {
     public string victimName { get; set; } = "";
@@ -100,7 +100,7 @@ public sealed class LeavePvPSurvivalRequest() : ClanRequest<ClanBaseResponse>(Cl
 
 public sealed class CreateSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.CREATE_SQUAD)
 {
-    /// <summary>Of a squad that has flown, whose players want to meet again; 0 for a new one.</summary>
+    /// <summary>A squad that has finished a race and wants to meet again; 0 for a new one.</summary>
     public int squadId { get; set; }
 }
 
@@ -109,16 +109,16 @@ public sealed class JoinSquadRequest() : SurvivalEntryRequest<SquadResponse>(Cla
     public int squadId { get; set; }
 }
 
-/// <summary>Says that one still waits with his squad.</summary>
+/// <summary>Reports that the player is still waiting in his squad.</summary>
 public sealed class PushDataPvPSurvivalSquadRequest() : ClanRequest<SquadResponse>(ClanRequestType.PUSH_DATA_SURVIVAL_SQUAD);
 
 public sealed class SquadResponse : ClanBaseResponse
 {
-    /// <summary>The number by which others find it.</summary>
+    /// <summary>Number by which other players find the squad.</summary>
     public int squadId { get; set; }
     public List<PvPSurvivalUser> squad { get; set; } = [];
 
-    /// <summary>Its leader has entered this race, and so has everybody.</summary>
+    /// <summary>Set once the leader has entered a race with the whole squad.</summary>
     public JoinPvPSurvivalResponse? entered { get; set; }
     public string you { get; set; } = "";
 }

@@ -1,15 +1,15 @@
 namespace Vantorix.Protocol;
 
-/// <summary>A day of tournaments, one after the other. Times of day are UTC; what lasts is in minutes.</summary>
+/// <summary>A day of successive tournaments. Times of day are in UTC, durations in minutes.</summary>
 public sealed class TournamentConfig
 {
     public int[] level { get; set; } = [];
 
-    /// <summary>The fee, in "Gold" or in crystals.</summary>
+    /// <summary>Entry fee. The currency is "Gold" or crystals.</summary>
     public int req { get; set; }
     public string bonusType { get; set; } = "";
 
-    /// <summary>Year, month and day with "/" between them.</summary>
+    /// <summary>Year, month and day, separated by "/".</summary>
     public string date { get; set; } = "";
 
     public int numTour { get; set; }
@@ -19,7 +19,7 @@ public sealed class TournamentConfig
     public int waitDur { get; set; }
 }
 
-/// <summary>How a tournament stands: its best players, how many fly, and what they paid together.</summary>
+/// <summary>State of a tournament: its best players, the number of players, and the sum of their fees.</summary>
 public sealed class TournamentDetail
 {
     public List<TournamentUserScore>? records { get; set; }
@@ -33,19 +33,19 @@ public sealed class TournamentUserScore
     public string nickname { get; set; } = "";
     public string countryCode { get; set; } = "";
 
-    /// <summary>The number of his picture.</summary>
+    /// <summary>Number of the avatar.</summary>
     public int ava { get; set; }
 
     public int wave { get; set; }
 
-    /// <summary>Minutes and seconds with ":" between them.</summary>
+    /// <summary>Minutes and seconds, separated by ":".</summary>
     public string maTime { get; set; } = "00:00";
 
-    /// <summary>Only on the way to the server.</summary>
+    /// <summary>Only sent to the server.</summary>
     public UserFootprint? uf { get; set; }
 }
 
-/// <summary>Points of all tournaments together.</summary>
+/// <summary>A player's points from all tournaments.</summary>
 public sealed class TournamentAllScore
 {
     public string id { get; set; } = "";
@@ -76,7 +76,7 @@ public sealed class ReadTournamentConfigRequest() : BaseRequest(KorvoRequestType
     public string date { get; set; } = "";
     public int league { get; set; }
 
-    /// <summary>-1 for the player's own.</summary>
+    /// <summary>-1 for the player's own league.</summary>
     public int viewLeague { get; set; } = -1;
 
     public int version { get; set; }
@@ -91,11 +91,11 @@ public sealed class ReadTournamentConfigResponse : BaseResponse
 
     public int league { get; set; }
 
-    /// <summary>The first place first.</summary>
+    /// <summary>By place, first place first.</summary>
     public List<TournamentReward>? rankRewards { get; set; }
 }
 
-/// <summary>What names one tournament: its day, its beginning, and the league.</summary>
+/// <summary>Identifies a tournament by its date, start time and league.</summary>
 public abstract class TournamentRequest(KorvoRequestType type) : BaseRequest(type)
 {
     public string date { get; set; } = "";
@@ -132,7 +132,7 @@ public sealed class ReadTournamentDetailRequest() : TournamentRequest(KorvoReque
 
 public sealed class ReadTournamentDetailResponse : UpdateTopTournamentResponse;
 
-/// <summary>Points for a place. Without a date: in the tournament that is paid now, in whichever league.</summary>
+/// <summary>Credits the player's points for his place. Without a date, for the latest tournament, in whichever league he played.</summary>
 public sealed class UpdateTopAllTournamentRequest() : TournamentRequest(KorvoRequestType.UPDATE_TOP_ALL_TOURNAMENT)
 {
     public TournamentAllScore score { get; set; } = new();

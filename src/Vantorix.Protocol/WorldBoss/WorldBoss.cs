@@ -3,21 +3,24 @@ namespace Vantorix.Protocol;
 /// <summary>The boss that all players of the world fight together.</summary>
 public sealed class WorldBossConfig : SharedBossState
 {
-    /// <summary>What a point of damage in the battle counts: a first fight earns a first prize, and some twenty good ones all of them.</summary>
+    /// <summary>
+    /// Points for each point of damage in the battle. With this factor a first fight earns the first prize, and about twenty good fights earn all of
+    /// them.
+    /// </summary>
     public const long Worth = 20;
 
-    /// <summary>Another one for each boss.</summary>
+    /// <summary>Unique for each boss.</summary>
     public int id { get; set; }
 
-    /// <summary>Players who have hurt it, as long as it can be fought.</summary>
+    /// <summary>Number of players who have damaged the boss; 0 once it cannot be fought any more.</summary>
     public int userCount { get; set; }
 
-    /// <summary>Once it has fallen: one of those who fought it, drawn by luck. Empty for nobody.</summary>
+    /// <summary>One of the players who fought the boss, drawn at random when it is defeated; empty for nobody.</summary>
     public string luckyId { get; set; } = "";
     public string luckyName { get; set; } = "";
 }
 
-/// <summary>What a player has done to the boss.</summary>
+/// <summary>Damage that a player has done to the boss.</summary>
 public sealed class WorldBossUser
 {
     public string id { get; set; } = "";
@@ -32,19 +35,19 @@ public sealed class ReadWorldBossConfigResponse : BaseResponse
 {
     public WorldBossConfig boss { get; set; } = new();
 
-    /// <summary>The asker's own, and his place; 0 before his first fight.</summary>
+    /// <summary>The player's own damage and place; 0 before his first fight.</summary>
     public long totalDamage { get; set; }
     public int rank { get; set; }
 
-    /// <summary>The boss that he fought last, if it was an earlier one, and what he dealt it.</summary>
+    /// <summary>The boss that the player fought last, if it was an earlier one, and his damage to it.</summary>
     public int lastBoss { get; set; }
     public long lastDamage { get; set; }
 
-    /// <summary>The best players, the best first.</summary>
+    /// <summary>Best first.</summary>
     public List<WorldBossUser> records { get; set; } = [];
 }
 
-/// <summary>A fight begins.</summary>
+/// <summary>Starts a fight.</summary>
 public sealed class JoinWorldBossRequest() : BaseRequest(KorvoRequestType.JOIN_WORLD_BOSS)
 {
     public string name { get; set; } = "";
@@ -55,11 +58,11 @@ public sealed class JoinWorldBossResponse : BaseResponse
 {
     public WorldBossConfig boss { get; set; } = new();
 
-    /// <summary>The number of the player's fight, for the report.</summary>
+    /// <summary>Number of the player's fight, to be sent back with its damage.</summary>
     public int fight { get; set; }
 }
 
-/// <summary>Told again until it was heard; it counts once.</summary>
+/// <summary>Reports the damage of a fight. Resent until acknowledged; the server counts it once.</summary>
 public sealed class DamageWorldBossRequest() : BaseRequest(KorvoRequestType.DAMAGE_WORLD_BOSS)
 {
     public int bossId { get; set; }

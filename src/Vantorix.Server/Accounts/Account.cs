@@ -1,21 +1,21 @@
 namespace Vantorix.Server;
 
-/// <summary>Who signs in with one name from several devices. Its id is a player's id like any other.</summary>
+/// <summary>An account with which a player uses the same progress on several devices. Its id is a player id like any other.</summary>
 public sealed class Account
 {
     public string name = "";
     public long number;
 
-    /// <summary>It has all that the server kept for the guest who made it.</summary>
+    /// <summary>Whether the account has received everything that the server stored for the guest who created it.</summary>
     public bool isWhole;
 
     public Dictionary<MGMonoAccount_AccountType, string> logins = [];
 }
 
-/// <summary>Stands where an account was, so that a device that still knows it does not begin it anew.</summary>
+/// <summary>Marks the id of a deleted account, so that a device that still knows it cannot start it anew.</summary>
 public sealed class DeletedAccount;
 
-/// <summary>One way into an account: by kind and name. The proof is kept as a hash.</summary>
+/// <summary>A login of an account, by provider and name. The proof is stored as a hash.</summary>
 public sealed class Login : IShared
 {
     public string account = "", proof = "";
@@ -23,15 +23,19 @@ public sealed class Login : IShared
     public static string Key(MGMonoAccount_AccountType kind, string name) => $"{kind}:{name}";
 }
 
-/// <summary>The account of a device, by the id that the device made for itself. Who plays there as a guest is somebody else.</summary>
+/// <summary>
+/// Account that a device is logged in to, stored under the device's own id. The guest who plays under that id is a different player.
+/// </summary>
 public sealed class LinkedDevice
 {
     public string account = "";
 }
 
-/// <summary>Stands under a guest's id: all that he had went to the account that he has made. Whoever is the guest there now begins with nothing of it.</summary>
+/// <summary>
+/// Stored under the id of a guest whose data has moved to an account that he created. Whoever plays as that guest afterwards starts without it.
+/// </summary>
 public sealed class FormerGuest
 {
-    /// <summary>The latest first: a family makes one after the other on its machine.</summary>
+    /// <summary>Latest first. Several members of a family may create accounts on one device, one after another.</summary>
     public List<string> accounts = [];
 }

@@ -3,19 +3,18 @@ using System.Text;
 
 namespace Vantorix.Server;
 
-/// <summary>Accounts carry one player's progress from device to device.</summary>
+/// <summary>Requests about accounts, which let a player use the same progress on several devices.</summary>
 public sealed class AccountRequests(Store store, Limits limits, Belongings belongings, ClanBook clans, ClanRaids raids) : Requests
 {
     const int LongestName = 40, MostTries = 10, ManyFailures = 10_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
 
     /// <summary>
-    /// Wrong proofs of the last minutes, by login and place: nobody tries out a thousand passwords, and no stranger shuts the
-    /// door on its owner.
+    /// Recent failed logins, by login and origin. This limits password guessing, but no stranger can lock out the owner of an account.
     /// </summary>
     readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
 
-    /// <summary>Who wants a name that nobody has makes the account, and brings his progress along.</summary>
+    /// <summary>Logs the player in. If nobody has that name yet, creates an account for it, which takes over the player's progress.</summary>
     public MGMonoAccount_LinkResponse Link(Call call, MGMonoAccount_LinkRequest request)
     {
         string name = AccountProof.NameOf(request.sId);
@@ -38,7 +37,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
 
     static bool IsProof(string told) => told.Length is >= 32 and <= 200;
 
-    /// <summary>The device has proven that it belongs to the account.</summary>
+    /// <summary>Needs no old password, because the request comes from a device that is logged in.</summary>
     public ChangePasswordResponse ChangePassword(Call call, ChangePasswordRequest request)
     {
         if (!IsProof(request.tk) || NameIn(call.Id) is not { } name)
@@ -47,17 +46,19 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
         return new();
     }
 
-    /// <summary>By which one signs in there. None for what is no account.</summary>
+    /// <summary>Returns the login name of an account; null if the id belongs to none.</summary>
     string? NameIn(string account) => store.Find<Account>(account)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay);
 
-    /// <summary>For the owner alone, who may say either: a guest can choose an id that is another's name.</summary>
+    /// <summary>
+    /// Finds a login name by player id or by name. Only for the server's owner, because a guest can choose an id that is another player's name.
+    /// </summary>
     internal string? FindName(string idOrName)
     {
         string name = AccountProof.NameOf(idOrName);
         return NameIn(idOrName) ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
     }
 
-    /// <summary>Whoever has tried in vain until now may try the new one at once.</summary>
+    /// <summary>Changes the password, and forgets failed logins, so that the player can log in at once.</summary>
     internal void SetProof(string name, string proof)
     {
         string key = Login.Key(MGMonoAccount_AccountType.GooglePlay, name);
@@ -69,7 +70,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
             failures.Remove(tried);
     }
 
-    /// <summary>Whoever is in there has to sign in anew. It stays an account with proofs, though none is taken: its id is nobody else's.</summary>
+    /// <summary>Logs all devices out. The credentials are emptied but not deleted, because anybody could claim an id without them.</summary>
     internal void SendAllOut(string name)
     {
         if (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) is not { account: var account })
@@ -124,7 +125,9 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
         throw new Refusal(ReplyStatus.Refused);
     }
 
-    /// <summary>Nobody could sign in here to an account that only another server has: it stays with its device.</summary>
+    /// <summary>
+    /// Logs this device out. Refused for an account that only another server knows, because the player could not log in to it again here.
+    /// </summary>
     public MGMonoAccount_ChangeLinkedStateResponse Leave(Call call, MGMonoAccount_ChangeLinkedStateRequest request)
     {
         if (store.Find<Account>(call.Id) == null)
@@ -135,8 +138,8 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
     }
 
     /// <summary>
-    /// Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he made
-    /// his account on it. Other guests keep their games, this device's too, and so does whoever has played on from there.
+    /// Deletes everything stored about the player: leaderboard entries, logins, and the guest data on this device from which the account was made,
+    /// unless somebody has played on with it. Other guests keep their data.
     /// </summary>
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
@@ -157,7 +160,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
         store.Delete<OpenInvitation>(codes.clan);
         foreach (string id in gone)
         {
-            // Others who have made their accounts there are known by that id still.
+            // Other accounts made by the same guest can still be found by his id.
             FormerGuest others = store.Get<FormerGuest>(id);
             others.accounts.Remove(call.Id);
             store.Forget(id);
@@ -166,13 +169,13 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
         }
         if (isAccount)
             store.Put(call.Id, new DeletedAccount());
-        // Whoever is kept out of something would only have to begin anew.
+        // Keep the ban, because a banned player could otherwise get rid of it by starting again.
         if (ban != null)
             store.Put(gone[^1], ban);
         return new() { gone = gone };
     }
 
-    /// <summary>Each sign-in gets a proof of its own.</summary>
+    /// <summary>Creates a separate device password for each login.</summary>
     T Welcome<T>(Call call, string id) where T : MGMonoAccount_LinkResponse, new()
     {
         T reply = Describe<T>(id);

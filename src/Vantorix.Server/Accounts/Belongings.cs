@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Who makes an account takes along all that the server keeps for him, whichever feature does. Named are only the
-/// exceptions: they belong to the device, on which the guest of before lives on.
+/// Moves everything that the server stores for a guest, by any feature, to the account that he creates. Only the exceptions are listed: data that
+/// belongs to the device, where somebody can go on playing as the guest.
 /// </summary>
 public sealed class Belongings(Store store, ClanBook clans)
 {
@@ -12,7 +12,7 @@ public sealed class Belongings(Store store, ClanBook clans)
 
     public void Move(string guest, string account)
     {
-        // The game that he takes along has what was in the letters to all.
+        // The guest's progress already contains the items from messages to all players, so these stay marked as read.
         Mailbox box = store.Get<Mailbox>(guest), read = new() { readGlobal = box.readGlobal, cameGlobal = box.cameGlobal };
         if (!Store.CanMove(guest) || store.Find<Account>(guest) != null)
         {
@@ -20,7 +20,8 @@ public sealed class Belongings(Store store, ClanBook clans)
             store.Put(account, read);
             return;
         }
-        // An account that was made before this was so has met clans in the meantime, but is in none.
+        // Moving never replaces existing records. An account from an older server may have a clan record without a clan, which would keep out the
+        // guest's.
         if (clans.Mate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
@@ -30,7 +31,9 @@ public sealed class Belongings(Store store, ClanBook clans)
         store.Put(guest, new FormerGuest { accounts = [account, .. store.Get<FormerGuest>(guest).accounts.Where(other => other != account)] });
     }
 
-    /// <summary>Accounts of earlier days left everything but the progress with the guest who made them, or no word of where it went.</summary>
+    /// <summary>
+    /// Completes accounts from older servers. Those left everything except the progress with the guest, or did not record to which account it went.
+    /// </summary>
     public void Gather()
     {
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())

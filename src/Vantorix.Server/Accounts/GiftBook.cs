@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Vantorix.Server;
 
-/// <summary>What a code brings: a title, and amounts by name.</summary>
+/// <summary>Contents of a gift code: a title, and amounts by item.</summary>
 public sealed class Gift
 {
     [Required]
@@ -11,12 +11,12 @@ public sealed class Gift
     [Amounts, Givable]
     public Dictionary<TypeRewardAll, int> Goods { get; set; } = [];
 
-    /// <summary>Only the first who enters it has it.</summary>
+    /// <summary>Whether only the first player who enters the code receives it.</summary>
     public bool Once { get; set; }
 
-    /// <summary>The last day on which it works.</summary>
+    /// <summary>Last day on which the code is valid.</summary>
     public DateOnly? Until { get; set; }
 }
 
-/// <summary>The codes in the operator's file. Small and capital letters are the same.</summary>
+/// <summary>Gift codes from the operator's file. Case is ignored.</summary>
 public sealed class GiftCodes() : Dictionary<string, Gift>(StringComparer.OrdinalIgnoreCase);

@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The codes that a player has used.</summary>
+/// <summary>Gift codes that a player has used.</summary>
 public sealed class UsedCodes
 {
     public Dictionary<string, DateTime> codes = [];
 }
 
-/// <summary>A code for one player has found him.</summary>
+/// <summary>Marks a single-use code as used.</summary>
 public sealed class SpentCode : IShared
 {
     public DateTime At;
@@ -16,19 +16,24 @@ public sealed class SpentCode : IShared
 
 public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClock clock, InvitationRequests invitations) : Requests
 {
-    /// <summary>For so long the same answer is given again, for the first may have been lost. The game grants it once.</summary>
+    /// <summary>How long a repeated request gets the same response, in case the first one was lost. The game grants each gift only once.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
-    /// <summary>Whoever tries out words has some, and then one a minute. A place has them together, for names cost nothing.</summary>
+    /// <summary>
+    /// Limits wrong codes to a few, then one a minute. Players at one network address share this limit, because new player names cost nothing.
+    /// </summary>
     readonly Pace guesses = new(burst: 30, perSecond: 1 / 60.0);
 
-    /// <summary>Each player has a few of his own beside them: nobody reads that his code is wrong because somebody else in his house has tried out words.</summary>
+    /// <summary>
+    /// A few more tries for each player. Otherwise a correct code would be refused after somebody else in the same household has tried out wrong
+    /// ones.
+    /// </summary>
     readonly Pace own = new(burst: 3, perSecond: 1 / 600.0);
 
-    /// <summary>For whoever comes by a friend's code.</summary>
+    /// <summary>Gift for a player who joins with a friend's code.</summary>
     static readonly Gift Welcome = new() { Title = "Invitation", Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 } };
 
-    /// <summary>Each player once. Small and capital letters are the same.</summary>
+    /// <summary>Redeems a code, once per player. Case is ignored.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
         string place = call.From.IsHere ? call.Id : call.From.Name;

@@ -2,20 +2,20 @@ using System.Security.Cryptography;
 
 namespace Vantorix.Server;
 
-/// <summary>Whose code it is, and who came by it.</summary>
+/// <summary>Owner of an invitation code, and the players who joined with it.</summary>
 public sealed class OpenInvitation : IShared
 {
     public string host = "";
     public List<string> guests = [];
 }
 
-/// <summary>The codes of one player: to the game, and to his clan.</summary>
+/// <summary>Invitation codes of one player: to the game, and to his clan.</summary>
 public sealed class InvitationCodes
 {
     public string game = "", clan = "";
 }
 
-/// <summary>By which code a player or a device came. Once is all.</summary>
+/// <summary>The code with which a player or a device has joined. Only the first one counts.</summary>
 public sealed class Guest
 {
     public string code = "";
@@ -25,7 +25,7 @@ public sealed class InvitationRequests(Store store, ClanBook clans, ClanLife lif
 {
     const int Length = 7, MostGuests = 100;
 
-    /// <summary>No letter that is easily taken for another.</summary>
+    /// <summary>Characters that are not easily confused.</summary>
     const string Letters = "ACDEFGHJKLMNPQRTUVWXY3479";
 
     public ReadInvitationResponse Read(Call call, ReadInvitationRequest request)
@@ -42,9 +42,12 @@ public sealed class InvitationRequests(Store store, ClanBook clans, ClanLife lif
         return new() { code = code, guests = store.Get<OpenInvitation>(code).guests.Count };
     }
 
-    /// <summary>Host and guest are friends from then on, whoever has invited the guest before. None for a code that invites nobody, or not this one.</summary>
-    /// <param name="isAgain">He has entered this very code before.</param>
-    /// <param name="isFirst">By this invitation he came to the game: both get something for it.</param>
+    /// <summary>
+    /// Makes host and guest friends, even if somebody else had invited the guest before. Returns None for an unknown code, or one that this player
+    /// cannot use.
+    /// </summary>
+    /// <param name="isAgain">Whether the player has entered this code before.</param>
+    /// <param name="isFirst">Whether the player has joined the game with this invitation, for which both get a reward.</param>
     internal InvitationOutcome Accept(Call call, string code, bool isAgain, out bool isFirst)
     {
         isFirst = false;
@@ -68,8 +71,11 @@ public sealed class InvitationRequests(Store store, ClanBook clans, ClanLife lif
             store.Put(call.Device, new Guest { code = code });
     }
 
-    /// <summary>Who leads the clan lets his guest in at once, and made-up leaders take whom a member brings; else the guest's wish lies there. Who has a clan stays in it.</summary>
-    /// <param name="mayEnter">Whoever had to go does not come back by the same code.</param>
+    /// <summary>
+    /// Admits the guest to the host's clan at once if the host leads it, or if its leader is simulated or long absent. Otherwise adds a request to
+    /// join. A guest who has a clan stays in it.
+    /// </summary>
+    /// <param name="mayEnter">False for a repeated code, so that a player who was removed from the clan cannot return with it.</param>
     InvitationOutcome LeadToClan(string host, string guest, bool mayEnter)
     {
         (ClanMate inviting, ClanMate mate) = (clans.Mate(host), clans.Mate(guest));

@@ -1,14 +1,16 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Whose an id is. A machine's own id is its guest's: others may be signed in there, the guest may have an account by now, and
-/// somebody else may be the guest there since.
+/// Resolves player ids. The id of a device belongs to the guest who plays there, but he may have moved to an account, and somebody else may be the
+/// guest since.
 /// </summary>
 static class PlayerIds
 {
-    /// <summary>Whoever is called so; else the guest who is there now; else who has made his account there.</summary>
-    /// <param name="writer">Of several he means the one that he knows.</param>
-    /// <param name="name">How he calls him. Mail and older games do not say.</param>
+    /// <summary>
+    /// Finds the player that an id refers to: first one with the given name, then the present guest, then an account made by a former guest.
+    /// </summary>
+    /// <param name="writer">The player who uses the id. Among several candidates, those whom he knows take precedence.</param>
+    /// <param name="name">Name by which he knows the other player. Unknown for mail and for older games.</param>
     public static string Find(Store store, string id, string writer = "", string? name = null)
     {
         string[] accounts = [.. store.Get<FormerGuest>(id).accounts.Where(one => store.Find<Account>(one) != null)];
@@ -19,16 +21,16 @@ static class PlayerIds
             ?? (store.Find<FriendBook>(id) != null ? id : OneOf(accounts)!);
     }
 
-    /// <summary>He has made just this account, and it has not begun yet: the answer that told him so was lost.</summary>
+    /// <summary>Whether the guest has just created this account, but has not saved there yet, because the response was lost.</summary>
     public static bool IsNewTo(Store store, string guest, string account) => store.Find<FormerGuest>(guest)?.accounts[0] == account && store.Find<SavedDataVersioned>(account) == null;
 
     public static bool IsOn(Store store, string device, string player) => player == device || store.Find<LinkedDevice>(device)?.account == player;
 
-    /// <summary>That machine's guest has made just this account, and nobody has played on as him since.</summary>
+    /// <summary>Whether the device's guest has created this account, and nobody has played as that guest since.</summary>
     public static bool IsLeftBehind(Store store, string device, string account) =>
         store.Find<FormerGuest>(device)?.accounts[0] == account && store.Get<SaveOrigins>(account).IsMadeOf(device, store.Find<SavedDataVersioned>(device)) && !HasCompany(store, device);
 
-    /// <summary>Who makes an account takes his friends, his clan and his letters along: whoever has any there has come after him.</summary>
+    /// <summary>Friends, clan and mail move to a new account. A guest who has any has started to play after that.</summary>
     static bool HasCompany(Store store, string guest) =>
         store.Get<FriendBook>(guest).follows.Count > 0 || store.Get<ClanMate>(guest).member.clanId != 0 || store.Get<Mailbox>(guest).letters.Count > 0;
 }

@@ -1,14 +1,14 @@
 namespace Vantorix.Server;
 
-/// <summary>The boss rush: who stands where in the season, which levels are open, and what a finished season awards.</summary>
+/// <summary>Requests of the boss rush: standings of the season, unlocked levels, and awards of finished seasons.</summary>
 public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook rivals, PlayerCards cards, Bans bans) : Requests
 {
     const int LongestName = 30, LevelsLostByBreak = RushLadder.LevelsOfBoss, MostAwards = 5;
 
-    /// <summary>More than all free, paid and video turns of a day.</summary>
+    /// <summary>More than all free, paid and video fights of a day.</summary>
     const int MostFightsADay = 40;
 
-    /// <summary>So long after its end the last fights of a season may still be flown.</summary>
+    /// <summary>How long after the end of a season its last fights can still be reported.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
     readonly RushLeagues leagues = new(store, rivals, bans);
@@ -23,7 +23,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         if (player.Season != season.Number)
             Turn(call.Id, player, season);
         store.Put(call.Id, player);
-        // One that ended by a clock that ran ahead has not.
+        // Skip seasons that only seemed to be over because the clock was ahead.
         BossRushAward? award = player.Awards.Find(award => award.ss < season.Number);
         return new()
         {
@@ -38,7 +38,9 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         };
     }
 
-    /// <summary>The date may have been wrong for a while: whoever comes back to a season stands there as he left it.</summary>
+    /// <summary>
+    /// Moves the player to the running season. If he was in it before, because the date was wrong for a while, he gets back his standing.
+    /// </summary>
     void Turn(string id, RushPlayer player, RushSeason season)
     {
         RushStanding before = new();
@@ -50,7 +52,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
             player.Take(player.Left);
         if (player.Season != season.Number)
         {
-            // That one ended while the date was wrong.
+            // The restored season has also ended, while the date was wrong.
             if (player.Season != before.Season)
                 Settle(id, player);
             player.Level = Math.Max(player.Level, RushLadder.StartOf(cards.Find(id)?.c ?? 0));
@@ -61,7 +63,9 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         player.Left = before;
     }
 
-    /// <summary>The season in which the player last flew is over. Who did not fight in it does not fall.</summary>
+    /// <summary>
+    /// Ends the season in which the player last fought: adds its award and sets the new league. A player without points is not relegated.
+    /// </summary>
     void Settle(string id, RushPlayer player)
     {
         if (player.Points == 0)
@@ -76,7 +80,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         player.Level = Math.Max(1, player.Level - LevelsLostByBreak);
     }
 
-    /// <summary>Only a player of the running season has a place to ask for, or to fight for.</summary>
+    /// <summary>Returns the player's record if he takes part in that season and it is still running. Refuses the request otherwise.</summary>
     RushPlayer Current(Call call, int season, TimeSpan grace = default) =>
         store.Find<RushPlayer>(call.Id) is { } player && player.Season == season && (season == Season.Number || season == RushSeason.At(clock.UtcNow - grace).Number) ? player : throw new Refusal(ReplyStatus.Refused);
 
@@ -106,7 +110,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         return new() { pc = percent, p = player.Points };
     }
 
-    /// <summary>Granted once. Who did not get the answer asks again with the same mark, and hears the same.</summary>
+    /// <summary>Grants an award once. If the response was lost, the game repeats the request with the same mark and gets the same response.</summary>
     public ClaimBossRushResponse Claim(Call call, ClaimBossRushRequest request)
     {
         if (store.Find<RushPlayer>(call.Id) is not { } player)

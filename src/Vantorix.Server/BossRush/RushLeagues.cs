@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Leagues of ten: a few players who came in one after the other, and made-up ones beside them.</summary>
+/// <summary>Leagues of ten: a few real players who joined one after another, and simulated ones to fill up.</summary>
 public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
 {
     const int Players = 6;
 
-    /// <summary>What the best made-up players reach in a season, by league.</summary>
+    /// <summary>Points that the best simulated players reach in a season, by league.</summary>
     static readonly int[] Most = [420, 800, 1300, 2100, 3300];
 
     sealed class Entrance
@@ -17,7 +17,7 @@ public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
 
     public readonly record struct Row(string Id, BossRushScore Score);
 
-    /// <summary>Gives the player a place in the season, with no points yet.</summary>
+    /// <summary>Assigns the player to a group of the season, without any points.</summary>
     public void Enter(string id, RushPlayer player, RushSeason season)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{season.Number}/{player.League}");
@@ -31,7 +31,9 @@ public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
 
     static string BoardOf(RushPlayer player) => string.Create(CultureInfo.InvariantCulture, $"rush{player.Season}/{player.League}/{player.Group}");
 
-    /// <summary>Best first, as it stood at that time of the player's season. Whom the operator keeps off the boards sees only himself there.</summary>
+    /// <summary>
+    /// Returns the league table at that time of the season, best first. Players banned from leaderboards are only visible to themselves.
+    /// </summary>
     public List<Row> Rows(string id, RushPlayer player, DateTime now)
     {
         string board = BoardOf(player);
@@ -53,7 +55,7 @@ public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
 
     static BossRushScore Of(string id, RushPlayer player, int league, int points) => new() { id = id, n = player.Name, cc = player.Country, ava = player.Avatar, lg = league, p = points };
 
-    /// <summary>Whoever is in a league is good enough for it: his skill in the whole game does not count here.</summary>
+    /// <summary>Cancels out the simulated player's general skill, because everybody in a league is good enough for it.</summary>
     static int PointsOf(Rival rival, string board, int league, RushSeason season, DateTime now)
     {
         double best = Most[league - 1] * (0.1 + 0.9 * rival.Chance(board, 100));

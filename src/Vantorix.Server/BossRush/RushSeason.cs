@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>Seasons of the boss rush: a week each, from Monday to Monday.</summary>
+/// <summary>A season of the boss rush: one week, from Monday to Monday.</summary>
 public readonly record struct RushSeason(int Number)
 {
     const int Days = 7;
@@ -12,7 +12,7 @@ public readonly record struct RushSeason(int Number)
     public static RushSeason At(DateTime now) => new((int)Math.Floor((now - First).TotalDays / Days) + 1);
 }
 
-/// <summary>How somebody stands in a season.</summary>
+/// <summary>A player's standing in a season.</summary>
 public class RushStanding
 {
     public int Season, League = 1, Group, Level = 1, Points;
@@ -20,25 +20,25 @@ public class RushStanding
     public void Take(RushStanding other) => (Season, League, Group, Level, Points) = (other.Season, other.League, other.Group, Math.Max(Level, other.Level), other.Points);
 }
 
-/// <summary>A player in the boss rush, for the season in which he last flew.</summary>
+/// <summary>A player's boss rush record, for the last season in which he took part.</summary>
 public sealed class RushPlayer : RushStanding
 {
     public string Name = "", Country = "";
     public int Avatar;
 
-    /// <summary>How he stood when he came into another season.</summary>
+    /// <summary>Standing in the season that he was in before this one.</summary>
     public RushStanding Left = new();
 
-    /// <summary>The last fight that was counted.</summary>
+    /// <summary>Number of the last fight that was counted.</summary>
     public int Fight;
 
-    /// <summary>Fights of that day of the season.</summary>
+    /// <summary>Day of the season, and number of fights on that day.</summary>
     public int Day, Fights;
 
-    /// <summary>Of finished seasons, the oldest first.</summary>
+    /// <summary>Unclaimed awards of finished seasons, oldest first.</summary>
     public List<BossRushAward> Awards = [];
 
-    /// <summary>The last claim that was granted: its season, and the mark it came with.</summary>
+    /// <summary>Season of the last granted claim, and the mark that came with it.</summary>
     public int ClaimedSeason;
     public long ClaimMark;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Members ask for a thing, another gives it, and who asked takes it.</summary>
+/// <summary>A member asks for an item, another one gives it, and the first one collects it.</summary>
 public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoices voices) : Requests
 {
     const int MostHelpADay = 5;

@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>Knows what in his clan a member would want to be called for.</summary>
+/// <summary>Counts what a member can collect or should respond to in his clan.</summary>
 public sealed class ClanBell(ClanBook book, ClanRaids raids, ClanHelpers helpers)
 {
     public ClanNews For(Clan clan, ClanMate mate)

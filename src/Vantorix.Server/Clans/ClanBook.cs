@@ -7,48 +7,50 @@ public sealed class Clan
     public ClanInfo info = new();
     public List<string> members = [], asking = [];
 
-    /// <summary>Made-up players who were not wanted, and when the next one asks.</summary>
+    /// <summary>Simulated players who were rejected, and when the next one asks to join.</summary>
     public List<string> refused = [];
     public long nextAsking;
 
     public List<ClanAid> aids = [];
 }
 
-/// <summary>A player as clans know him. What he has earned stays when he changes the clan.</summary>
+/// <summary>Clan record of a player. What he has earned stays with him when he changes clans.</summary>
 public sealed class ClanMate
 {
     public MemberInfo member = new();
 
-    /// <summary>By clan: when he asked to join, and the gold that he brings.</summary>
+    /// <summary>By clan: when he asked to join, and the fee that he has paid for it.</summary>
     public Dictionary<int, long> asked = [];
     public Dictionary<int, int> fees = [];
 
     public int joined, attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
 
-    /// <summary>The day of the market that the other numbers are about.</summary>
+    /// <summary>Day in the clan market, and the counters for that day.</summary>
     public int marketDay, renewed, forTreasury, bought;
 
-    /// <summary>Help that came for who has left his clan since. He finds it in the next one.</summary>
+    /// <summary>Item that was given to the player, but not collected before he left his clan. He receives it in the next one.</summary>
     public ClanAid? kept;
 
-    /// <summary>Clans that he has left, the last one first. Their bosses may still owe him something.</summary>
+    /// <summary>Clans that he has left, latest first. Their bosses may still owe him awards.</summary>
     public List<int> former = [];
 
-    /// <summary>Points by what has brought them, week by week, the last one first; and the last reports that were counted.</summary>
+    /// <summary>Points by source, week by week, latest first; and the ids of the last reports that were counted.</summary>
     public int[] given = [];
     public string[] reports = [];
 
-    /// <summary>Points of the month that runs, of the one before it, and of earlier ones that were never paid; the last month that was paid.</summary>
+    /// <summary>
+    /// The running month and its points, points of the month before, points of earlier months that were never paid, and the last month that was paid.
+    /// </summary>
     public int month, monthPoints, pointsBefore, unpaid, paidMonth;
 
-    /// <summary>What months have brought him, the last one first.</summary>
+    /// <summary>Rewards of past months, latest first.</summary>
     public List<MemberRewardHistory> months = [];
 
-    /// <summary>The purchase of the last clan pass.</summary>
+    /// <summary>Id of the purchase of the last clan pass.</summary>
     public string pass = "";
 }
 
-/// <summary>All clans and their members, and the rules that every request about them shares.</summary>
+/// <summary>All clans and their members, and rules that all clan requests share.</summary>
 public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, PostOffice post)
 {
     const string Board = "clans", Numbers = "clan:number";
@@ -59,7 +61,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         public int value;
     }
 
-    /// <summary>No player's id can look like this.</summary>
+    /// <summary>The colon makes sure that no player id looks like this.</summary>
     internal static string Key(int id) => "clan:" + id.ToString(CultureInfo.InvariantCulture);
 
     public int Today => (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
@@ -70,7 +72,9 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public static Refusal No(ClanStt why) => new((int)why);
 
-    /// <summary>Tells a player that others have let him in or removed him; false if he is not here. Set by the door through which players come.</summary>
+    /// <summary>
+    /// Tells a player that others have admitted him to a clan or removed him. Returns false if he is offline. Set by <see cref="Friends"/>.
+    /// </summary>
     public Func<string, bool>? Changed { get; set; }
 
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
@@ -81,7 +85,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     {
         ClanMate mate = store.Get<ClanMate>(id);
         mate.member.userId = id;
-        // He may never have looked at a clan's page.
+        // The name is missing if he has never opened the clan screen.
         if (mate.member.name == "" && store.Find<FriendBook>(id) is { } known)
             (mate.member.name, mate.member.avaOff) = (known.name, known.avatar);
         if (Find(mate.member.clanId)?.members.Contains(id) != true)
@@ -112,7 +116,10 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public int RankOf(int clan) => store.PlaceOf(Board, Key(clan));
 
-    /// <summary>The best first. Players whose account was deleted are gone. A clan is never without a leader: whoever has gone is followed by a real member, if there is one.</summary>
+    /// <summary>
+    /// Returns the members, best first. Players with a deleted account are removed. If the leader is gone, somebody else is appointed, if possible a
+    /// real player.
+    /// </summary>
     public List<ClanMate> Mates(Clan clan)
     {
         List<ClanMate> mates = [.. clan.members.Select(store.Find<ClanMate>).OfType<ClanMate>().OrderByDescending(static mate => mate.member.point)];
@@ -133,7 +140,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         return mates;
     }
 
-    /// <summary>The best first.</summary>
+    /// <summary>Best first.</summary>
     public IEnumerable<ClanInfo> Best(int count)
     {
         FoundThoseOfRivals();
@@ -163,7 +170,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         return clan;
     }
 
-    /// <summary>A player's card shows his clan.</summary>
+    /// <summary>Shows the clan on the player's card.</summary>
     void Sign(string id, Clan? clan)
     {
         (string name, int avatar) = (clan?.info.name ?? "", clan?.info.avatar ?? 0);
@@ -177,7 +184,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public void SignAll(Clan clan) => clan.members.ForEach(id => Sign(id, clan));
 
-    /// <summary>Those of made-up players are made anew with each start.</summary>
+    /// <summary>The cards of simulated players are created at each start, so their clans have to be set again.</summary>
     public void SignAll()
     {
         FoundThoseOfRivals();
@@ -185,7 +192,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
             SignAll(clan);
     }
 
-    /// <summary>What its leaders can say of it.</summary>
+    /// <summary>Sets everything that the leaders of a clan can edit.</summary>
     public static void Describe(ClanInfo clan, ClanInfo wish)
     {
         clan.description = PlayerCards.CleanWords(wish.description, ClanRules.LongestDescription);
@@ -221,7 +228,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         Sign(mate.member.userId, clan);
     }
 
-    /// <summary>Whoever does not get in has his gold again. False if he had sent none.</summary>
+    /// <summary>Withdraws the player's request to join, and refunds his fee by mail. Returns false if he had paid none.</summary>
     public bool TakeBack(ClanMate mate, int clan)
     {
         mate.asked.Remove(clan);
@@ -231,17 +238,17 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         return true;
     }
 
-    /// <summary>It was not his own decision, so he reads of it.</summary>
+    /// <summary>Sends him a message, because this was not his own decision.</summary>
     public void Refuse(ClanMate mate, Clan clan)
     {
         if (!TakeBack(mate, clan.info.clanId))
             Write(mate.member.userId, clan, "mail_clan_refused", "mail_clan_refused_text");
     }
 
-    /// <summary>A letter of the crew about a clan.</summary>
+    /// <summary>Sends a player a system message about a clan.</summary>
     public void Write(string to, Clan clan, string title, string text) => post.Deliver(to, new() { title = title, text = text, values = [clan.info.name] });
 
-    /// <summary>The last one ends the clan.</summary>
+    /// <summary>Removes a member. The clan ends with its last one.</summary>
     public void Dismiss(Clan clan, ClanMate mate)
     {
         clan.members.Remove(mate.member.userId);
@@ -267,7 +274,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         store.Forget(Key(clan.info.clanId));
     }
 
-    /// <summary>Who deletes his account leaves nothing behind that others would wait for.</summary>
+    /// <summary>Removes a player who deletes his account from his clan, and from the lists of players who want to join one.</summary>
     public void SayGoodbye(string id)
     {
         ClanMate mate = Mate(id);
@@ -280,7 +287,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
             Dismiss(clan, mate);
     }
 
-    /// <summary>A clan pass doubles them, also where it has ended since that day.</summary>
+    /// <summary>Adds clan points. They are doubled if the player had a clan pass on that day, even if it has ended since.</summary>
     public void AddPoints(Clan clan, ClanMate mate, int points, int? day = null)
     {
         if (mate.member.subEnd > (day < Today ? day * (long)TimeSpan.MillisecondsPerDay : Now))
@@ -293,7 +300,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         Put(clan);
     }
 
-    /// <summary>Each has the emblem that suits its name.</summary>
+    /// <summary>Names of the simulated clans, each with an emblem that suits it.</summary>
     static readonly (string Name, int Emblem)[] OfRivals =
     [
         ("Nova Guard", 7), ("Iron Comets", 1), ("Void Runners", 9), ("Star Foxes", 0), ("Solar Tide", 12), ("Night Orbit", 15), ("Quasar Pack", 4), ("Red Horizon", 17), ("Zenith", 19), ("Lost Signal", 18),
@@ -302,7 +309,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public static ClanMate MateOf(Rival rival) => new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
 
-    /// <summary>So that nobody is ever the first: a dozen clans of made-up players.</summary>
+    /// <summary>Creates a dozen clans of simulated players, so that not even the first player finds an empty list.</summary>
     void FoundThoseOfRivals()
     {
         const int FewestMembers = 7, MostPoints = 40_000;

@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>Made-up players who want to join clans that real ones have founded: two at once, then one or two a day, up to a dozen.</summary>
+/// <summary>
+/// Lets simulated players ask to join clans of real ones: two soon after the clan was created, then one or two a day, up to a dozen.
+/// </summary>
 public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, ClanVoices voices)
 {
     const int Most = 12, MostWaiting = 4, Begin = 2;
@@ -26,7 +28,7 @@ public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, Cl
             book.Put(clan);
     }
 
-    /// <summary>Somebody of the leader's strength who is free, and can pay.</summary>
+    /// <summary>Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.</summary>
     Rival? Find(Clan clan, ClanMate leader) => rivals.Near(store.Find<UserScore>(leader.member.userId)?.c ?? 1, rivals.All.Count, "clan" + clan.info.clanId)
         .FirstOrDefault(rival => rival.Card.c >= clan.info.reqLevel && clan.info.joinFee <= ClanRules.MostGold * rival.Skill && !clan.refused.Contains(rival.Id)
             && book.Mate(rival.Id) is { member.clanId: 0, asked.Count: 0 });
@@ -39,7 +41,7 @@ public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, Cl
         book.Put(mate);
     }
 
-    /// <summary>A newcomer says hello, or is greeted.</summary>
+    /// <summary>A simulated newcomer says hello in the chat; a real one is greeted.</summary>
     public void Welcome(Clan clan, ClanMate newcomer)
     {
         if (Rival.IsOne(newcomer.member.userId))
@@ -48,7 +50,7 @@ public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, Cl
             voices.Greet(clan);
     }
 
-    /// <summary>Who was sent away does not come back at once.</summary>
+    /// <summary>A simulated player who was rejected or removed does not ask this clan again.</summary>
     public static void Remember(Clan clan, string id)
     {
         if (Rival.IsOne(id))

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Made-up members give what was asked for a while ago, and one of them asks for something every day.</summary>
+/// <summary>Simulated members give items that real ones have asked for, after a while, and ask for one item a day themselves.</summary>
 public sealed class ClanHelpers(ClanBook book, ClanVoices voices)
 {
     const long Patience = 20_000, Day = 86_400_000;
 
-    /// <summary>Who wishes for what is dear waits for days, so that nobody gains more by it than by small wishes.</summary>
+    /// <summary>Days until simulated members give an expensive item. It takes so long that asking for small items every day gains as much.</summary>
     static readonly Dictionary<ClanAidType, int> DaysToFind = new() { [ClanAidType._10000_GOLD] = 2, [ClanAidType.CHEST_NORMAL] = 3, [ClanAidType.CHEST_EPIC] = 5 };
 
     public static bool IsRare(ClanAidType what) => DaysToFind.ContainsKey(what);

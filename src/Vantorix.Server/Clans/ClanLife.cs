@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// What happens in clans by itself: made-up members bring points after each of their visits, and leaders look after their members.
-/// It is caught up whenever somebody looks.
+/// Everything that happens in clans by itself: simulated members earn points with each of their visits, and leaders manage their members. Runs when
+/// somebody looks at clans, and catches up on the time since.
 /// </summary>
 public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, RivalBook rivals, ClanVoices voices, ClanCompany company)
 {
@@ -24,7 +24,7 @@ public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, Riva
         foreach (Clan clan in book.All())
         {
             List<ClanMate> mates = book.Mates(clan);
-            // The first look, and one after a clock that was wrong, finds things as they are.
+            // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)
                 Work(clan, mates, since, now);
             if (mates.Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader)
@@ -37,7 +37,7 @@ public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, Riva
     public bool IsLedByOthers(Clan clan) =>
         book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader && (Rival.IsOne(leader.member.userId) || IsAway(leader, Absence));
 
-    /// <summary>Where real members come often the others do far more, so that a new clan climbs.</summary>
+    /// <summary>Simulated members earn far more where real ones are active, so that a new clan climbs the leaderboard.</summary>
     void Work(Clan clan, List<ClanMate> mates, DateTime since, DateTime now)
     {
         const int Least = 10, More = 120, Gift = 10;
@@ -80,7 +80,7 @@ public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, Riva
         {
             company.LetAsk(clan, leader);
         }
-        // Made-up members wait for their founder: he would find his clan taken.
+        // Only a real member takes over from a leader who is away. Otherwise he could return to a clan that simulated members have taken from him.
         else if (real.FirstOrDefault(mate => !IsAway(mate, Absence)) is { } heir)
         {
             leader.member.memberType = MemberType.SUBLEADER;

@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>The clan gold of members: bought, and spent in the market. What a game claims to have bought has its measure.</summary>
+/// <summary>
+/// Requests about the clan gold of members, which they buy, and spend in the market. What a game reports as bought is limited per day.
+/// </summary>
 public sealed class ClanMarketRequests(ClanBook book) : Requests
 {
     const int RenewalsADay = 3, MostForTreasuryADay = 150, MostBoughtADay = 20_000;

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// A clan earns gold for its members with their points. A month ends with its 27th day; on the days that are left of it everybody sees
-/// what it has brought, and later who was not here on them. What is earned on them counts for the next one.
+/// Rewards members with clan gold for their clan points of a month. The month ends with the 27th, and on the remaining days members see their reward;
+/// those who were away see it on their next visit. Points earned on these days count for the next month.
 /// </summary>
 public sealed class ClanMonths(ServerClock clock, ClanBook book)
 {
@@ -10,18 +10,21 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
 
     public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
-    /// <summary>A new month begins with nothing. What was earned before the last one and never paid waits.</summary>
+    /// <summary>Starts a new month with 0 points. Points from before the previous month stay owed if they were never paid.</summary>
     public static void Turn(ClanMate mate, int month)
     {
         if (mate.month == month)
             return;
         int unpaid = mate.paidMonth == mate.month - 1 ? 0 : mate.unpaid + mate.pointsBefore;
         (mate.unpaid, mate.pointsBefore) = mate.month == month - 1 ? (unpaid, mate.monthPoints) : (unpaid + mate.monthPoints, 0);
-        // Nothing of this was ever paid, whatever a clock that ran ahead has noted.
+        // Also reset the payment, which may have been recorded while the clock was ahead.
         (mate.month, mate.monthPoints, mate.paidMonth) = (month, 0, 0);
     }
 
-    /// <summary>None while the month runs, once its reward is paid, and for who has done nothing in the last one.</summary>
+    /// <summary>
+    /// Pays the reward for the finished month, unless that was done before, and returns it. Null without enough points. Once it is paid, also null
+    /// except on the last days of a month.
+    /// </summary>
     public MemberRewardHistory? Pay(Clan clan, ClanMate mate)
     {
         int now = Of(clock.UtcNow), over = now - 1;

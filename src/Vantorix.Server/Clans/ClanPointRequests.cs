@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>What members do for their clan, and what they get for it.</summary>
+/// <summary>Requests with which members earn clan points, and collect awards for them.</summary>
 public sealed class ClanPointRequests(ClanBook book) : Requests
 {
     const int DaysOfWeek = 7, LateWeeks = 4;
@@ -33,17 +33,19 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         return new();
     }
 
-    /// <summary>Points for a clan that he has left since bring nothing, neither there nor here.</summary>
+    /// <summary>Refuses points for a clan that the player has left. They count neither for that one nor for his new one.</summary>
     (Clan Clan, ClanMate Mate) OwnSince(Call call, string clan) =>
         book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name) ? own : throw ClanBook.No(ClanStt.USER_NOT_JOIN_CLAN);
 
-    /// <summary>A game may have been without its server for long, but nobody has earned anything for this clan before he came.</summary>
+    /// <summary>
+    /// Returns the day for which points count. Games may report weeks late, but nobody has earned points before he joined the clan.
+    /// </summary>
     int DayOf(ClanMate mate, int told) => told == 0 ? book.Today : Math.Min(book.Today, Math.Max(told, Math.Max(mate.joined, book.Today - LateWeeks * DaysOfWeek)));
 
-    /// <summary>What is beyond the measure of its week is lost.</summary>
+    /// <summary>Points above the weekly limit are lost.</summary>
     public ClanBaseResponse Contribute(Call call, ContributeClanPointRequest request)
     {
-        // As many as a game keeps: another device may have taken over its save, and tells them all again.
+        // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
         const int LongestName = 40, Remembered = 60;
         (Clan clan, ClanMate mate) = OwnSince(call, request.clan);
         if (!Enum.IsDefined(request.supply) || request.report is not { Length: <= LongestName })
@@ -61,11 +63,11 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         return new();
     }
 
-    /// <summary>Each week has a measure of its own, also for what is told later.</summary>
+    /// <summary>Every week has its own limits, also for points that are reported later.</summary>
     void BeginWeek(ClanMate mate)
     {
         int week = book.Today / DaysOfWeek, passed = week - mate.week, all = (1 + LateWeeks) * Sources;
-        // Where a clock ran ahead, all begins anew.
+        // Start from zero if the clock was ahead.
         int[] before = passed is >= 0 and <= LateWeeks ? [.. new int[passed * Sources], .. mate.given] : [];
         (mate.week, mate.given) = (week, [.. before.Concat(new int[all]).Take(all)]);
     }
@@ -75,7 +77,7 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         const int PointsOfLevel = 10, HighestLevel = 12;
         (Clan clan, ClanMate mate) = OwnSince(call, request.clan);
         int day = DayOf(mate, request.day);
-        // A day that is still to come was noted by a clock that ran ahead.
+        // A later day than today was recorded while the clock was ahead, and does not count.
         if (mate.honoured >= day && mate.honoured <= book.Today)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         mate.honoured = day;

@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
+/// <summary>Requests for finding, creating, joining, leading and leaving a clan.</summary>
 public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, ClanRaids raids, PlayerCards cards, Bans bans, Turns turns) : Requests
 {
-    /// <summary>Clans that one has asked, and players who ask one.</summary>
+    /// <summary>Most clans that a player can ask at a time, and most players who can ask a clan.</summary>
     internal const int MostAsked = 5, MostWishes = 200;
 
     const int ShortestName = 3, LongestList = 20, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
@@ -37,7 +37,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         return reply;
     }
 
-    /// <summary>Made-up leaders take everybody, but not at once. So do the members of one who has been away for long.</summary>
+    /// <summary>Admits the player to a clan that he has asked, after a few seconds, if its leader is simulated or has been away for long.</summary>
     void LetRivalsAnswer(ClanMate mate)
     {
         if (bans.Has(mate.member.userId, BFlag.clan))
@@ -101,7 +101,10 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         };
     }
 
-    /// <summary>Whoever is kept from clans stays in the one that he has.</summary>
+    /// <summary>
+    /// Returns the record of a player who may join a clan, and refuses the request otherwise. A player who is banned from clans stays in the one that
+    /// he has.
+    /// </summary>
     ClanMate Free(string id) => bans.Has(id, BFlag.clan) ? throw ClanBook.No(ClanStt.FORBIDDEN_ACCESS) : book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
 
     public SearchClanResponse Search(Call call, SearchClanRequest request)
@@ -132,7 +135,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         clan.asking.Add(call.Id);
         book.Put(mate);
         book.Put(clan);
-        // He may have asked from anywhere in the game, and look at no clan again.
+        // The player may have asked from another screen, and never look at the clan again.
         turns.Later(TimeSpan.FromMilliseconds(PatienceOfRivals + 500), () => LetRivalsAnswer(book.Mate(call.Id)));
         return new();
     }

@@ -1,23 +1,26 @@
 namespace Vantorix.Server;
 
-/// <summary>Made-up members join in the talk of their clan where something happens, in everybody's own language.</summary>
+/// <summary>Lets simulated members comment on events in their clan's chat, in the language of each reader.</summary>
 public sealed class ClanVoices(Talks talks, ClanBook book)
 {
     const int GreetingsKnown = 4;
 
-    /// <summary>The text of a made-up member is the name of one that the game has.</summary>
+    /// <summary>Simulated members do not send text, but the key of a text in the game.</summary>
     const string Greeting = "clan_greeting_";
 
     internal const string Line = "clan_says_";
 
-    /// <summary>How many lines the game has for each occasion.</summary>
+    /// <summary>Number of texts in the game for each occasion.</summary>
     static readonly Dictionary<string, int> Lines = new() { ["hello"] = 4, ["welcome"] = 2, ["boss"] = 6, ["thanks"] = 6, ["gave"] = 6, ["rare"] = 2, ["role"] = 2 };
 
     public void Tell(Clan clan, MemberInfo speaker, string text) => talks.Say(Talks.Of(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
 
     public static string Wish(ClanAidType what) => $"{Line}wish {(int)what}";
 
-    /// <summary>Else whoever asks and changes his mind all day would fill the talk. What was said to a rare wish stands right after it, and goes, too.</summary>
+    /// <summary>
+    /// Removes the chat messages about a withdrawn request for an item, and the comment on a rare item that follows it. Otherwise a player could
+    /// flood the chat by asking and withdrawing.
+    /// </summary>
     public void ForgetWish(Clan clan, ClanAid wish)
     {
         bool wasWish = false;
@@ -29,7 +32,7 @@ public sealed class ClanVoices(Talks talks, ClanBook book)
         });
     }
 
-    /// <summary>A member is glad, and a made-up leader tells the newcomer what one does here.</summary>
+    /// <summary>A simulated member welcomes the newcomer, and a simulated leader tells him how the clan works.</summary>
     public void Greet(Clan clan)
     {
         LetSay(clan, "welcome");
@@ -37,17 +40,17 @@ public sealed class ClanVoices(Talks talks, ClanBook book)
             Tell(clan, leader, Greeting + (1 + clan.info.clanId % GreetingsKnown));
     }
 
-    /// <summary>Somebody made up says something about it, if the clan has such a member.</summary>
+    /// <summary>Lets a simulated member comment on an occasion, if the clan has one.</summary>
     public void LetSay(Clan clan, string occasion)
     {
         if (FindSpeaker(clan) is { } speaker)
             LetSay(clan, speaker, occasion);
     }
 
-    /// <summary>The one of them who was here last.</summary>
+    /// <summary>Returns the simulated member who was last online.</summary>
     public MemberInfo? FindSpeaker(Clan clan) => book.Mates(clan).Where(static mate => Rival.IsOne(mate.member.userId)).MaxBy(static mate => mate.member.actTime)?.member;
 
-    /// <summary>The line that was not heard for the longest time.</summary>
+    /// <summary>Chooses the text that has not been used for the longest time.</summary>
     public void LetSay(Clan clan, MemberInfo speaker, string occasion)
     {
         List<ChatReceipt> said = talks.In(Talks.Of(clan));

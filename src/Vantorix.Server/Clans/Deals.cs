@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// What changes a player's purse over there and something here. The last answers are kept, so that a game whose answer got lost
-/// can ask again and neither pays nor receives twice, also when another of his devices has made deals since.
+/// Executes requests that change a player's possessions in his game and something on the server. The last responses are kept: a game that missed one
+/// can ask again without paying or receiving twice, even if another device has made deals since.
 /// </summary>
 public sealed class Deals(Store store)
 {
@@ -13,14 +13,14 @@ public sealed class Deals(Store store)
         public string deal = "";
         public byte[] reply = [];
 
-        /// <summary>The names of those before it, the latest first, and their answers.</summary>
+        /// <summary>Ids of the deals before that, latest first, and their responses.</summary>
         public string[] earlier = [];
         public byte[][] replies = [];
     }
 
     static byte[] Refused => Messages.Pack(new ClanBaseResponse { status = (int)ClanStt.ERROR });
 
-    /// <summary>Runs <paramref name="answer"/> for a deal that is new. A refusal is not kept: nothing has happened.</summary>
+    /// <summary>Runs <paramref name="answer"/> if the deal is new. Refusals are not stored, because they change nothing.</summary>
     public byte[] Answer(Call call, ClanBaseRequest request, Func<byte[]> answer)
     {
         if (request.deal == "")
@@ -30,7 +30,7 @@ public sealed class Deals(Store store)
         LastDeal last = store.Get<LastDeal>(call.Id);
         if (last.deal == request.deal)
             return last.reply;
-        // It was held up on its way, and its game has settled it long ago; or that device was away while another one was played on.
+        // A delayed request that its game has settled long ago, or one from a device that was offline while the player used another.
         if (Array.IndexOf(last.earlier, request.deal) is >= 0 and var place)
             return last.replies.ElementAtOrDefault(place) ?? Refused;
         byte[] reply = request.isQuestion ? Refused : answer();

@@ -1,16 +1,18 @@
 namespace Vantorix.Server;
 
-/// <summary>When events run. All of it follows from the date, so nothing has to be announced by hand.</summary>
+/// <summary>Schedule of all events. It follows from the date alone, so nothing has to be announced by hand.</summary>
 public static class EventCalendar
 {
     const int FirstDay = 5, Days = 10, DaysOfLongEvents = 28;
 
-    /// <summary>One after the other, over and over.</summary>
+    /// <summary>Mini events that run one after another in an endless cycle.</summary>
     static readonly (MiniEvent Kind, int Days)[] Turns = [(MiniEvent.BOSS_HUNTER, 14), (MiniEvent.INFINITY_STONE, 28), (MiniEvent.DRONE_FORCE, 35), (MiniEvent.PVP_CHAMPION, 14)];
 
     static readonly DateTime Start = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Ten days of each month. Until its awards are taken a past event is still the current one.</summary>
+    /// <summary>
+    /// Returns the current big event, which runs for ten days of each month. It stays current until the period for claiming its awards is over.
+    /// </summary>
     public static EventInfo Big(DateTime now)
     {
         DateTime month = new(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -18,7 +20,7 @@ public static class EventCalendar
         return now < EndOf(current) + EventStt.AwardPeriod ? current : In(month.AddMonths(1));
     }
 
-    /// <summary>By its number, which counts months.</summary>
+    /// <summary>Returns the big event with this id, which counts months.</summary>
     public static EventInfo Of(int id) => In(new DateTime((id - 1) / 12, (id - 1) % 12 + 1, 1, 0, 0, 0, DateTimeKind.Utc));
 
     static EventInfo In(DateTime month) => new()
@@ -31,7 +33,7 @@ public static class EventCalendar
 
     public static DateTime EndOf(EventInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.endTime);
 
-    /// <summary>One of the events in turn, and those that always run.</summary>
+    /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
     public static IEnumerable<EventMiniInfo> Mini(DateTime now)
     {
         int round = Turns.Sum(static turn => turn.Days), day = (int)Math.Floor((now - Start).TotalDays), rounds = (int)Math.Floor(day / (double)round);

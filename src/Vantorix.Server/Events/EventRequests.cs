@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>The big event with its board and its awards, and the list of the mini events.</summary>
+/// <summary>Requests for the big event, its leaderboard and its awards, and for the list of mini events.</summary>
 public sealed class EventRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals, PostOffice post, SettingsFiles files) : Requests
 {
     const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30, Remembered = 12;
 
     sealed class AwardTaken
     {
-        /// <summary>The game has not said yet that it has it.</summary>
+        /// <summary>Whether the game has not yet confirmed that it received the award.</summary>
         public bool IsUnheard;
     }
 
@@ -19,7 +19,7 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
 
     EventInfo Current => EventCalendar.Big(clock.UtcNow);
 
-    /// <summary>The operator may do without them. Whoever has earned something by then has it by letter.</summary>
+    /// <summary>Whether the operator has events switched on. Awards that were already earned are sent by mail in any case.</summary>
     bool AreWanted => files.Get<ControlFirebaseDatabase>().isEvent != 0;
 
     public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) => new() { infos = AreWanted ? [.. EventCalendar.Mini(clock.UtcNow)] : [] };
@@ -48,7 +48,7 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
 
     EventGame GameOf(string id, int eventId) => rivals.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
 
-    /// <summary>Whoever did not come in time has earned it all the same, and so has he whose game never heard that it was his.</summary>
+    /// <summary>Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed receiving it.</summary>
     void PayByLetter(string player, int eventId)
     {
         if (store.Find<EventGame>(Key(eventId, player)) == null || store.Find<AwardTaken>(Key(eventId, player)) is { IsUnheard: false })
@@ -66,7 +66,10 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
         });
     }
 
-    /// <summary>The best few rivals win the last level, so that coins decide there, too. What they did in an event stands as long as its awards.</summary>
+    /// <summary>
+    /// Returns a rival's simulated result. The best few rivals clear the last level, so that coins decide the ranking there too. Past results stay
+    /// available for as long as awards can be paid.
+    /// </summary>
     EventGame GameOf(Rival rival, int eventId)
     {
         const int CoinsEach = 180, Ahead = 3;
@@ -81,7 +84,7 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     /// <summary>Levels count first, then coins.</summary>
     static int ScoreOf(EventGame game) => game.d * (MostCoins + 1) + game.e;
 
-    /// <summary>A score counts while the event runs, and never beyond what can be reached.</summary>
+    /// <summary>Accepts a score only while the event runs, and limits it to what can be reached.</summary>
     public PushEventResponse Push(Call call, PushEventRequest request)
     {
         EventInfo info = Current;

@@ -2,22 +2,22 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>A day in numbers: who came, who came back, what was done.</summary>
+/// <summary>Statistics of one day, summed over all players.</summary>
 public sealed class DayReport : IShared
 {
     public int installs, sessions, returns, videos, purchases, stalls, longLogs, minutes, battles;
 
-    /// <summary>How often the game was given one star, two stars and so on.</summary>
+    /// <summary>Number of one-star ratings, two-star ratings and so on.</summary>
     public int[] stars = new int[FareRequest.Stars];
 }
 
-/// <summary>What features told of themselves on a day, and how often.</summary>
+/// <summary>How often each analytics event was reported on one day.</summary>
 public sealed class DayEvents : IShared
 {
     public Dictionary<string, int> counts = [];
 }
 
-/// <summary>How all players together fare: days, and the campaign's levels month by month. Nobody in it has a name.</summary>
+/// <summary>Anonymous statistics of all players: totals per day, and campaign levels per month.</summary>
 public sealed class FareBook(Store store, ServerClock clock)
 {
     const int MostEventsOfDay = 3000;
@@ -31,7 +31,7 @@ public sealed class FareBook(Store store, ServerClock clock)
         store.Put(Today, day);
     }
 
-    /// <param name="mayName">Asked for each event that nobody has told of today.</param>
+    /// <param name="mayName">Called for each event name that is new today. Returns whether it may be added.</param>
     public void Add(FareRequest told, Func<bool> mayName)
     {
         Count(day =>
@@ -60,12 +60,12 @@ public sealed class FareBook(Store store, ServerClock clock)
         store.Put(Today, events);
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Returns all days, newest first.</summary>
     public IEnumerable<(string Day, DayReport Report)> Days() => store.All<DayReport>().Reverse();
 
     public DayEvents EventsOf(string day) => store.Get<DayEvents>(day);
 
-    /// <summary>The levels of a month, "2027-01", or of all that begin so.</summary>
+    /// <summary>Returns the level statistics of a month such as "2027-01", or of all months that begin with this text.</summary>
     public IReadOnlyList<LevelFare> Levels(string month, out string[] months)
     {
         IReadOnlyList<(string Id, LevelFare Fare)> all = store.All<LevelFare>();

@@ -1,12 +1,12 @@
 namespace Vantorix.Server;
 
-/// <summary>What has been counted of a player, so that nothing of it counts twice.</summary>
+/// <summary>What has already been counted for a player, so that nothing counts twice.</summary>
 public sealed class HeardFare
 {
-    /// <summary>Of the last sum that his game has told.</summary>
+    /// <summary>Id of the last report received. The game repeats a report until it is acknowledged.</summary>
     public string number = "";
 
-    /// <summary>The last one on which he counted as a player.</summary>
+    /// <summary>Last day on which he was counted as a player.</summary>
     public DateOnly day;
 }
 
@@ -14,12 +14,12 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
 {
     const int Levels = 180, Difficulties = 3, MostWaves = 60, MostEvents = 500, LongestWord = 100;
 
-    /// <summary>More than anybody does between two reports, were he away from the server for a month.</summary>
+    /// <summary>More than anybody can do between two reports, even after a month offline.</summary>
     const int Most = 50_000;
 
     /// <summary>
-    /// Nobody can check what a game tells. So it counts as long as that many people can have done it: a place has several days of
-    /// play at once, and then three hours an hour. Names cost nothing, so they share it.
+    /// Reports cannot be verified, so each network address has a budget: several days of play at once, then three hours per hour. Player ids are free
+    /// to create, so they share the budget of their address.
     /// </summary>
     readonly Pace minutes = new(burst: 6000, perSecond: 3 / 60.0), small = new(burst: 200, perSecond: 1 / 30.0), names = new(burst: 600, perSecond: 1 / 100.0);
 
@@ -61,7 +61,7 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
         return new();
     }
 
-    /// <summary>In minutes of play, about.</summary>
+    /// <summary>Approximate cost in minutes of play.</summary>
     static double CostOf(FareRequest told) =>
         told.minutes + told.videos + told.stars.Sum() + told.events.Values.Sum() / 20.0 + told.levels.Sum(static fare => Math.Max(fare.tries, Math.Max(fare.wins, Math.Max(fare.triesOfFirstWins, fare.ends.Sum()))));
 
@@ -87,7 +87,7 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
         return new();
     }
 
-    /// <summary>Once a day, and once as a new one.</summary>
+    /// <summary>Counts a player at most once a day, either as new or as returning.</summary>
     ARBaseResponse CountPlayer(Call call, bool isFirst)
     {
         HeardFare heard = store.Get<HeardFare>(call.Id);

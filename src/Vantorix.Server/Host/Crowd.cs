@@ -2,12 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Vantorix.Server;
 
-/// <summary>How many of each are inside now, or how much.</summary>
+/// <summary>Limits how much each owner, such as a player or a network address, may hold at the same time: connections, requests or bytes.</summary>
 public sealed class Crowd(int most)
 {
     readonly ConcurrentDictionary<string, int> inside = [];
 
-    /// <summary>Whoever has entered leaves again, also who was one too many.</summary>
+    /// <summary>Returns whether there was room. Refused entries count as well, so call <see cref="Leave"/> in either case.</summary>
     public bool Enter(string who, int size = 1) => inside.AddOrUpdate(who, size, (_, n) => n + size) <= most;
 
     public void Leave(string who, int size = 1)

@@ -3,10 +3,12 @@ using Microsoft.AspNetCore.Connections;
 
 namespace Vantorix.Server;
 
-/// <summary>Before all doors, whatever they lead to: no place comes in too often, or stands in too many at once.</summary>
+/// <summary>
+/// Limits how often each network address may call the server and how many connections it may keep open, whichever endpoint it uses.
+/// </summary>
 static class Entrance
 {
-    /// <summary>Who connects and says nothing takes room as well, and nobody else gets in when there is none left.</summary>
+    /// <summary>Limits open connections per address. Idle connections take up room too, and could otherwise lock out everybody else.</summary>
     public static void Guard(IConnectionBuilder door, Limits limits) => door.Use(next => async connection =>
     {
         if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || IPAddress.IsLoopback(address))
@@ -29,8 +31,8 @@ static class Entrance
     });
 
     /// <summary>
-    /// A page that a player opens in his browser reaches his machine, too, and from an address of its own that leads here it could speak like any
-    /// game. Browsers say which page it is, games say nothing of the kind. Of all pages only the owner's form has something to bring.
+    /// Whether a web page sent the request. Pages in a player's browser can reach a server on his machine, even under their own host name (DNS
+    /// rebinding). Browsers add an Origin header to such requests, which games never send. Only the owner's form may post.
     /// </summary>
     static bool IsOfPage(HttpRequest asked) => HttpMethods.IsPost(asked.Method) && asked.Headers.Origin.Count > 0 && asked.Path != Doors.Pages;
 

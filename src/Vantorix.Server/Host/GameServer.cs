@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 
 namespace Vantorix.Server;
 
-/// <summary>A running server: its doors, its state and its clock. Tests start one in their own process.</summary>
+/// <summary>A running server with its endpoints, state and clock. Tests start one in their own process.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication app;
@@ -18,10 +18,10 @@ public sealed class GameServer : IAsyncDisposable
 
     public T Get<T>() where T : notnull => app.Services.GetRequiredService<T>();
 
-    /// <exception cref="IOException">Another server keeps this folder, or somebody listens at this port.</exception>
+    /// <exception cref="IOException">Another server uses this folder, or the port is taken.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        // Letters and progress of players are nobody else's on this machine.
+        // Other users of this machine must not read the players' messages and progress.
         if (OperatingSystem.IsWindows())
             Directory.CreateDirectory(options.Folder);
         else
@@ -45,7 +45,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch
         {
-            // Its threads would keep the process alive without a door to reach them by.
+            // Otherwise its threads would keep the process running without any endpoint to reach it.
             if (app != null)
                 await app.DisposeAsync();
             claim.Dispose();
@@ -68,13 +68,13 @@ public sealed class GameServer : IAsyncDisposable
 
     static WebApplication Build(ServerOptions options)
     {
-        // All other builders read settings in the folder where the program was started, and watch whatever lies below it: a player's home, or the whole disk.
-        // Even this one does not begin where that folder is gone or closed, unless it has another.
+        // All other builders read settings from the working directory and watch everything below it, which may be a home folder or the whole disk.
+        // Without another content root, even this one fails if that directory is missing or inaccessible.
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             void Guard(IConnectionBuilder door) => Entrance.Guard(door, options.Limits);
-            // Others come by addresses of either kind, where the machine has both.
+            // Other machines may connect over IPv4 or IPv6.
             if (options.ForOthers)
                 kestrel.ListenAnyIP(options.Port, Guard);
             else
@@ -83,7 +83,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.AddServerHeader = false;
         });
         IServiceCollection services = builder.Services.AddRoutingCore();
-        // Who stands half in a door must not keep a newer server waiting.
+        // A request that hangs must not keep a newer server waiting.
         services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
         services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton<PagesKey>().AddSingleton(options.Limits);

@@ -2,12 +2,14 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The games that are connected now. Each holds one answer open; when the last has gone for a minute, the server ends.</summary>
+/// <summary>
+/// Tracks the connected games, each of which keeps one response open. A minute after the last one has disconnected, the server shuts down.
+/// </summary>
 public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplicationLifetime life)
 {
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
-    /// <summary>So often each game hears the time: its machine may have slept, or this one.</summary>
+    /// <summary>Interval at which each game is sent the time again, because its machine or this one may have been asleep.</summary>
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(20);
 
     static readonly string Build = typeof(Guests).Module.ModuleVersionId.ToString("N");
@@ -15,14 +17,14 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
     int games;
     long visits;
 
-    /// <summary>Nobody else would miss the server, and it would have ended by itself.</summary>
+    /// <summary>Whether the server may shut down on request: no other game uses it, and it would have ended by itself anyway.</summary>
     public bool MayLeave => games <= 1 && !options.Stays;
 
     public void Begin() => _ = LeaveWhenAlone(0);
 
     public async Task Stay(HttpContext context)
     {
-        // Never disposed: a clock that is set just now still tells who has left.
+        // Not disposed, because a clock change on another thread may still release it after this game has disconnected.
         SemaphoreSlim news = new(1);
         void Tell() => news.Release();
         clock.Moved += Tell;
@@ -41,7 +43,7 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
         }
         catch (OperationCanceledException)
         {
-            // The game has gone, or the server goes.
+            // The game has disconnected, or the server is shutting down.
         }
         finally
         {

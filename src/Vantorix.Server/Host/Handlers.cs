@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Vantorix.Server;
 
-/// <summary>Finds, for a request that came in at a door, the method that answers it.</summary>
+/// <summary>Finds the method that answers a request, by endpoint and kind of request.</summary>
 public sealed class Handlers
 {
-    /// <summary>Reads the request, which can take long and needs no turn.</summary>
+    /// <summary>Parses the request. This happens outside of a turn, as it can take long.</summary>
     public delegate Answer Handler(ReadOnlyMemory<byte> message);
 
-    /// <summary>Lets the feature answer, and packs the reply.</summary>
+    /// <summary>Lets the feature answer, and serialises the reply.</summary>
     public delegate byte[] Answer(Call call);
 
     readonly Dictionary<(string Door, int Kind), Handler> all = [];

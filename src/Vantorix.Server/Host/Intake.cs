@@ -1,6 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>Takes in what a request brings. Nothing is reserved for what was only announced, and all that is half here shares one measure, of which no place takes more than a part.</summary>
+/// <summary>
+/// Reads request bodies. Buffers grow only as data arrives, whatever length was announced, and share one memory limit, of which each network address
+/// may use only a part.
+/// </summary>
 sealed class Intake
 {
     const int Little = 4096;
@@ -11,8 +14,8 @@ sealed class Intake
     readonly Crowd places = new(MostOfPlace);
     long halfHere;
 
-    /// <summary>None where the server has too much at hand already.</summary>
-    /// <exception cref="OperationCanceledException">It does not come to an end.</exception>
+    /// <summary>Returns the request body, or null if the server has too much data buffered already.</summary>
+    /// <exception cref="OperationCanceledException">The body did not arrive in time, or the client disconnected.</exception>
     public async Task<ReadOnlyMemory<byte>?> Take(HttpRequest asked, Origin from)
     {
         using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(asked.HttpContext.RequestAborted);
@@ -29,7 +32,7 @@ sealed class Intake
                 int more = (int)Math.Min(2L * length, Math.Max(asked.ContentLength ?? Limits.LongestMessage + 1, length + 1));
                 counted += more - length;
                 bool hasRoom = Interlocked.Add(ref halfHere, more - length) <= MostHalfHere;
-                // Behind this machine there may be a whole world.
+                // A reverse proxy on this machine may serve any number of players, so requests from here have no limit of their own.
                 if (!(places.Enter(from.Name, more - length) || from.IsHere) || !hasRoom)
                     return null;
                 Array.Resize(ref body, more);

@@ -1,44 +1,48 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// How much of the server one player may have, and one place. A game asks a few times a minute, and in bursts when a screen
-/// opens. Names cost nothing, so that places are what holds a stranger.
+/// Limits how much of the server each player and each network address may use. A game sends a few requests a minute, and bursts when a screen opens.
+/// Player ids are free to create, so only the limits per address stop an attacker.
 /// </summary>
 public sealed class Limits(int burst = 200, double perSecond = 20)
 {
-    /// <summary>Ten times what a long life of play saves.</summary>
+    /// <summary>In bytes: ten times the size of a save file after a long life of play.</summary>
     public const int LongestMessage = 1 << 20;
 
-    /// <summary>A house has several players, a school dozens.</summary>
+    /// <summary>Limits per network address. A household has several players, a school dozens.</summary>
     const int PlayersOfPlace = 5, MostOpen = 200, MostConnected = 500;
 
-    /// <summary>So many letters cost as much as another request.</summary>
+    /// <summary>Bytes of a request body that cost as much as another request.</summary>
     const double Letters = 32 << 10;
 
-    /// <summary>Up to the first it was the request, beyond the second the machine was busy with something else.</summary>
+    /// <summary>
+    /// Milliseconds. Shorter work is free. Time beyond the longer limit is not charged, because the machine was busy with something else.
+    /// </summary>
     const double Usual = 2, Longest = 50;
 
     readonly Pace players = new(burst, perSecond), places = new(PlayersOfPlace * burst, PlayersOfPlace * perSecond), talkers = new(1.5 * burst, 3 * perSecond);
 
     /// <summary>
-    /// Milliseconds of the time that all share: a tenth of it for one alone. At once there is more, for whatever a server does for
-    /// the first time takes long, and a game asks for much of that when it starts.
+    /// Milliseconds of processing time, which all players share: one player may use a tenth of it. The burst is generous, because everything is slow
+    /// the first time, and a starting game triggers much of it.
     /// </summary>
     readonly Pace time = new(10 * burst, 5 * perSecond);
 
-    /// <summary>Players whom the server has never seen: some dozens at once, and every two minutes one more.</summary>
+    /// <summary>Players new to the server: some dozens at once, then one more every two minutes.</summary>
     readonly Pace newcomers = new(0.3 * burst, perSecond / 2400);
 
-    /// <summary>As many accounts: each takes a name for good.</summary>
+    /// <summary>New accounts, with the same limit. Each takes up a name for good.</summary>
     readonly Pace accounts = new(0.3 * burst, perSecond / 2400);
 
-    /// <summary>Letters by which saves grow: some dozen whole lives from one place at once, and some dozen an hour.</summary>
+    /// <summary>Characters by which the save files of one address may grow: some 200 large ones at once, then a dozen or two per hour.</summary>
     readonly Pace growth = new(100_000.0 * burst, 25 * perSecond);
 
-    /// <summary>Letters that each player has for himself: a whole long life, and then what weeks of play add, every other day.</summary>
+    /// <summary>
+    /// Characters by which each player's own save file may grow: one large file at once, then some weeks' worth of play every other day.
+    /// </summary>
     readonly Pace lives = new(500.0 * burst, perSecond / 200);
 
-    /// <summary>By so much a player's save grows in weeks.</summary>
+    /// <summary>Characters that a save file gains in weeks of play.</summary>
     const int Little = 20_000;
 
     public Crowd Open { get; } = new(MostOpen);
@@ -46,29 +50,35 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
 
     public bool AllowPlace(Origin from) => from.IsHere || places.Allow(from.Name);
 
-    /// <summary>Nothing is proven yet: whoever names another's id at another place uses up only his own measure.</summary>
+    /// <summary>
+    /// Checked before the sender is authenticated. The limit applies to address and id together, so that a forged id does not use up the real
+    /// player's allowance.
+    /// </summary>
     public bool AllowRequest(Origin from, string id, long length) =>
         players.Allow(Key(from, id), 1 + length / Letters) && time.Allow(Key(from, id), 0);
 
-    /// <summary>A long message comes in several pieces.</summary>
+    /// <summary>Part of a message costs little, because a long message arrives in several parts.</summary>
     public bool AllowMessage(string id, bool isWhole) => talkers.Allow(id, isWhole ? 1 : 0.05) && time.Allow(id, 0);
 
     public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, shareOfHere: 0.02);
 
     public bool AllowAccount(Origin from) => Allow(accounts, from, 1, shareOfHere: 0.02);
 
-    /// <summary>The disk is everybody's. What somebody plays on always has room.</summary>
+    /// <summary>
+    /// Returns whether a player's data may grow by that many characters. The disk is shared, but his own allowance always leaves room for normal
+    /// play.
+    /// </summary>
     public bool AllowGrowth(Origin from, string id, int letters) =>
         letters <= 0 || (letters <= Little && lives.Allow(id, letters)) || Allow(growth, from, letters, shareOfHere: 0.2);
 
     /// <summary>
-    /// Behind this machine there may be a whole world that its forwarder does not tell apart, or somebody who names a new place each time.
-    /// What a place has spent itself costs the others there nothing.
+    /// Charges the sender's address and, if a proxy on this machine forwarded the request, a shared allowance too, because the address may be missing
+    /// or forged. Requests over the limit of their own address do not use up the shared one.
     /// </summary>
     static bool Allow(Pace pace, Origin from, double cost, double shareOfHere) =>
         (from.IsHere || pace.Allow(from.Name, cost)) && (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere));
 
-    /// <summary>Who keeps everybody waiting waits himself afterwards.</summary>
+    /// <summary>Charges the sender for processing time, so that a player who keeps others waiting has to wait himself afterwards.</summary>
     public void Charge(Origin from, string id, TimeSpan used) => ChargeTalker(Key(from, id), used);
 
     public void ChargeTalker(string id, TimeSpan used)

@@ -2,24 +2,26 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>A place where games stay connected and both sides speak when they like. Derive from the one below.</summary>
+/// <summary>
+/// An endpoint to which games stay connected, and where both sides can send messages at any time. Derive from the generic version below.
+/// </summary>
 public abstract class LiveDoor
 {
     public abstract string Path { get; }
 
     public virtual void Came(Visitor visitor) { }
 
-    /// <summary>Comes once for each visitor, whatever ended the connection.</summary>
+    /// <summary>Called once for each visitor, however the connection ended.</summary>
     public virtual void Left(Visitor visitor) { }
 
-    /// <summary>Reads a message, which needs no turn, and tells what is to be done in one. None for what means nothing.</summary>
-    /// <exception cref="JsonException">It is no such message.</exception>
+    /// <summary>Parses a message outside of a turn and returns the work to be done in one, or null if there is nothing to do.</summary>
+    /// <exception cref="JsonException">The text is not a valid message.</exception>
     internal abstract Action? Read(Visitor visitor, string text);
 }
 
 /// <summary>
-/// Friends, chat, matches: nothing has to be registered. All calls come in turns, like requests, so state needs no lock.
-/// Messages are texts, and hold one of these.
+/// Base class of endpoints such as friends, chat and matches, which are found without registration. All calls run in turns, like requests, so state
+/// needs no lock. Each text message holds one <typeparamref name="TMessage"/> as JSON.
 /// </summary>
 public abstract class LiveDoor<TMessage> : LiveDoor where TMessage : class
 {

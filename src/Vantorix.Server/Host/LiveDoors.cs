@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Lets games in at the live doors and carries their messages.</summary>
+/// <summary>Accepts games at the live endpoints and passes on their messages.</summary>
 public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog log, IHostApplicationLifetime life)
 {
     const int LongestMessage = 64 << 10, UsualMessage = 1 << 10, MostOfOnePlayer = 8;
@@ -73,7 +73,7 @@ public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog l
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
         {
-            // Gone without a word.
+            // The connection was lost.
         }
         finally
         {
@@ -102,7 +102,7 @@ public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog l
             }
             string text = Encoding.UTF8.GetString(buffer, 0, length);
             length = 0;
-            // Thousands are connected, and few say much.
+            // Thousands of games are connected, and few send long messages, so release the large buffer.
             if (buffer.Length > UsualMessage)
                 buffer = new byte[UsualMessage];
             try
@@ -112,11 +112,11 @@ public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog l
             }
             catch (JsonException)
             {
-                // Not written by a game.
+                // Not sent by a game, so ignore it.
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {
-                // A message that cannot be handled is dropped: its sender may be of another version.
+                // A message that cannot be handled is dropped, because its sender may run another version.
                 log.Write($"message at {door.Path} failed: {error}");
             }
         }

@@ -3,16 +3,16 @@ using System.Net.Sockets;
 
 namespace Vantorix.Server;
 
-/// <summary>Where somebody comes from.</summary>
-/// <param name="IsHere">From this machine, or through a forwarder on it that does not say for whom.</param>
-/// <param name="IsClaimed">A forwarder on this machine has said so, or a stranger whose words it passes on.</param>
+/// <summary>Where a request comes from.</summary>
+/// <param name="IsHere">Whether it comes from this machine, either directly or through a reverse proxy that does not name its client.</param>
+/// <param name="IsClaimed">Whether the address was taken from a proxy's header, which the client may have forged.</param>
 public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = false)
 {
     public static readonly Origin Here = new("here", IsHere: true);
 
     const string Forwarded = "X-Forwarded-For";
 
-    /// <summary>A house of the newer network has as many addresses as it likes, which begin alike.</summary>
+    /// <summary>An IPv6 household has any number of addresses, which share these first bytes.</summary>
     const int HouseBytes = 8;
 
     public static Origin Of(HttpContext context)
@@ -21,7 +21,7 @@ public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = 
         bool isNear = from == null || IPAddress.IsLoopback(from);
         if (isNear)
         {
-            // Its forwarder adds whom it has heard itself as the last one; the others are what that one claims.
+            // The proxy appends the address that it has seen itself. Earlier entries are only claimed by the client.
             string last = context.Request.Headers[Forwarded].ToString().Split(',')[^1].Trim();
             if (!IPAddress.TryParse(last, out from))
                 return Here;

@@ -1,13 +1,16 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Files that only the server's user can read, wherever they lie: the folder may have been there before, open to everybody on the machine.
+/// Files that only the server's user can read. The folder does not protect them, because it may have existed before with open permissions.
 /// </summary>
 static class OwnFile
 {
     const UnixFileMode Own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Makes it, empty, if it is not there yet. False if it stays open: it is another user's, or lies on a disk that knows no modes.</summary>
+    /// <summary>
+    /// Restricts a file to the server's user, and creates it empty if it is missing. Returns false if others can still read it, because it belongs to
+    /// another user or the disk does not support file modes.
+    /// </summary>
     public static bool Close(string path)
     {
         if (OperatingSystem.IsWindows())
@@ -28,7 +31,7 @@ static class OwnFile
 
     public static void Write(string path, string text)
     {
-        // Who has it open already would read on.
+        // A process that already has the old file open could otherwise read the new text.
         File.Delete(path);
         Close(path);
         File.WriteAllText(path, text);

@@ -3,10 +3,10 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Vantorix.Server;
 
-// Who has lost his password, or his game, gets it back from the owner.
+// Endpoints with which the owner restores a player's lost password or progress.
 static partial class OwnerDoors
 {
-    /// <summary>None that is easily taken for another.</summary>
+    /// <summary>Without characters that are easily confused, such as o and 0.</summary>
     const string PlainLetters = "abcdefghjkmnpqrstuvwxyz23456789";
     const int Letters = 10;
 

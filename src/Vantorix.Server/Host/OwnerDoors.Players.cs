@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Vantorix.Server;
 
-// What the owner does for one player, or against him.
+// Endpoints with which the owner sends mail to a player, gives him a title or bans him.
 static partial class OwnerDoors
 {
     const int DaysForEver = 36_500;

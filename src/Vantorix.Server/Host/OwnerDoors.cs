@@ -2,14 +2,14 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Vantorix.Server;
 
-/// <summary>What only the owner may ask: to move the clock, to mend a player's progress, and to make room for a newer server.</summary>
+/// <summary>Endpoints for the owner only: they move the clock, repair a player's progress, and shut the server down for a newer one.</summary>
 static partial class OwnerDoors
 {
     sealed class ForOwner;
 
     public static void Open(WebApplication app)
     {
-        // Before anything of such a request is read.
+        // Reject other senders before anything of the request is read.
         OwnerKey key = app.Services.GetRequiredService<OwnerKey>();
         app.Use((context, next) =>
         {

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Vantorix.Server;
 
-/// <summary>So much at once, and so much a second from then on, for each who asks.</summary>
+/// <summary>Rate limit per caller: a burst at once, then a fixed amount per second.</summary>
 public sealed class Pace(double burst, double perSecond)
 {
     const int ManyToRemember = 20_000;
@@ -13,7 +13,7 @@ public sealed class Pace(double burst, double perSecond)
     readonly ConcurrentDictionary<string, Purse> purses = [];
     long swept = Stopwatch.GetTimestamp();
 
-    /// <summary>What costs more than is left is let in once: then the purse has to fill again first.</summary>
+    /// <summary>A call may cost more than is left. The balance is then negative, and further calls are refused until it has recovered.</summary>
     public bool Allow(string who, double cost = 1)
     {
         if (purses.Count > ManyToRemember)
@@ -31,7 +31,7 @@ public sealed class Pace(double burst, double perSecond)
         }
     }
 
-    /// <summary>Only whose purse is full again by now: to forget a spendthrift would be to pay him.</summary>
+    /// <summary>Removes only callers whose balance is full again, because forgetting any other caller would refill his balance.</summary>
     void Sweep()
     {
         long last = Interlocked.Read(ref swept), now = Stopwatch.GetTimestamp();

@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Vantorix.Server;
 
-/// <summary>The way of a request: size and pace, kind, sender, then the feature's answer. Whoever sends rubbish hears so, and nobody else does.</summary>
+/// <summary>
+/// Handles a request: checks rate and size, kind and sender, then lets the feature answer. An invalid request is rejected without consequences for
+/// other players.
+/// </summary>
 public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limits limits, ServerLog log)
 {
     readonly Intake intake = new();

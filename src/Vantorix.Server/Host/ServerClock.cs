@@ -4,20 +4,20 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The one clock of the game. All dates and periods go by it, on this side and in every game that is connected. It follows the machine's
-/// date, and not what has passed since its start: that stands still while the machine sleeps.
+/// The game's only clock: all dates and periods follow it, on the server and in every connected game. It is based on the machine's date, not on the
+/// time since the start, which stands still while the machine sleeps.
 /// </summary>
 public sealed partial class ServerClock(TimeSpan ahead, double pace)
 {
-    /// <summary>Tests let a machine sleep, or set its date right.</summary>
+    /// <summary>Replaced by tests that simulate a sleeping machine or a corrected date.</summary>
     internal Func<DateTime> Machine = static () => DateTime.UtcNow;
 
-    /// <summary>Replaced as a whole, for it is read from all sides: half of an old one would be days off.</summary>
+    /// <summary>Replaced as a whole, because several threads read it. A mix of old and new values could be days off.</summary>
     sealed record Course(DateTime From, DateTime Since, double Pace);
 
     Course course = new(DateTime.UtcNow + ahead, DateTime.UtcNow, pace);
 
-    /// <summary>Seconds that pass here in one real second.</summary>
+    /// <summary>Server seconds per real second.</summary>
     public double Pace => course.Pace;
 
     public event Action? Moved;
@@ -41,23 +41,29 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
         Moved?.Invoke();
     }
 
-    /// <summary>Whether something began that goes on: what begins much later than now was begun by a clock that ran ahead, and never has.</summary>
+    /// <summary>
+    /// Whether something with this start time has really begun. A start time far in the future was recorded while the clock ran ahead, and does not
+    /// count.
+    /// </summary>
     public bool HasBegun(long at) => at <= UtcMilliseconds + Correction;
 
-    /// <summary>Nobody loses what he is in the middle of because a date is set right.</summary>
+    /// <summary>Tolerance in milliseconds, so that a corrected clock does not end what a player is in the middle of.</summary>
     const long Correction = 3_600_000;
 
-    /// <summary>Whether a pause is over that is never longer than that. Where more of it is left, the clock ran ahead when it began.</summary>
+    /// <summary>
+    /// Whether a pause has ended that never lasts longer than <paramref name="longest"/>. If more than that is left, the clock ran ahead when the
+    /// pause began, and it counts as over.
+    /// </summary>
     public bool IsOver(long until, long longest) => UtcMilliseconds >= until || until - UtcMilliseconds > longest + Grain;
 
     public bool IsOver(DateTime until, TimeSpan longest) => IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
 
-    /// <summary>Machines set their dates right by some seconds now and then.</summary>
+    /// <summary>Tolerance in milliseconds, because machines correct their clocks by some seconds now and then.</summary>
     const long Grain = 60_000;
 
     public static bool IsPace(double pace) => pace is > 0 and <= 100_000;
 
-    /// <summary>"+3d12h", "-30m": days, hours, minutes and seconds.</summary>
+    /// <summary>Parses a time span such as "+3d12h" or "-30m", in days, hours, minutes and seconds.</summary>
     public static TimeSpan ParseSpan(string text)
     {
         if (Span().Match(text) is not { Success: true, Length: > 1 } match)

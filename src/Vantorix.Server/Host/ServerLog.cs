@@ -1,16 +1,18 @@
 namespace Vantorix.Server;
 
-/// <summary>What went wrong, in a file beside the state. It begins anew when it has grown long.</summary>
+/// <summary>The server's error log, a file next to the database. A file that has grown too long is renamed, and a new one begins.</summary>
 public sealed class ServerLog(string folder)
 {
     const long LongestFile = 1 << 20;
 
-    /// <summary>Whoever causes errors by the thousand must not keep all others waiting for the disk.</summary>
+    /// <summary>Limits the number of entries, so that a player who causes thousands of errors does not keep others waiting for the disk.</summary>
     readonly Pace pace = new(burst: 100, perSecond: 2);
 
     readonly string file = Path.Combine(folder, "server.log");
 
-    /// <summary>What has no room there is said where whoever keeps the server sees it: the reason may be that the disk is full.</summary>
+    /// <summary>
+    /// Logs an error. If the file cannot be written, perhaps because the disk is full, the error is printed to the console instead.
+    /// </summary>
     public void Write(string line)
     {
         if (pace.Allow("") && !Append(line))
@@ -31,13 +33,13 @@ public sealed class ServerLog(string folder)
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // The disk is full, or the file another user's. Whoever tells of an error must not meet another one here.
+                // The disk is full, or the file belongs to another user. Logging an error must not cause another one.
                 return false;
             }
         }
     }
 
-    /// <summary>Whoever has started the server should not have to look for it.</summary>
+    /// <summary>Logs an error and prints it to the console as well, so that whoever started the server does not have to look for it.</summary>
     public void Tell(string line)
     {
         if (pace.Allow(""))
@@ -45,15 +47,15 @@ public sealed class ServerLog(string folder)
         Print(line, Console.Error);
     }
 
-    /// <summary>So long a line is waited for.</summary>
+    /// <summary>Longest time to wait for a line to be printed.</summary>
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
     static readonly Lock Printing = new();
     static Task last = Task.CompletedTask;
 
     /// <summary>
-    /// A terminal may be stopped, on Windows by a mere click into it, and takes no line until somebody lets it go on. Whoever waited for that
-    /// would keep all players waiting.
+    /// Prints a line without waiting long for it. A terminal may be paused, on Windows by a mere click into it, and accept no output until it is
+    /// resumed. Waiting for that would block all players.
     /// </summary>
     public static void Print(string line, TextWriter console)
     {
@@ -62,14 +64,14 @@ public sealed class ServerLog(string folder)
         lock (Printing)
         {
             isStopped = !last.IsCompleted;
-            // On a thread of its own: all others may be waiting for whoever tells this.
+            // Use a separate thread, because all threads of the pool may be waiting for the caller.
             own = last = last.ContinueWith(_ => Speak(line, console), CancellationToken.None, TaskContinuationOptions.LongRunning, TaskScheduler.Default);
         }
         if (!isStopped)
             own.Wait(Moment);
     }
 
-    /// <summary>These lines may go into a file on a full disk, too.</summary>
+    /// <summary>The output may be redirected to a file on a full disk.</summary>
     static void Speak(string line, TextWriter console)
     {
         try
@@ -78,7 +80,7 @@ public sealed class ServerLog(string folder)
         }
         catch (IOException)
         {
-            // A server that cannot greet can still serve.
+            // The server can run without console output.
         }
     }
 }

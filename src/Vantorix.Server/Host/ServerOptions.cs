@@ -3,10 +3,10 @@ using System.Net;
 
 namespace Vantorix.Server;
 
-/// <summary>How a server is to be run. Each option of the command line is a row of the table.</summary>
+/// <summary>Options for running a server. Each command-line option is a row of the table below.</summary>
 public sealed class ServerOptions
 {
-    /// <summary>0 takes a free one.</summary>
+    /// <summary>0 selects any free port.</summary>
     public int Port { get; set; } = Doors.Port;
 
     string? folder;
@@ -17,28 +17,28 @@ public sealed class ServerOptions
         set => folder = value;
     }
 
-    /// <summary>Other machines may come in too.</summary>
+    /// <summary>Whether other machines may connect.</summary>
     public bool ForOthers { get; set; }
 
-    /// <summary>It goes on when the last game has ended.</summary>
+    /// <summary>Whether the server keeps running after the last game has disconnected.</summary>
     public bool Stays { get; set; }
 
-    /// <summary>How far its clock runs ahead, and how much faster.</summary>
+    /// <summary>How far the server's clock runs ahead of real time, and how many times faster.</summary>
     public TimeSpan Ahead { get; set; }
     public double Pace { get; set; } = 1;
 
-    /// <summary>How much faster matches run. It has nothing to do with the clock, which moves days.</summary>
+    /// <summary>How many times faster matches run. This is independent of the clock, which only affects dates.</summary>
     public double MatchPace { get; set; } = 1;
 
-    /// <summary>How much longer than players' machines those are waited for that have to do with many games at once.</summary>
+    /// <summary>How many times longer matches wait for a slow game. Meant for machines that run many games at once.</summary>
     public double MatchPatience { get; set; } = 1;
 
-    /// <summary>Somebody only asks what there is to set.</summary>
+    /// <summary>Whether to print the list of options and exit.</summary>
     public bool Help { get; set; }
 
     public Limits Limits { get; init; } = new();
 
-    /// <summary>From this number all made-up players come.</summary>
+    /// <summary>Random seed from which all simulated players are generated.</summary>
     public int Seed { get; set; } = 1;
 
     sealed record Option(string Name, string? Value, string Does, Action<ServerOptions, string> Take);
@@ -65,7 +65,7 @@ public sealed class ServerOptions
 
     public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value,-20} {o.Does}"));
 
-    /// <exception cref="FormatException">What is wrong, fit to be printed.</exception>
+    /// <exception cref="FormatException">An option is wrong. The message can be shown to the user.</exception>
     public static ServerOptions Parse(string[] words)
     {
         ServerOptions options = new();

@@ -4,10 +4,10 @@ using System.Threading.Channels;
 
 namespace Vantorix.Server;
 
-/// <summary>One connected game at a <see cref="LiveDoor"/>. Its id is proven.</summary>
+/// <summary>A game connected to a <see cref="LiveDoor"/>. Its player id is authenticated.</summary>
 public sealed class Visitor(Call call, Turns turns)
 {
-    /// <summary>Letters, not messages: a few long ones weigh as much as thousands of short ones.</summary>
+    /// <summary>Unsent characters, not messages, because a few long messages weigh as much as thousands of short ones.</summary>
     const int MostWaiting = 512 << 10;
 
     readonly Channel<string> leaving = Channel.CreateUnbounded<string>(new() { SingleReader = true });
@@ -21,7 +21,9 @@ public sealed class Visitor(Call call, Turns turns)
 
     internal CancellationToken Over => over.Token;
 
-    /// <summary>Goes out in order, once the changes of this turn are on the disk. Who does not listen any more is let go.</summary>
+    /// <summary>
+    /// Sends a message, in order, once the changes of this turn are on disk. A game that does not receive its messages is disconnected.
+    /// </summary>
     public void Send(string text) => turns.Afterwards(() =>
     {
         if (Interlocked.Add(ref waiting, text.Length) > MostWaiting)

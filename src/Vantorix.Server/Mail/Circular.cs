@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Vantorix.Server;
 
-/// <summary>A letter of the operator.</summary>
+/// <summary>A mail message from the server's operator.</summary>
 public class OperatorLetter
 {
     [Required, StringLength(Inbox.LongestTitle)]
@@ -20,12 +20,12 @@ public class OperatorLetter
     public Inbox ToInbox() => new() { title = Title, text = Text, itemsType = [.. Goods.Keys], itemsAmount = [.. Goods.Values], linkAttach = Link };
 }
 
-/// <summary>One for all players. Who has read that id has read the letter.</summary>
+/// <summary>A message to all players. Its id marks it as read for each of them, so a new message needs a new id.</summary>
 public sealed class Circular : OperatorLetter
 {
     [Required]
     public string Id { get; set; } = "";
 }
 
-/// <summary>Letters to all players.</summary>
+/// <summary>Messages from the operator to all players.</summary>
 public sealed class Circulars : List<Circular>;

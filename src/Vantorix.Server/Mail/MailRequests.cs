@@ -1,11 +1,11 @@
 namespace Vantorix.Server;
 
-/// <summary>The letters of players to each other, and those of the server's operator to all of them.</summary>
+/// <summary>Mail between players, and messages from the server's operator to all of them.</summary>
 public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files, ClanLife life, ClanBell bell, Bans bans) : Requests
 {
     const int MostADay = 30;
 
-    /// <summary>That a member is here is written down so often.</summary>
+    /// <summary>Interval at which a clan member's last activity is saved.</summary>
     const long MillisecondsBetweenMarks = 120_000;
 
     List<Inbox> ToAll(string player, Mailbox box)
@@ -24,7 +24,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         })];
     }
 
-    /// <summary>With what his clan's last boss still owes him, whoever has looked at it since.</summary>
+    /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
     Mailbox Current(ClanMate mate)
     {
         raids.PayFor(mate);
@@ -56,7 +56,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         };
     }
 
-    /// <summary>Clan gold stays here; everything else is the game's to grant.</summary>
+    /// <summary>Marks a message as read and returns its items. Clan gold is credited here; the game grants everything else.</summary>
     public ReadInboxResponse Read(Call call, ReadInboxRequest request)
     {
         Mailbox box = post.BoxOf(call.Id);
@@ -77,7 +77,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         return new() { itemsType = letter.itemsType, itemsAmount = letter.itemsAmount };
     }
 
-    /// <summary>What it holds goes with it: the game asks before.</summary>
+    /// <summary>Deletes a message together with its unclaimed items. The game asks for confirmation first.</summary>
     public ClanBaseResponse Delete(Call call, DeleteInboxRequest request)
     {
         Mailbox box = post.BoxOf(call.Id);
@@ -93,7 +93,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         return new();
     }
 
-    /// <summary>Goods come from the server alone. Only who leads a clan writes to all of it.</summary>
+    /// <summary>Players cannot attach items. Only leaders, subleaders and elders can write to their whole clan.</summary>
     public ClanBaseResponse Send(Call call, SendInboxRequest request)
     {
         if (bans.Has(call.Id, BFlag.mail))
@@ -116,7 +116,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     {
         if (to == Inbox.ToClan)
         {
-            // Of those who are made up one speaks for all: who writes to his clan does not want thirty answers.
+            // Only one simulated member receives the message, because nobody wants thirty replies.
             ILookup<bool, string> mates = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER).Clan.members.Where(id => id != call.Id).ToLookup(Rival.IsOne);
             return mates[false].Concat(mates[true].OrderBy(static _ => Random.Shared.Next()).Take(1));
         }

@@ -1,24 +1,24 @@
 namespace Vantorix.Server;
 
-/// <summary>A player's letters, the newest first.</summary>
+/// <summary>A player's mail, newest first.</summary>
 public sealed class Mailbox
 {
     public List<Inbox> letters = [];
     public List<string> blocked = [], readGlobal = [];
 
-    /// <summary>When each letter to all players came to this one.</summary>
+    /// <summary>When the player received each message that was sent to all players.</summary>
     public Dictionary<string, long> cameGlobal = [];
 
-    /// <summary>How many he has written on that day.</summary>
+    /// <summary>Number of messages that he has written on that day.</summary>
     public int day, written;
 }
 
-/// <summary>Brings letters to players.</summary>
+/// <summary>Delivers mail to players.</summary>
 public sealed class PostOffice(Store store, ServerClock clock)
 {
     /// <summary>
-    /// Gifts that wait are counted apart: there is room for more than a year of them. Without an end somebody could fill his own box with
-    /// fees that come back from clans, and a full record refuses the prizes of all who are paid with him.
+    /// Unclaimed gifts have their own limit, enough for more than a year. Without one, a player could fill his mailbox with refunded clan fees until
+    /// it is too large to save, which would also block the prizes of everybody paid in the same turn.
     /// </summary>
     const int MostLetters = 50, MostGifts = 500;
 
@@ -30,13 +30,13 @@ public sealed class PostOffice(Store store, ServerClock clock)
 
     public bool Knows(string id) => Rival.IsOne(id) || store.Find<Credentials>(id) != null;
 
-    /// <summary>Whose list of blocked players has changed.</summary>
+    /// <summary>Raised with the id of a player whose block list has changed.</summary>
     public event Action<string>? Blocked;
 
-    /// <summary>None of these players is heard by him any more, and none learns of it.</summary>
+    /// <summary>Players whose messages he does not receive. They never learn of it.</summary>
     public IReadOnlyCollection<string> BlockedBy(string id) => BoxOf(id).blocked;
 
-    /// <summary>False if he has blocked as many as one may.</summary>
+    /// <summary>Returns false if the block list is full.</summary>
     public bool Block(string id, string other)
     {
         Mailbox box = BoxOf(id);
@@ -59,12 +59,14 @@ public sealed class PostOffice(Store store, ServerClock clock)
         Blocked?.Invoke(id);
     }
 
-    /// <summary>Somebody made up has a letter of that player, with these words.</summary>
+    /// <summary>Called with sender, recipient and text when a simulated player receives mail.</summary>
     public Action<string, string, string>? CameToRival { get; set; }
 
     static bool IsSpent(Inbox letter) => letter.read || letter.itemsType.Length == 0;
 
-    /// <summary>In a full box the oldest makes room that has nothing left to give: neither a flood of words nor later gifts wash one away.</summary>
+    /// <summary>
+    /// Delivers a message. Messages with and without unclaimed items have separate limits, so that neither spam nor later gifts push out a gift.
+    /// </summary>
     public void Deliver(string to, Inbox letter)
     {
         to = PlayerIds.Find(store, to, letter.userId);
@@ -83,7 +85,10 @@ public sealed class PostOffice(Store store, ServerClock clock)
         Put(to, box);
     }
 
-    /// <summary>What was read goes first, then the oldest of whoever has written most: he washes away nobody else's letters.</summary>
+    /// <summary>
+    /// Removes one message if there are too many: the oldest that was read, otherwise the oldest from the most frequent sender, so that spam only
+    /// pushes out spam.
+    /// </summary>
     static void MakeRoom(List<Inbox> letters, Predicate<Inbox> kind, int most)
     {
         List<Inbox> all = letters.FindAll(kind);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>The best runs of the arena in this season.</summary>
+/// <summary>Requests for the leaderboard of this season's best arena runs.</summary>
 sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons, RivalBook rivals, MatchBook book, PlayerCards cards, ServerClock clock) : Requests
 {
     const int LongestList = 100, Hearts = ArenaRules.Hearts + 1;
@@ -11,7 +11,7 @@ sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons,
 
     long RunOf(Rival rival) => rival.ArenaRun(clock.UtcNow, seasons.Season) is var wins and > 0 ? Hearts * wins + 1 + rival.Number % ArenaRules.Hearts : 0;
 
-    /// <summary>Only a win that was refereed here.</summary>
+    /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
     public PushPvPArenaResponse Push(Call call, PushPvPArenaRequest request)
     {
         if (book.Read(call.Id).All(match => match.pvpType != PVPType.PVPArena || match.outcome != MatchOutcome.Won || match.wins != request.win))

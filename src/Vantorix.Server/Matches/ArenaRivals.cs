@@ -1,11 +1,13 @@
 namespace Vantorix.Server;
 
-/// <summary>Rivals in the arena: with each win they fly a little better, so that a run has its end.</summary>
+/// <summary>
+/// Skill of simulated opponents in the arena. They fly a little better with each win of the player, so that every run comes to an end.
+/// </summary>
 static class ArenaRivals
 {
     const double Each = 0.02;
 
-    /// <param name="form">How well the player has flown lately.</param>
-    /// <param name="wins">Of his run.</param>
+    /// <param name="form">How well the player has flown lately, from 0 to 1.</param>
+    /// <param name="wins">Number of wins in the player's current run.</param>
     public static double RankFor(double form, int wins) => form + Each * wins;
 }

@@ -3,18 +3,21 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A match that the game's own bot has flown: who its pilot was, and second by second when a wave began (7@112), a ship was lost (*2@130)
-/// and another ship was taken (/5@64).
+/// A match recorded by the game's own bot, which simulated players replay. Its steps are the seconds at which a wave began (7@112), a ship was lost
+/// (*2@130) and another ship was taken (/5@64).
 /// </summary>
-/// <param name="Rank">The share of the others that it beats: with three lives, and with one.</param>
+/// <param name="Rank">Share of the other flights that it beats with three lives. <paramref name="RankOfOneLife"/> is the same with one life.</param>
 sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill, (char What, int Value, double At)[] Steps)
 {
     static readonly Flight[] All = Read();
 
-    /// <summary>Whom a newcomer meets in his very first match: he leads for a while, then loses ship after ship, and all is decided in little more than a minute.</summary>
+    /// <summary>
+    /// Flight of a new player's very first opponent. He leads for a while, then loses ship after ship, so that the match is decided after little more
+    /// than a minute.
+    /// </summary>
     public static readonly Flight First = Parse("0 0 12 script 2@14 3@29 *2@36 4@47 *1@55 *0@66");
 
-    /// <summary>Flown with the ships of somebody who has come about that far.</summary>
+    /// <summary>Returns the flights recorded with the ships of a player who has reached about this level.</summary>
     public static IEnumerable<Flight> OfFleet(int level)
     {
         int nearest = All.MinBy(flight => Math.Abs(flight.Level - level))!.Level;
@@ -23,14 +26,16 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
 
     double RankWith(int ships) => ships == 1 ? RankOfOneLife : Rank;
 
-    /// <summary>Whoever has but one ship keeps it for a while: nobody has waited for a match that is over before it has begun.</summary>
+    /// <summary>
+    /// Whether the match would last long enough. With a single ship, the first loss ends it, and nobody waits for a match that is over at once.
+    /// </summary>
     bool IsLongEnough(int ships)
     {
         const double Shortest = 40;
         return ships > 1 || Array.Find(Steps, static step => step.What == '*') is { What: '\0' } or { At: >= Shortest };
     }
 
-    /// <summary>About as good as that, sometimes better and sometimes worse.</summary>
+    /// <summary>Returns a flight of about the wanted rank, sometimes better and sometimes worse.</summary>
     public static Flight Like(double rank, int level, int ships)
     {
         const double Spread = 0.12, Near = 0.05;
@@ -39,7 +44,7 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
         return OfFleet(level).Where(flight => flight.IsLongEnough(ships)).MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
     }
 
-    /// <summary>The share of recorded flights that are behind somebody who has come that far, once they have had their time to overtake him.</summary>
+    /// <summary>Returns the share of recorded flights that end behind this run, after they have had their time to overtake it.</summary>
     public static double RankOf(MatchRun run, int ships, int level)
     {
         double until = run.flown + (run.lives > 0 ? 0 : MatchRules.TimeToOvertake);
@@ -67,7 +72,7 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"{Rank:0.00} {RankOfOneLife:0.00} {Level} {Skill} {string.Join(' ', Steps.Select(static step => string.Create(CultureInfo.InvariantCulture, $"{(step.What == ' ' ? "" : step.What)}{step.Value}@{step.At}")))}");
 
-    /// <summary>How far he is by then, as his game would tell it.</summary>
+    /// <summary>Returns the progress at that second, in the form in which a player's game would report it.</summary>
     public MatchRun At(double second, int ships, MatchRun before)
     {
         (int wave, double begun, int lost, int ship, double flown) = (1, 0, 0, before.ship, second);

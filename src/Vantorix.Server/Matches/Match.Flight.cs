@@ -2,30 +2,33 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The flight itself: how far everybody is, who has gone silent, and how it ends.</summary>
+/// <summary>The match while it is being flown: the players' progress, silent games, and the result.</summary>
 sealed partial class Match
 {
-    /// <summary>Nobody passes a wave sooner.</summary>
+    /// <summary>Shortest time in which a wave can be passed, in seconds.</summary>
     const double FastestWave = 3;
 
-    /// <summary>A game counts on by itself between two messages.</summary>
+    /// <summary>Seconds by which a game may be ahead of the server, because it counts on by itself between two messages.</summary>
     const double LongestLead = 2;
 
     const long Silence = 3 * Second, Patience = 30 * Second, ShortestPatience = 3 * Second, ShortestResult = 6 * Second;
 
     double Flown => (room.Now - state.since) / (double)Second;
 
-    /// <summary>A busy machine may hold a game up for a while, whatever the pace.</summary>
+    /// <summary>
+    /// Milliseconds of silence after which a player is out. However fast the match runs, a busy machine may delay a game for some seconds of real
+    /// time.
+    /// </summary>
     long LongestSilence => Math.Max(Patience, room.Real(ShortestPatience));
 
-    /// <summary>Whether a game may say that about its own player.</summary>
+    /// <summary>Whether a game may set these values for its own player.</summary>
     public bool Accepts(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
         seat.HeardAt = room.Now;
         room.Notice(seat, isSilent: false);
         if (values.ContainsKey(MatchCard.Key))
         {
-            // Who wants another match shows what this one has made of him.
+            // For a rematch, a game sends a new card that includes the result of this match.
             foreach ((string key, JsonElement card) in state.phase >= MatchPhase.Flying ? FirstValues(values) : [])
                 room.SetSelf(seat, key, card);
             return false;
@@ -44,7 +47,10 @@ sealed partial class Match
         return true;
     }
 
-    /// <summary>Games bring the level, once for each match; all else in the room is the server's. One who is late with it is as good as the next one.</summary>
+    /// <summary>
+    /// Whether a game may change these room values. Games provide only the level, once per match, and it does not matter whose level comes first.
+    /// Everything else is set by the server.
+    /// </summary>
     public bool MayChange(RoomWish wish)
     {
         if (wish is not { isOpen: null, filters: null, values.Count: 1 } || levelOf == state.id || Read<MatchLevel>(wish.values, MatchLevel.Key) is not { } level
@@ -66,7 +72,7 @@ sealed partial class Match
 
     void Judge()
     {
-        // They do not leave behind whom nothing reaches.
+        // Simulated players pause while no real player can be reached, so that they do not leave him behind.
         if (!IsDeserted)
             company.ForEach(Fly);
         WatchSilence();
@@ -82,12 +88,12 @@ sealed partial class Match
     void Fly(Pilot pilot)
     {
         MatchRun known = runs[pilot.Seat.Number];
-        // Like everybody he begins with the first ship, unless his was drawn.
+        // Every player begins with the first ship, unless the match draws the ships at random.
         int ship = terms.IsDrawn ? Math.Max(1, pilot.Rival.Card.fvShip) : 1;
         MatchRun run = pilot.Flight!.At(Flown, terms.Form.Lives, known with { ship = known.ship == 0 ? ship : known.ship });
         if (terms.IsDrawn)
             run = run with { ship = ship };
-        // A real game tells his run once a second too.
+        // Without a new wave or a lost ship, report once a second, as a real game does.
         if (known.lives <= 0 || (run.wave == known.wave && run.lives == known.lives && run.flown - known.flown < 0.9))
             return;
         if (run.lives < known.lives)
@@ -116,8 +122,8 @@ sealed partial class Match
     void CallOff() => End(new(MatchEnd.CalledOff, [], [], [], 0));
 
     /// <summary>
-    /// No player's game speaks, as when the server's own line is broken. Who is back first has won, and if nobody is, it was nobody's defeat.
-    /// Friends who are about to lose against company do not get out of it by going together.
+    /// Whether no player's game is sending, for example because the server's own connection is down. The first player to return then wins, and if
+    /// nobody returns, nobody loses. Friends who are about to lose to simulated players cannot avoid it by leaving together.
     /// </summary>
     public bool IsDeserted => state.phase == MatchPhase.Flying && room.Seats.FindAll(IsReal) is var real && real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent)
         && real.FindAll(seat => ExitOf(seat.Number) == null) is { Count: > 1 } rivals && rivals.Exists(HasShips) && !IsCompanyAhead;
@@ -126,7 +132,9 @@ sealed partial class Match
 
     bool IsCompanyAhead => company.Count > 0 && Verdict.Order[0] is var first && Array.Find(state.sides, side => side.Contains(first))!.All(number => company.Exists(pilot => pilot.Seat.Number == number));
 
-    /// <summary>The game of somebody who flies here has begun anew. Where no other one flies on either, he loses to nobody.</summary>
+    /// <summary>
+    /// Called when a player's game has restarted. If no other player can be reached either, the match is called off, so that he does not lose.
+    /// </summary>
     public void GiveUp()
     {
         if (IsDeserted)
@@ -148,7 +156,7 @@ sealed partial class Match
         To(MatchPhase.Over, Math.Max(IsSearched ? Result : ResultOfFriends, room.Real(ShortestResult)));
     }
 
-    /// <summary>As it is told afterwards. Who has left meanwhile is in it too.</summary>
+    /// <summary>Returns the entry for the match history, which includes players who have left.</summary>
     PvPUserHistory Record(MatchOutcome outcome, int[] order, int[] winners) => new()
     {
         pvpId = state.id,
@@ -181,18 +189,18 @@ sealed partial class Match
         };
     }
 
-    /// <summary>Who stayed behind has flown as well; who broke off tells nothing of how he flies.</summary>
+    /// <summary>Returns how well a player has flown, or null if he left early. A player who fell too far behind counts as having finished.</summary>
     double? RankOf(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && ExitOf(seat.Number) is null or MatchExit.Behind
         ? Flight.RankOf(run, terms.Form.Lives, Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1) : null;
 
-    /// <summary>Who was out before the end has heard that he has lost, whatever became of the others.</summary>
+    /// <summary>A player who was out before the end has already been told that he lost, so this holds even if the match is called off.</summary>
     MatchOutcome OutcomeOf(int number, MatchVerdict verdict) => state.exits.ContainsKey(number) ? MatchOutcome.Lost
         : verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff
         : verdict.Winners.Contains(number) ? MatchOutcome.Won : MatchOutcome.Lost;
 
-    /// <summary>He was there when the last match of this room took off.</summary>
+    /// <summary>Whether the player took part in the last match of this room.</summary>
     public bool HasFlown(string player) => flyers.Values.Any(seat => seat.Id == player);
 
-    /// <summary>The game of somebody who flies here has begun anew: his flight is gone, and so is his seat.</summary>
+    /// <summary>Whether this match is loading or running, and the player has a seat in it.</summary>
     public bool IsFlownBy(string player, string match) => state.id == match && state.phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;
 }

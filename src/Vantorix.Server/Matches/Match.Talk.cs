@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>What players say during a match, and what the company makes of it.</summary>
+/// <summary>Chat during a match, and how simulated players react to it.</summary>
 sealed partial class Match
 {
-    /// <summary>Messages may come a little closer together than they were sent.</summary>
+    /// <summary>Milliseconds by which two messages may arrive closer together than they were sent.</summary>
     const int Tolerance = 500;
 
     readonly Dictionary<int, long> spokeAt = [];
@@ -29,7 +29,7 @@ sealed partial class Match
         }
     }
 
-    /// <summary>Somebody has lost a ship: he is sorry, and the others are not.</summary>
+    /// <summary>Lets simulated players comment on a lost ship: its owner is sorry, the others are not.</summary>
     void Lament(int seat)
     {
         foreach (Pilot pilot in company)

@@ -3,26 +3,26 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The referee of a room, from the first seat to the last "again". Whatever the games must know stands in the room's values, so that
-/// a message that comes twice changes nothing, and who comes back has missed nothing.
+/// The referee of a room, from the first player to the last rematch. Everything that games must know is kept in the room's values, so that a repeated
+/// message changes nothing, and a player who reconnects has missed nothing.
 /// </summary>
-/// <param name="free">Takes a seat from somebody, who hears that he is out.</param>
+/// <param name="free">Removes a player from his seat and notifies his game.</param>
 sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook book, Action<Room.Seat> free)
 {
     const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, Result = 10 * Second, ResultOfFriends = 30 * Second;
 
-    /// <summary>In real time, whatever the pace: no machine loads faster because a match does.</summary>
+    /// <summary>Milliseconds of real time, however fast matches run, because machines do not load faster in a fast match.</summary>
     const long Loading = 15 * Second, Asleep = 5 * Second, LongestWait = 300 * Second, Drawing = 2 * Second;
 
     readonly Dictionary<int, MatchRun> runs = [];
     readonly List<Pilot> company = [];
 
-    /// <summary>Everybody who took off, by the number of his seat.</summary>
+    /// <summary>Everybody who took off in the last match, by seat number.</summary>
     readonly Dictionary<int, Room.Seat> flyers = [];
     MatchState state = MatchState.None;
     int together;
 
-    /// <summary>The match whose level stands in the room.</summary>
+    /// <summary>Id of the match whose level is in the room's values.</summary>
     string levelOf = "";
     long nextLeader;
     long nextArrival = room.Now + Pilots.NextArrival(isFirst: true), lookedAt = room.Now;
@@ -33,19 +33,22 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     bool IsSearched => terms.code == "";
 
-    /// <summary>Somebody made up who is awaited here.</summary>
+    /// <summary>Id of a simulated player who is expected here, if any.</summary>
     public string Guest { get; set; } = "";
 
-    /// <summary>Those who have agreed to meet here. Whose line was cut has not heard of it.</summary>
+    /// <summary>Ids of the players who have agreed to meet here. One whose connection was lost may not know it yet.</summary>
     public string[] Agreed { get; set; } = [];
 
-    /// <summary>Until everybody loads, a real player takes the seat of one who is made up.</summary>
+    /// <summary>Whether another player can join. Until loading begins, a real player takes the seat of a simulated one.</summary>
     public bool HasRoom => !KeepsSeats && (room.Seats.Count < room.Size || company.Count > 0);
 
-    /// <summary>Who is cut off while others wait has lost nothing, and they need not wait for him.</summary>
+    /// <summary>
+    /// Whether a disconnected player keeps his seat. As long as players are still being gathered, he loses nothing by leaving, and the others need
+    /// not wait for him.
+    /// </summary>
     public bool KeepsSeats => state.phase is MatchPhase.Loading or MatchPhase.Flying or MatchPhase.Over;
 
-    /// <summary>Who enters brings his card, and nothing else.</summary>
+    /// <summary>Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.</summary>
     public static Dictionary<string, JsonElement> FirstValues(Dictionary<string, JsonElement>? told)
     {
         const int LongestName = 30, Most = 999;
@@ -91,7 +94,10 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     void Publish(MatchState next) => room.Set(MatchState.Key, state = next);
 
-    /// <summary>Who searches gets company. A friend with a code may never come. Of the last flight nothing is left but its name.</summary>
+    /// <summary>
+    /// Starts gathering players. Searches are filled up with simulated players, but a friend with a code may never come, so that wait is limited.
+    /// Only the id of the last match is kept.
+    /// </summary>
     public void Open()
     {
         state = MatchState.None with { id = state.id };
@@ -100,10 +106,10 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     void To(MatchPhase phase, long lasts) => Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
 
-    /// <summary>After everything that happens, and once a second.</summary>
+    /// <summary>Advances the match. Called after every event and once a second.</summary>
     public void Look()
     {
-        // Whoever was not heard while this machine slept has not been silent.
+        // If this machine was asleep, it could not hear the players, so they do not count as silent.
         if (room.Now - lookedAt > Asleep * room.Pace)
             room.Seats.ForEach(seat => seat.HeardAt = room.Now);
         lookedAt = room.Now;
@@ -132,7 +138,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         Lead();
     }
 
-    /// <summary>Friends who are too few for their match get company, unless more of them come.</summary>
+    /// <summary>Whether simulated players may join. In a match among friends they only fill up seats when no more friends come.</summary>
     bool TakesCompany()
     {
         const long Friends = 15 * Second;
@@ -143,7 +149,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         int real = room.Seats.Count(IsReal);
         if (real != together)
             (together, nextArrival) = (real, room.Now + Friends);
-        // Whose friends do not come again flies on with the company that he has had.
+        // If his friends do not return, a player continues with the simulated players of the last match.
         return terms.Form.Seats > 2 && (real > 1 || company.Count > 0);
     }
 
@@ -158,7 +164,10 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             Count();
     }
 
-    /// <summary>No player can call himself so: where he makes an account, his id is replaced in the ledgers of those whom he knows.</summary>
+    /// <summary>
+    /// Returns a new match id. The colon keeps it distinct from player ids: when a player registers an account, his old id is replaced in all records
+    /// that mention it.
+    /// </summary>
     public static string NewId() => "match:" + Guid.NewGuid().ToString("N");
 
     void Count()
@@ -167,7 +176,10 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         To(MatchPhase.Counting, room.Size == 2 ? CountingOfTwo : CountingOfFour);
     }
 
-    /// <summary>The first one whose game is there draws the level. One that brings none may be asleep: then it is the next one's turn.</summary>
+    /// <summary>
+    /// Chooses whose game provides the level, beginning with the first player who is connected. A game that provides none may be asleep, so the next
+    /// one gets its turn.
+    /// </summary>
     void Lead()
     {
         if (state.phase is not (MatchPhase.Counting or MatchPhase.Loading) || levelOf == state.id || (room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader)))
@@ -179,7 +191,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         nextLeader = room.Now + (long)(Drawing * room.Pace);
     }
 
-    /// <summary>Somebody wants in: one of the company makes way.</summary>
+    /// <summary>Removes a simulated player if a real one wants to join a full room.</summary>
     public void MakeRoom()
     {
         if (room.Seats.Count == room.Size)
@@ -226,7 +238,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         To(MatchPhase.Flying, (long)(MatchRules.Length * Second));
     }
 
-    /// <summary>His seat is free for good.</summary>
+    /// <summary>Called when a player has left his seat for good.</summary>
     public void Gone(Room.Seat seat)
     {
         switch (state.phase)
@@ -263,7 +275,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     {
         foreach (Pilot pilot in company.Where(pilot => pilot.WantsAgain && room.Now >= pilot.AnswersAt && !Says(pilot.Seat, MatchWords.Again)))
             room.SetSelf(pilot.Seat, MatchWords.Again, state.id);
-        // Nobody waits for company that does not come along.
+        // Do not wait for simulated players who want no rematch.
         bool isAgreed = room.Seats.TrueForAll(seat => Says(seat, MatchWords.Again) || company.Exists(pilot => pilot.Seat == seat && !pilot.WantsAgain));
         if (room.Now < state.until && !isAgreed)
             return;
@@ -271,7 +283,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             Dismiss(pilot);
         foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && (seat.Visitor == null || !Says(seat, MatchWords.Again))))
             free(seat);
-        // A friend who has let his time pass may still come by the code.
+        // A friend who did not answer in time may still return by the code, before simulated players fill the room.
         (together, nextArrival) = (isAgreed ? room.Seats.Count(IsReal) : 0, room.Now + Pilots.NextArrival(isFirst: true));
         Open();
         Gather();

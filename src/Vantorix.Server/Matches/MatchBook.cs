@@ -1,29 +1,29 @@
 namespace Vantorix.Server;
 
 /// <summary>A match in a player's history.</summary>
-/// <param name="Rank">The share of others who would have come less far; none where he did not fly to the end.</param>
+/// <param name="Rank">Share of other players who would not have come as far, or null if the player did not finish.</param>
 public sealed record FlownMatch(PvPUserHistory Record, double? Rank);
 
 public sealed class MatchHistory
 {
-    /// <summary>The latest first.</summary>
+    /// <summary>Newest first.</summary>
     public List<FlownMatch> Matches { get; set; } = [];
 }
 
-/// <summary>What came of everybody's matches, for as long as somebody may ask.</summary>
+/// <summary>Results of each player's latest matches.</summary>
 sealed class MatchBook(Store store, ServerClock clock)
 {
     const int Longest = 50, Lately = 10, LatelyMet = 19, MostPoints = 200, LongestFootprint = 2000;
 
-    /// <summary>A newcomer is taken for somebody who has flown that badly a few times.</summary>
+    /// <summary>Low ranks that always count as well, so that a new player does not meet strong opponents.</summary>
     static readonly double[] First = [0.15, 0.15, 0.15];
 
-    /// <summary>In the same turn, so that whatever follows from a match is stored with it or not at all.</summary>
+    /// <summary>Raised in the same turn, so that everything that follows from a match is stored with it or not at all.</summary>
     public event Action<string, PvPUserHistory>? Written;
 
     List<FlownMatch> Of(string player) => store.Get<MatchHistory>(player).Matches;
 
-    /// <summary>The first time counts.</summary>
+    /// <summary>Stores the result of a match. Only the first report counts.</summary>
     public void Write(string player, PvPUserHistory record, double? rank = null)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
@@ -35,10 +35,12 @@ sealed class MatchBook(Store store, ServerClock clock)
         Written?.Invoke(player, record);
     }
 
-    /// <summary>What a match may bring at most. Survival pays each place.</summary>
+    /// <summary>Returns the most points that a match can bring. Survival races pay for every place.</summary>
     static int MostOf(PvPUserHistory match) => match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MostPoints : 0;
 
-    /// <summary>How much of a rise comes from matches whose change was never told. From now on it is.</summary>
+    /// <summary>
+    /// Attributes a rise in points to matches whose change was never reported, and stores it with them. Returns how much of the rise they explain.
+    /// </summary>
     public int Explain(string player, int rise)
     {
         int left = rise;
@@ -51,7 +53,9 @@ sealed class MatchBook(Store store, ServerClock clock)
         return rise - left;
     }
 
-    /// <summary>The game tells once what a match has changed: false for what is known or cannot be.</summary>
+    /// <summary>
+    /// Stores how a match has changed the player's points, as reported once by his game. Returns false if the change is known already or impossible.
+    /// </summary>
     public bool WriteChange(string player, string match, int change, UserFootprint? teller)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
@@ -65,16 +69,16 @@ sealed class MatchBook(Store store, ServerClock clock)
 
     public IReadOnlyList<PvPUserHistory> Read(string player) => [.. Of(player).Select(static flown => flown.Record)];
 
-    /// <summary>Whom he has met lately, the latest first.</summary>
+    /// <summary>Returns the opponents that a player has met lately, latest first.</summary>
     public string[] RivalsOf(string player) =>
         [.. Of(player).SelectMany(static flown => flown.Record.flyers).Select(static flyer => flyer.id).Where(id => id != player).Take(LatelyMet)];
 
-    /// <summary>How well he has flown lately, from 0 to 1.</summary>
+    /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
     public double FormOf(string player) => FormOf(Of(player).Select(static flown => flown.Rank).OfType<double>());
 
-    /// <param name="ranks">The latest first.</param>
+    /// <param name="ranks">Newest first.</param>
     public static double FormOf(IEnumerable<double> ranks) => ranks.Take(Lately).Concat(First).Average();
 
-    /// <summary>A match that nobody has heard the end of was called off.</summary>
+    /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
     public MatchOutcome Find(string player, string match) => Of(player).Find(flown => flown.Record.pvpId == match)?.Record.outcome ?? MatchOutcome.CalledOff;
 }

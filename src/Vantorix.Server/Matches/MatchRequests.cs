@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>What games ask around their matches: who may fly, whom they meet, and how their matches ended.</summary>
+/// <summary>Requests about matches: who may take part, which modes are open, and how past matches ended.</summary>
 sealed class MatchRequests(ServerClock clock, RivalBook rivals, MatchBook book, Bans bans) : Requests
 {
     const int LongestList = 100;
@@ -8,7 +8,9 @@ sealed class MatchRequests(ServerClock clock, RivalBook rivals, MatchBook book, 
     public ValidatePvPPrivilegeResponse Validate(Call call, ValidatePvPPrivilegeRequest request) =>
         bans.Has(call.Id, BFlag.pvp) ? new() { msgCode = "closed_pvp" } : new() { ok = true };
 
-    /// <summary>Ships are drawn from Friday to Sunday. The champions' room is always open, to who has come that far.</summary>
+    /// <summary>
+    /// The mode with randomly drawn ships is open from Friday to Sunday. The champions' room is always open to players with enough points and power.
+    /// </summary>
     public ReadSettingResponse Settings(Call call, ReadSettingRequest request)
     {
         const int Days = 7, Open = 3;
@@ -26,7 +28,7 @@ sealed class MatchRequests(ServerClock clock, RivalBook rivals, MatchBook book, 
         };
     }
 
-    /// <summary>Anybody's, as on his card. What else he had then is his own business.</summary>
+    /// <summary>Returns any player's match history, as shown on his card. Details of his account at that time are visible only to himself.</summary>
     public ReadPvPUserHistoryResponse ReadHistory(Call call, ReadPvPUserHistoryRequest request)
     {
         IReadOnlyList<PvPUserHistory> all = book.Read(request.id == "" ? call.Id : request.id);

@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>Seasons of matches: a month each.</summary>
+/// <summary>A season of matches, which lasts one month.</summary>
 public readonly record struct MatchSeason(int Number)
 {
     const int BeforeFirstYear = 17, FirstYear = 2026, Months = 12;
@@ -12,19 +12,19 @@ public readonly record struct MatchSeason(int Number)
     public DateTime Begin => End.AddMonths(-1);
 }
 
-/// <summary>A season that a player has flown to its end.</summary>
+/// <summary>A past season in which a player took part.</summary>
 public sealed class EndedSeason
 {
     public int Season, Points;
 
-    /// <summary>Its awards wait.</summary>
+    /// <summary>Whether its rewards are still unclaimed.</summary>
     public bool IsOwed = true;
 
-    /// <summary>Of the wish that took them.</summary>
+    /// <summary>Id of the request that claimed the rewards.</summary>
     public long Mark;
 }
 
-/// <summary>A player's points, for the season in which he last had any.</summary>
+/// <summary>A player's match points, for the last season in which he had any.</summary>
 public sealed class MatchPlayer
 {
     const int MostEnded = 12;
@@ -32,18 +32,18 @@ public sealed class MatchPlayer
     public PvPUserScore Card = new();
     public int Season;
 
-    /// <summary>Who has not flown in a season has nothing to end in it.</summary>
+    /// <summary>Whether he has played a match in this season. Otherwise there is nothing to reward at its end.</summary>
     public bool HasFlown;
 
-    /// <summary>The season in which he was before the date went back. It has begun already, and goes on when it comes again.</summary>
+    /// <summary>The season that the player had reached before the clock was set back. It is resumed when its time comes again.</summary>
     public int Later;
 
-    /// <summary>The last one first.</summary>
+    /// <summary>Newest first.</summary>
     public List<EndedSeason> Ended = [];
 
     public EndedSeason? Owed => Ended.FindLast(static ended => ended.IsOwed);
 
-    /// <summary>A new season begins with half of the points.</summary>
+    /// <summary>Ends a past season for this player and begins the current one with half of his points.</summary>
     public void Settle(MatchSeason now)
     {
         if (now.Number < Season)
@@ -52,7 +52,7 @@ public sealed class MatchPlayer
             (Season, Later) = (Later, 0);
         if (now.Number == Season)
             return;
-        // Only one that was paid while the date was wrong ends a second time.
+        // A season that is listed already was rewarded while the clock ran ahead, so do not reward it again.
         if (Season != 0 && HasFlown && !Ended.Exists(ended => ended.Season == Season))
         {
             Ended.Insert(0, new() { Season = Season, Points = Card.pvpPoint });
@@ -65,8 +65,8 @@ public sealed class MatchPlayer
     }
 
     /// <summary>
-    /// The date is wrong now, or was before. Who has flown in a season that is still to come has flown in this one, and what has not ended
-    /// yet never did, unless it was paid.
+    /// Handles a clock that was set back, or had run ahead. Seasons that have not really ended are removed and their points restored, unless the
+    /// rewards were claimed. Matches played in them count for the current season.
     /// </summary>
     void GoBack(int now)
     {

@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>What a made-up player's ship does to the others: the skills of its skins, and now and then a drone or a wing.</summary>
+/// <summary>Attacks of a simulated player's ship on his opponents: the skills of its skins, and now and then a drone or a wing.</summary>
 sealed class PilotArms(Rival rival)
 {
-    /// <summary>Below this power nobody owns a skin with a skill.</summary>
+    /// <summary>Below this power, nobody owns a skin with a skill.</summary>
     const int Least = 200_001;
 
     const int Kinds = 10, Evolved = 400_000;
@@ -17,7 +17,7 @@ sealed class PilotArms(Rival rival)
     static double SometimeOrNever(double chance) =>
         Random.Shared.NextDouble() < chance ? Soonest + (Latest - Soonest) * Random.Shared.NextDouble() : double.MaxValue;
 
-    /// <summary>One has the same skins whenever one meets him.</summary>
+    /// <summary>Depends only on the player and the ship, so that he has the same skins in every match.</summary>
     int SkillOf(int ship) => (((rival.Number * 31) + (ship * 17)) % 10) switch
     {
         < 3 => 5,
@@ -25,7 +25,7 @@ sealed class PilotArms(Rival rival)
         _ => 0,
     };
 
-    /// <param name="terms">The super league is flown without skins, so they attack nobody there.</param>
+    /// <param name="terms">The super league is played without skins, so their skills are not used there.</param>
     public MatchRun Bring(MatchRun run, MatchTerms terms)
     {
         if (rival.Card.e < Least)

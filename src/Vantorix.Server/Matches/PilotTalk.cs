@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>What a made-up player says: little, never at once, and each as talkative as he is.</summary>
+/// <summary>Chat messages of a simulated player. He writes little and never at once, and some write more than others.</summary>
 sealed class PilotTalk(Rival rival)
 {
     const int Most = 4;
@@ -41,7 +41,7 @@ sealed class PilotTalk(Rival rival)
 
     public void End(long now, bool hasWon) => Think(now, 0.5, 0.5, 3, hasWon ? [MatchTalk.WellPlayed, MatchTalk.Cool] : [MatchTalk.WellPlayed, MatchTalk.Cry]);
 
-    /// <summary>None most of the time.</summary>
+    /// <summary>Returns the next message, or null if none is due.</summary>
     public MatchTalk? Speak(long now)
     {
         if (thought is not { } next || now < next.At || now < quietUntil)

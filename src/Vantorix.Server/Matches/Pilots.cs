@@ -1,21 +1,21 @@
 namespace Vantorix.Server;
 
-/// <summary>Somebody made up who has a seat in a match.</summary>
+/// <summary>A simulated player with a seat in a match.</summary>
 sealed record Pilot(Room.Seat Seat, Rival Rival)
 {
     const int MostMatches = 3;
 
     int flown;
 
-    /// <summary>What he flies this time.</summary>
+    /// <summary>The recorded flight that he replays in this match.</summary>
     public Flight? Flight { get; set; }
 
-    /// <summary>New for each flight, like it.</summary>
+    /// <summary>New for each match, like the flight.</summary>
     public PilotArms Arms { get; set; } = new(Rival);
 
     public PilotTalk Talk { get; } = new(Rival);
 
-    /// <summary>When he says that he wants another match, if he does.</summary>
+    /// <summary>When he asks for a rematch, if he wants one.</summary>
     public long AnswersAt { get; private set; }
     public bool WantsAgain { get; private set; }
 
@@ -23,21 +23,24 @@ sealed record Pilot(Room.Seat Seat, Rival Rival)
         (AnswersAt, WantsAgain) = (now + Random.Shared.Next(1000, 6000), ++flown < MostMatches && Random.Shared.Next(3) > 0);
 }
 
-/// <summary>Chooses who keeps a waiting player company, and how well he flies.</summary>
+/// <summary>Chooses simulated opponents for a waiting player, and how well they fly.</summary>
 sealed class Pilots(RivalBook rivals, MatchBook book)
 {
     const int Nearest = 40;
 
-    /// <summary>Points shrink against the same one again, so one meets new ones; but one time in eight somebody who is owed another match.</summary>
+    /// <summary>
+    /// One opponent in this many is someone the player has met lately, for a rematch. All others are new, because matches against the same opponent
+    /// bring fewer and fewer points.
+    /// </summary>
     const int OldRivals = 8;
 
-    /// <summary>Milliseconds until the first one comes, and from one to the next.</summary>
+    /// <summary>Returns the milliseconds until the first simulated player joins, or between one and the next.</summary>
     public static long NextArrival(bool isFirst) => isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
 
     static Room.Seat? Waiting(Room room) => room.Seats.Find(static seat => !seat.IsMadeUp);
 
-    /// <summary>Of about the same power as whoever waits, and never twice in a room.</summary>
-    /// <param name="wanted">He and nobody else, if he is named.</param>
+    /// <summary>Adds a simulated player who has about the same power as the waiting player. The same one never sits in a room twice.</summary>
+    /// <param name="wanted">Id of the only simulated player who may join, if one is expected.</param>
     public Pilot Seat(Room room, string wanted = "")
     {
         MatchCard? host = Waiting(room) is { } waiting ? Match.Read<MatchCard>(waiting.Values, MatchCard.Key) : null;
@@ -53,7 +56,7 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
             Random.Shared.Next(ArenaRules.Hearts) + 1, strength: host?.strength ?? 100, evolve: card.listEvolve[ship - 1], emblem: card.clanAvatar)), rival);
     }
 
-    /// <summary>For each match another flight, about as good as those of whom he flies against.</summary>
+    /// <summary>Chooses another flight for each match, about as good as his opponent's latest matches.</summary>
     public void Prepare(Pilot pilot, Room room, int ships)
     {
         if (room.Match?.Terms.kind == PVPType.PvP1vs1 && Waiting(room) is { } newcomer && book.Read(newcomer.Id).Count == 0)

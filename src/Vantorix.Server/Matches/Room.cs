@@ -4,9 +4,9 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Players who fly one match, and what they tell each other. It lives as long as somebody has a seat in it.</summary>
-/// <param name="pace">How fast its time runs.</param>
-/// <param name="patience">How much longer it waits for a machine that is slow.</param>
+/// <summary>The players of a match and the values and messages that they share. A room exists as long as somebody has a seat in it.</summary>
+/// <param name="pace">How many times faster than real time the room's clock runs.</param>
+/// <param name="patience">How many times longer the room waits for slow machines.</param>
 sealed class Room(string name, string version, int seats, double pace = 1, double patience = 1)
 {
     const int MostValues = 100, MostLetters = 16 << 10;
@@ -19,16 +19,16 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         public string Id => id;
         public Dictionary<string, JsonElement> Values { get; } = [];
 
-        /// <summary>None while his connection is lost.</summary>
+        /// <summary>Null while his connection is lost.</summary>
         public Visitor? Visitor { get; set; }
 
-        /// <summary>How often it was lost.</summary>
+        /// <summary>How often his connection was lost.</summary>
         public int Losses { get; set; }
 
-        /// <summary>Nobody sits there: the server plays.</summary>
+        /// <summary>Whether this is a simulated player, for whom the server plays.</summary>
         public bool IsMadeUp { get; init; }
 
-        /// <summary>When his game spoke last, and that it should have since.</summary>
+        /// <summary>When his game last sent something, and whether it has been silent for too long since.</summary>
         public long HeardAt { get; set; }
         public bool IsSilent { get; set; }
 
@@ -43,36 +43,37 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     public int Size => seats;
     public double Pace => pace;
 
-    /// <summary>What is so long in real time, whatever the pace, and longer where machines are slow.</summary>
+    /// <summary>Converts milliseconds of real time into room time, and extends them for slow machines.</summary>
     public long Real(long milliseconds) => (long)(milliseconds * pace * patience);
 
-    /// <summary>Milliseconds since it was opened.</summary>
+    /// <summary>Milliseconds of room time since the room was opened.</summary>
     public long Now => (long)(Stopwatch.GetElapsedTime(opened).TotalMilliseconds * pace);
 
-    /// <summary>None in a room that only passes on what its players say.</summary>
+    /// <summary>Null in a room that only passes on what its players send.</summary>
     public Match? Match { get; set; }
     public int Filter { get; private set; }
     public bool IsOpen { get; private set; } = true;
 
-    /// <summary>The one who came first leads.</summary>
+    /// <summary>In order of arrival. The first player is the host.</summary>
     public List<Seat> Seats { get; } = [];
 
     public bool HasRoom => IsOpen && (Match?.HasRoom ?? Seats.Count < seats);
 
-    /// <summary>Whether a search may end here: only on the same terms, and where somebody waits who can be met.</summary>
+    /// <summary>Whether a search may end in this room. The terms must be the same, and a connected player must be waiting.</summary>
     public bool Suits(RoomWish search, int filter) => HasRoom && Filter == filter && filter != 0 && seats == search.seats && version == search.version
         && Match?.Terms == search.terms && Seats.Exists(static seat => seat.Visitor != null);
 
     public Seat? SeatOf(string id) => Seats.Find(seat => seat.Id == id);
 
-    /// <summary>On a seat of his own; who had one takes it up again.</summary>
+    /// <summary>Gives a player a seat of his own, or the one that he already has.</summary>
     public void Enter(Visitor visitor, Dictionary<string, JsonElement>? own = null)
     {
         if (SeatOf(visitor.Id) is not { } seat)
-            // His from the start: even if what he says of himself is refused, the seat is free again when he goes.
+            // The seat is his before his values are checked. Even if they are refused, it is freed when he leaves.
             Seats.Add(seat = new Seat(++lastNumber, visitor.Id) { Visitor = visitor });
         Merge(seat.Values, own);
-        // Another game of the same player is told to go. Cut off it would come back, and the two would take the seat from each other for ever.
+        // Tell another game of the same player to leave. If it were only disconnected, it would reconnect, and the two would take the seat from each
+        // other for ever.
         if (seat.Visitor != visitor)
             seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left, t: Now)));
         (seat.Visitor, seat.IsSilent, seat.HeardAt) = (visitor, false, Now);
@@ -89,7 +90,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         return seat;
     }
 
-    /// <summary>The others see at once whether somebody's game still speaks.</summary>
+    /// <summary>Tells the other players when somebody's game falls silent or is heard again.</summary>
     public void Notice(Seat seat, bool isSilent)
     {
         if (seat.IsSilent == isSilent)
@@ -98,7 +99,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         Tell(new RoomNews(isSilent ? RoomDoor.Went : RoomDoor.Came, seat.Number, seat.Card));
     }
 
-    /// <summary>The others hear of it at once, whether he may still come back or not.</summary>
+    /// <summary>Tells the other players that somebody is gone, whether or not he may come back.</summary>
     public void Lose(Seat seat, bool isForGood)
     {
         seat.Visitor = null;
@@ -126,17 +127,18 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
 
     public void Raise(Seat seat, RoomWish wish) => Tell(new RoomNews(RoomDoor.Raised, seat.Number, code: wish.code, data: wish.data), except: seat);
 
-    /// <summary>All of them or none.</summary>
+    /// <summary>Applies all changes or none.</summary>
     static void Merge(Dictionary<string, JsonElement> known, Dictionary<string, JsonElement>? changes)
     {
         if (changes == null)
             return;
         if (known.Keys.Union(changes.Keys).Count() > MostValues)
             throw new InvalidOperationException("too many values");
-        // Whoever enters is told all of it.
+        // Limit the total length, because everybody who enters receives all values.
         if (changes.Concat(known.Where(one => !changes.ContainsKey(one.Key))).Sum(static one => one.Key.Length + JsonMarshal.GetRawUtf8Value(one.Value).Length) > MostLetters)
             throw new InvalidOperationException("too long values");
-        // Half a sign, or what lies too deep, can be read but not told on: nobody else would get in, and the match would stand still.
+        // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else could join, and the match would
+        // hang, so fail here.
         JsonSerializer.SerializeToUtf8Bytes(new RoomState(RoomDoor.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], []));
         foreach ((string key, JsonElement value) in changes)
             known[key] = value;

@@ -2,15 +2,18 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Rooms that are found by a code: what somebody hears before he enters, and why he may not.</summary>
+/// <summary>Rooms that are found by a code: what a player learns before he enters, and why he may be refused.</summary>
 sealed partial class Rooms
 {
     const int MostRemembered = 2000;
 
-    /// <summary>Names of rooms that are gone, the latest last. Whoever comes back and finds his room unknown takes the server for a new one.</summary>
+    /// <summary>
+    /// Names of closed rooms, newest last. A returning game takes an unknown room as a sign that the server has restarted, so these are reported as
+    /// used up instead.
+    /// </summary>
     readonly Queue<string> gone = [];
 
-    /// <summary>The terms are the room's own: no guest plays by what he thinks that a code means.</summary>
+    /// <summary>Sends the terms of the room itself, so that no guest plays by what he thinks a code means.</summary>
     void Tell(Visitor visitor, RoomWish wish)
     {
         Room? room = Named(wish);
@@ -41,24 +44,26 @@ sealed partial class Rooms
             gone.Dequeue();
     }
 
-    /// <summary>Somebody else can still come.</summary>
+    /// <summary>Whether another player can still join.</summary>
     public bool Awaits(string name) => rooms.Exists(room => room.Name == name && room.HasRoom);
 
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
-    /// <summary>Where somebody waits for this one: for the match on which both have agreed, or for another one after that. He has to stake as much.</summary>
+    /// <summary>
+    /// Returns the room in which the host waits for this guest, either for the match that they agreed on or for a rematch. Stakes must be equal.
+    /// </summary>
     public string? WhereAwaited(string guest, string host, string version, MatchTerms offer) => rooms.Find(room =>
         room is { HasRoom: true, Match: { Terms: { code: not "" } terms } match } && room.Version == version && room.SeatOf(host) != null
         && (match.HasFlown(guest) || match.Agreed.Contains(guest)) && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency)))?.Name;
 
-    /// <summary>If somebody still waits there alone.</summary>
+    /// <summary>Removes a player who is still waiting alone in this room.</summary>
     public void GiveUp(string name)
     {
         if (rooms.Find(room => room.Name == name) is { Seats.Count: 1, Match.KeepsSeats: false } room)
             Dismiss(room, room.Seats[0]);
     }
 
-    /// <summary>Somebody made up follows an open invitation. False if nobody waits there for him, or for more than he would stake.</summary>
+    /// <summary>Sends a simulated player to an open invitation. Returns false if nobody waits there, or the stake is too high for him.</summary>
     public bool LetCome(string name, string rival, Func<string, MatchTerms, bool> dares)
     {
         if (rooms.Find(room => room.Name == name) is not { HasRoom: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] } || !dares(host.Id, match.Terms))
@@ -67,10 +72,12 @@ sealed partial class Rooms
         return true;
     }
 
-    /// <summary>For two who have agreed to meet. It waits for them as long as for somebody who was cut off.</summary>
-    /// <param name="name">Where nobody else may ever find it; else it gets a code that can be read out.</param>
-    /// <param name="guest">Somebody made up who has agreed.</param>
-    /// <param name="players">Who may ask for the way once more.</param>
+    /// <summary>
+    /// Opens a room for players who have agreed to meet. If nobody comes, it closes after the time that a disconnected player has to return.
+    /// </summary>
+    /// <param name="name">An unguessable name for a private room. Without one, the room gets a code that can be read out.</param>
+    /// <param name="guest">Id of a simulated player who has agreed, if any.</param>
+    /// <param name="players">Ids of the players who may ask for the room again.</param>
     public string OpenFor(MatchTerms terms, string version, string name = "", string guest = "", params string[] players)
     {
         string code = name;

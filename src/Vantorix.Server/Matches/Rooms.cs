@@ -3,17 +3,17 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Match rooms: found by what the players look for, or by name. All that happens in a room has one order, and who changes
-/// something hears of it in that order like everybody else, so that all games come to the same result.
+/// Match rooms, found by search or by name. All events in a room have one order, and the player who causes an event receives it in that order like
+/// everybody else, so that all games come to the same result.
 /// </summary>
 sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races, Bans bans) : LiveDoor<RoomWish>
 {
     const int LeastSeats = 2, MostSeats = 4;
 
-    /// <summary>Of a room, and of the version that its players must have.</summary>
+    /// <summary>Longest name of a room, and of the game version that its players must have.</summary>
     public const int LongestName = 64;
 
-    /// <summary>So long a seat is kept for who lost his connection, and never for less than the second one, however fast matches run.</summary>
+    /// <summary>How long a disconnected player keeps his seat: the first value in room time, but never less than the second in real time.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(30), Shortest = TimeSpan.FromSeconds(3);
 
     readonly List<Room> rooms = [];
@@ -46,7 +46,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         };
         foreach (Room other in rooms.Where(other => other != found).ToArray())
         {
-            // He may have sat there with another game, which must hear that it is out.
+            // He may be seated there with another game, which must be told to leave.
             if (other.SeatOf(visitor.Id) is { } seat)
             {
                 if (seat.Visitor == visitor)
@@ -69,7 +69,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         room.Match?.Look();
     }
 
-    /// <summary>Of a flight that this game has not seen the end of. If it still goes on, it is given up.</summary>
+    /// <summary>Reports the result of a match whose end this game has missed. If the match is still running, the player gives it up.</summary>
     void Settle(Visitor visitor, string match)
     {
         if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, match) == true) is { } room)
@@ -78,7 +78,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Settled, code: (int)book.Find(visitor.Id, match), data: JsonSerializer.SerializeToElement(match))));
     }
 
-    /// <summary>Another game of his, or one that has begun anew, knows nothing of the flight.</summary>
+    /// <summary>Removes a player whose current game knows nothing of the match, because it has restarted or is another one.</summary>
     void GiveUp(Room room, Room.Seat seat)
     {
         room.Match?.GiveUp();
@@ -87,7 +87,9 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
 
     Room? Named(RoomWish wish) => rooms.Find(room => room.Name == wish.name && room.Version == wish.version);
 
-    /// <summary>Two who search at the same moment find each other: the first one has opened a room by then.</summary>
+    /// <summary>
+    /// Two players who search at the same moment find each other, because the first one has opened a room before the second is served.
+    /// </summary>
     Room Search(RoomWish wish)
     {
         foreach (int filter in wish.filters!)
@@ -171,7 +173,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         TimeSpan patience = Patience / room.Pace, shortest = Shortest * options.MatchPatience;
         turns.Later(patience > shortest ? patience : shortest, () =>
         {
-            // Who came back and was lost again has his time anew. Where all are gone the match itself decides what becomes of them.
+            // A player who returned and was lost again has a new time limit. If all players are gone, the match itself decides how it ends.
             if (seat.Visitor == null && seat.Losses == loss && room.Seats.Contains(seat) && room.Match?.IsDeserted != true)
                 Free(room, seat);
         });

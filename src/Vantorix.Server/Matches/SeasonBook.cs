@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Everybody's match points, and the boards that they make: of the season, of each badge in it, and of the day.</summary>
+/// <summary>Match points of all players, and their leaderboards: for the season, for each badge, and for the day.</summary>
 public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
 {
     const int MostPoints = 99_999, MostADay = 5_000, DaysKept = 3;
@@ -16,14 +16,17 @@ public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
         }
     }
 
-    /// <summary>Everybody's, or a badge's. Each season begins empty: who does not come back leaves it.</summary>
+    /// <summary>
+    /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so players who do not return
+    /// disappear.
+    /// </summary>
     public string BoardOf(PvPBadge badge = PvPBadge.None) => string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
 
     int Today => (int)(clock.UtcNow.Date.Ticks / TimeSpan.TicksPerDay);
 
     static string BoardOf(int day) => string.Create(CultureInfo.InvariantCulture, $"matchday{day}");
 
-    /// <summary>Somewhere it is tomorrow already, and somewhere still yesterday.</summary>
+    /// <summary>Accepts a date one day off, because players live in different time zones.</summary>
     public string DayBoard(int day) => BoardOf(Math.Clamp(day, Today - 1, Today + 1));
 
     public long RivalToday(Rival rival, int day)
@@ -32,7 +35,7 @@ public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
         return rival.DayOfMatches(clock.UtcNow, begin);
     }
 
-    /// <summary>What somebody brings from another server is believed as far as others have come here.</summary>
+    /// <summary>Most points that are accepted from a player who comes from another server: as many as the best simulated player has here.</summary>
     public int MostOfNewcomers
     {
         get

@@ -2,14 +2,15 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>How players of matches stand: today, in the season, and in those that have ended.</summary>
+/// <summary>Requests for the match leaderboards: of the day, of the season, and of past seasons.</summary>
 sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons, RivalBook rivals, MatchBook book) : Requests
 {
     const int LongestList = 100, LongestName = 30;
 
     /// <summary>
-    /// A match counts once. What the game says of the whole is taken while it knows which season runs; else only what the match has changed,
-    /// so that a match flown across the end counts for the new season. Points fall as the game says, but rise only by matches that were refereed here.
+    /// Each match counts once. The total that a game reports is accepted only if the game knows the current season. Otherwise only the change is
+    /// applied, so that a match flown across the end of a season counts for the new one. Reported points may fall freely, but they rise only through
+    /// matches that were refereed here.
     /// </summary>
     public UpdatePvPLeaderboardResponse Update(Call call, UpdatePvPLeaderboardRequest request)
     {
@@ -100,7 +101,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         };
     }
 
-    /// <summary>The awards of one season that has ended. The same wish has the same answer, however often it comes.</summary>
+    /// <summary>Pays the rewards of one past season. Repeated requests with the same mark get the same answer.</summary>
     public ClaimPVPSeasonResponse Claim(Call call, ClaimPVPSeasonRequest request)
     {
         if (seasons.Find(call.Id) is not { } player || request.mark == 0)

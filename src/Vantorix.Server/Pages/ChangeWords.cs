@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>What a change consists of, as its owner would say it. The same short name can mean other things in other changes.</summary>
+/// <summary>
+/// Describes a logged change in words that the server's owner understands. The same short field name can mean something else in another change.
+/// </summary>
 static class ChangeWords
 {
     const int LongestValue = 60;
@@ -12,7 +14,7 @@ static class ChangeWords
 
     static Word As<T>(string name) where T : struct, Enum => new(name, GameNames.Of<T>);
 
-    /// <summary>What ties lines together says nothing to a reader, nor does what another value says better.</summary>
+    /// <summary>Fields that a reader does not need: ids that link log entries, and values that another field expresses better.</summary>
     static readonly Word Hidden = new("");
 
     static readonly Dictionary<string, Word> Words = new()
@@ -91,11 +93,11 @@ static class ChangeWords
         [("Dif", "dt")] = new("to"),
     };
 
-    /// <summary>What has come from a game can be anything.</summary>
+    /// <summary>The values come from a game and may be of any kind.</summary>
     public static string Of(string change, JsonElement values)
     {
         JsonProperty[] all = [.. values.EnumerateObject()];
-        // The transaction names its source more exactly, where it has one.
+        // The transaction (ssr) names its source more exactly, so it replaces the general source (sr) where it is set.
         bool hasSource = Array.Exists(all, static one => one.Name == "ssr" && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int source) && source != 0);
         return string.Join(", ", all.Where(one => hasSource ? one.Name != "sr" : one.Name != "ssr").Select(one => Of(change, one)).Where(static words => words != "").Distinct());
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>How many came on each day, and what they did.</summary>
+/// <summary>Page that shows how many players came on each day, and what they did.</summary>
 sealed class DaysPage(FareBook book, ServerClock clock)
 {
     const int Shown = 60;

@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-/// <summary>What players call the things that a log knows by numbers.</summary>
+/// <summary>Names under which players know the things that logs identify by number.</summary>
 static partial class GameNames
 {
     static readonly Dictionary<string, string> Texts = ReadTexts();
@@ -34,19 +34,19 @@ static partial class GameNames
 
     public static string Pilot(int pilot) => pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
 
-    /// <summary>"GiftCode" and "GIFT_CODE" are read as "gift code".</summary>
+    /// <summary>Turns a name from the code into plain words: "GiftCode" and "GIFT_CODE" become "gift code".</summary>
     public static string Of<T>(int value) where T : struct, Enum => Enum.IsDefined((T)(object)value) ? Plain(((T)(object)value).ToString()) : value.ToString(CultureInfo.InvariantCulture);
 
     public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
-    /// <summary>Names that are older than what players call these things.</summary>
+    /// <summary>Old internal names, and what players call these things.</summary>
     static readonly Dictionary<string, string> Today = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["vip"] = "VIP", ["dif"] = "correction", ["fb"] = "" };
 
     public static string Plain(string name) =>
         string.Join(' ', Borders().Replace(Whole().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_"), " ").ToLowerInvariant().Split(' ')
             .Select(static word => Today.GetValueOrDefault(word, word)).Where(static word => word != ""));
 
-    /// <summary>One word each, however its letters are written.</summary>
+    /// <summary>Words that are never split, in any letter case.</summary>
     [GeneratedRegex("PvP|VIP|UniX", RegexOptions.IgnoreCase)]
     private static partial Regex Whole();
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>How the levels of the campaign go: where players win, where they end, and where they give up.</summary>
+/// <summary>Page with statistics of the campaign's levels: where players win, where they lose, and where they give up.</summary>
 sealed class LevelsPage(FareBook book)
 {
     const int Hardest = 8, FewestTries = 10;

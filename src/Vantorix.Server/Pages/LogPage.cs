@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The last changes of what one player has: how did it come about?</summary>
+/// <summary>Page with the latest changes to one player's possessions, to find out how something came about.</summary>
 sealed class LogPage(Store store, PlayerCards cards, OwnSettings settings)
 {
     const int Shown = 200, LongestRow = 400;
@@ -30,7 +30,7 @@ sealed class LogPage(Store store, PlayerCards cards, OwnSettings settings)
         GameNames.Plain(change.m), change.c, change.s, change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture), ChangeWords.Short(ValuesOf(change), LongestRow),
     ];
 
-    /// <summary>What has come from a game can be anything.</summary>
+    /// <summary>The text comes from a game and may not be valid JSON.</summary>
     static string ValuesOf(UpdateProfileMessage change)
     {
         try

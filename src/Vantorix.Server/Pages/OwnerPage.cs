@@ -2,14 +2,16 @@ using System.Net;
 
 namespace Vantorix.Server;
 
-/// <summary>A page for the server's owner. Its tables are made in a turn.</summary>
-/// <param name="Sheets">Takes what stands behind the "?" by name, empty for what is missing.</param>
-/// <param name="Asks">The word for which the page has a field, if it has one, and what stands in the empty field.</param>
+/// <summary>A page for the server's owner. Its tables are built within a turn.</summary>
+/// <param name="Sheets">Builds the tables. Its argument returns a query parameter by name, or an empty text if it is missing.</param>
+/// <param name="Asks">
+/// Name of the query parameter for which the page has an input field, if any. <paramref name="Hint"/> is the field's placeholder.
+/// </param>
 sealed record OwnerPage(string Path, string Title, Func<Func<string, string>, IEnumerable<Sheet>> Sheets, string Asks = "", string Hint = "")
 {
     static readonly string Style = ReadStyle();
 
-    /// <summary>Nothing of what players have written can run here, whatever it is.</summary>
+    /// <summary>Text written by players cannot run as script here, whatever it contains.</summary>
     const string Policy = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
 
     static string ReadStyle()

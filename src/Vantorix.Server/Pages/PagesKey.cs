@@ -4,8 +4,8 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A browser cannot send the owner's key. So a page lies in the server's folder that lets the browser in which it is opened read
-/// the others; it can do nothing else there, for other pages speak through a browser, too.
+/// Lets the owner's browser read the pages, because it cannot send the owner's key. Opening a page in the server's folder logs the browser in. The
+/// cookie allows reading only, because other web pages can send requests through the same browser.
 /// </summary>
 public sealed class PagesKey
 {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>The ids behind a name, the number of the clan, and from what somebody is kept out. Without a name: all who are, and some of the others.</summary>
+/// <summary>
+/// Page that finds players by name, and shows their ids, clans and bans. Without a name it lists all banned players and some others.
+/// </summary>
 sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans bans)
 {
     const int Shown = 200;

@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>All that a player had when his game last started, for whoever is asked where something has gone.</summary>
+/// <summary>Everything that a player had when his game last started, for support questions about lost items.</summary>
 static class Possessions
 {
-    /// <summary>The change that holds it.</summary>
+    /// <summary>Name of the log entry that contains it.</summary>
     public const string Change = ProfileLogRequests.Snapshot;
 
     static readonly (string Name, string What)[] Counts =

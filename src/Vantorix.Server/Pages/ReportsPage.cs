@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>What players have said about each other, those first about whom most have.</summary>
+/// <summary>Page with players' reports about each other. The players with most reports come first.</summary>
 sealed class ReportsPage(Store store, PlayerCards cards)
 {
     const int Shown = 200;
 
-    /// <summary>In the order in which they travel.</summary>
+    /// <summary>In the order of the flags in the request.</summary>
     static readonly string[] Reasons = ["cheats", "offensive name", "insults others", "loses on purpose"];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)

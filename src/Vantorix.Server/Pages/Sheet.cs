@@ -4,23 +4,23 @@ using System.Text;
 
 namespace Vantorix.Server;
 
-/// <summary>What stands in one place of a table.</summary>
-/// <param name="Share">How full its bar is, from 0 to 1; none draws no bar.</param>
-/// <param name="Link">Where a press leads.</param>
+/// <summary>A table cell.</summary>
+/// <param name="Share">How full the cell's bar is, from 0 to 1. Null for no bar.</param>
+/// <param name="Link">Address that a click opens.</param>
 sealed record Cell(string Text, double? Share = null, string Link = "")
 {
-    /// <summary>Columns side by side, from 0 to 1, each with what it says when pointed at.</summary>
+    /// <summary>Columns of a small chart: heights from 0 to 1, each with its tooltip.</summary>
     public (double Height, string Hint)[] Columns { get; init; } = [];
 
     public static implicit operator Cell(string text) => new(text);
     public static implicit operator Cell(int number) => new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
 
-    /// <summary>A time that a game has told can be anything.</summary>
+    /// <summary>Converts a timestamp from a game, which may be any number.</summary>
     public static DateTime TimeOf(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, 250_000_000_000_000));
 
     public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
 
-    /// <summary>Such texts break into lines, and whatever is longer than a line breaks as well.</summary>
+    /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
     const int Long = 40;
 
     public string Html()
@@ -38,7 +38,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
         string.Create(CultureInfo.InvariantCulture, $"<i style=\"height:{Math.Max(4, 100 * one.Height):0}%\" title=\"{WebUtility.HtmlEncode(one.Hint)}\"></i>");
 }
 
-/// <summary>A table for the owner: a page in a browser, plain lines elsewhere.</summary>
+/// <summary>A table for the owner, shown as HTML in a browser and as plain text elsewhere.</summary>
 sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Cell[]> Rows)
 {
     public const string Nothing = "Nothing yet.";
@@ -54,7 +54,7 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
         return $"<section>{heading}{about}<div class=wide><table><thead><tr>{heads}</tr></thead><tbody>{rows}</tbody></table></div></section>";
     }
 
-    /// <summary>Such lines are read in a terminal, to which some signs are commands.</summary>
+    /// <summary>Removes control characters, which a terminal could take for commands.</summary>
     static string Plain(string text) => string.Concat(text.ReplaceLineEndings(" / ").Where(static sign => !char.IsControl(sign)));
 
     public string Lines()

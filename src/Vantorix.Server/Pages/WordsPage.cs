@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>What players have told the makers, the latest first.</summary>
+/// <summary>Page with players' messages to the developers, newest first.</summary>
 sealed class WordsPage(Store store, PlayerCards cards)
 {
     const int Shown = 300;

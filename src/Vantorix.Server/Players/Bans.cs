@@ -1,21 +1,26 @@
 namespace Vantorix.Server;
 
-/// <summary>From what the operator keeps one player, and until when.</summary>
+/// <summary>What the operator has banned a player from, and until when.</summary>
 public sealed class PlayerBan
 {
     public BFlag from;
     public DateTime until;
 }
 
-/// <summary>Who may not do what. Whoever lets players speak, write, join or fly asks here first; games hear of it with each ping and say it in words.</summary>
+/// <summary>
+/// Knows what each player is banned from. Every feature that lets players speak, write, join or fly must check this first. Games receive the bans
+/// with each ping and explain them to the player.
+/// </summary>
 public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, OwnSettings settings)
 {
-    /// <summary>What is closed to him, like to everybody else or to him alone.</summary>
+    /// <summary>Returns what is closed to a player, whether for everybody or for him alone.</summary>
     public BFlag Of(string player) => files.Get<ControlFirebaseDatabase>().Closed() | settings.Of(player).Closed() | (store.Find<PlayerBan>(player) is { } ban && ban.until > clock.UtcNow ? ban.from : BFlag.none);
 
     public bool Has(string player, BFlag any) => (Of(player) & any) != 0;
 
-    /// <summary>In any talk: who may not use words may still have faces, and call for a match.</summary>
+    /// <summary>
+    /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and invitations to a match.
+    /// </summary>
     public bool MaySay(string player, string? said) => !Has(player, FaceLetters.IsFace(said) || Friends.IsCall(said ?? "") ? BFlag.chat : BFlag.typedChat);
 
     public void Set(string player, BFlag from, DateTime until)
@@ -28,6 +33,6 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ow
 
     public IEnumerable<(string Player, PlayerBan Ban)> All => store.All<PlayerBan>().Where(one => one.Record.until > clock.UtcNow);
 
-    /// <summary>Whom nobody sees on a board. There are few.</summary>
+    /// <summary>Ids of players who are hidden from leaderboards. There are only a few.</summary>
     public HashSet<string> OffBoards => [.. All.Where(static one => one.Ban.from.HasFlag(BFlag.leaderboard)).Select(static one => one.Player)];
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>The boards of the world and of each country, and the cards behind their rows.</summary>
+/// <summary>Requests for the world and country leaderboards, and for the player cards behind their rows.</summary>
 public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, RivalBook rivals, SeasonBook seasons) : Requests
 {
     const string World = "world", Endless = "endless";
@@ -34,7 +34,7 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         };
     }
 
-    /// <summary>Without ids: those whom the caller follows.</summary>
+    /// <summary>Returns the players with the given ids or, without ids, those whom the caller follows.</summary>
     public QueryLeaderboardResponse QueryFriends(Call call, QueryLeaderboardFriendRequest request) => new()
     {
         records = [.. (request.fId.Count > 0 ? request.fId : store.Get<FriendBook>(call.Id).follows.ToList()).Distinct().Take(FriendBook.MostFollows)
@@ -50,7 +50,10 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         return new() { user = user, rankGlobal = Rank(user.k, ""), rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry) };
     }
 
-    /// <summary>Whoever wins the level, or the match, is one of all, and never beats himself.</summary>
+    /// <summary>
+    /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never reaches 100, because the winner
+    /// himself is one of them.
+    /// </summary>
     public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request) => new()
     {
         beaten = request.points > 0 ? ShareBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint)
@@ -63,7 +66,7 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         return Math.Min(99, 100 * (all - standings.CountFrom(board, score, rivalScore)) / Math.Max(1, all));
     }
 
-    /// <summary>Only who has a card can be shown.</summary>
+    /// <summary>Only players with a card can be listed.</summary>
     public ReadTopEndlessResponse ReadEndless(Call call, ReadTopEndlessRequest request)
     {
         if (request.points > 0 && cards.Find(call.Id) != null)

@@ -1,24 +1,24 @@
 namespace Vantorix.Server;
 
-/// <summary>What somebody has said about somebody else, for whoever looks after the players.</summary>
+/// <summary>A player's report about another player, for the operator.</summary>
 public sealed class PlayerComplaint
 {
     public DateTime At;
     public string About = "", Source = "";
     public int[] Reasons = [];
 
-    /// <summary>What he has said to all or to their clan, as the server heard it.</summary>
+    /// <summary>What the reported player has said in the world and clan channels, as recorded by the server.</summary>
     public SaidLine[] Heard = [];
 
-    /// <summary>What the two have said to each other, as the one who complains tells it: no proof.</summary>
+    /// <summary>Private messages between the two, as sent by the reporting player. They prove nothing.</summary>
     public SaidLine[] Told = [];
 
-    /// <summary>Each with who has complained, the latest first.</summary>
+    /// <summary>Returns all reports with the ids of the players who made them, newest first.</summary>
     public static IEnumerable<(string By, PlayerComplaint What)> All(Store store) =>
         store.All<PlayerComplaint>().Select(static one => (one.Id[(one.Id.LastIndexOf('/') + 1)..], one.Record)).OrderByDescending(static one => one.Record.At);
 }
 
-/// <summary>One complaint of each player about each other one: the last one counts.</summary>
+/// <summary>Each player has one report about each other player. A new one replaces it.</summary>
 sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock, Talks talks, ClanBook clans) : Requests
 {
     const int LongestSource = 30, LongestLine = 500;

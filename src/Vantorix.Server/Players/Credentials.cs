@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Vantorix.Server;
 
-/// <summary>The proofs of one player. Only their hashes are kept: what makes them up are long random texts.</summary>
+/// <summary>A player's passwords, stored as plain hashes. This is safe because they are long random texts.</summary>
 public sealed class Credentials
 {
     const int Most = 40;
 
-    /// <summary>The latest last. A device may have several, for an answer that brought one can be lost or overtaken.</summary>
+    /// <summary>Password hashes, newest last. A device may have several, because the response that brought one can be lost or overtaken.</summary>
     public List<string> keys = [];
 
     public static string Hash(string password) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(password)));

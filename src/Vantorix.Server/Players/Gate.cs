@@ -2,16 +2,16 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-/// <summary>Who somebody says he is, and where he says it.</summary>
+/// <summary>Unverified sender of a request.</summary>
 public sealed record Claim(string Id, string Device, string Password, Origin From);
 
-/// <summary>Whoever comes first with an id owns it; from then on every request has to prove it.</summary>
+/// <summary>Authenticates players. The first request with a new id registers it, and every later one has to prove it.</summary>
 public sealed partial class Gate(Store store, Limits limits)
 {
     const int ShortestPassword = 16, LongestPassword = 200;
 
-    /// <summary>None for who is not who he says. Call it within a turn.</summary>
-    /// <exception cref="Refusal">From there come too many whom nobody knows.</exception>
+    /// <summary>Returns null if the sender cannot prove his id. Call it within a turn.</summary>
+    /// <exception cref="Refusal">Too many new players come from this network address.</exception>
     public Call? Admit(Claim claim)
     {
         (string id, string device, string password, Origin from) = claim;
@@ -29,7 +29,7 @@ public sealed partial class Gate(Store store, Limits limits)
         return new Call(id, device, from);
     }
 
-    /// <summary>Whether somebody may call himself so.</summary>
+    /// <summary>Whether a player may have this id.</summary>
     public static bool IsName(string id) => Name().IsMatch(id) && !Rival.IsOne(id);
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]{4,64}\z")]

@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>What the operator has to say to everybody, and where there is more of it.</summary>
+/// <summary>A message from the operator to all players, with an optional link to a web page.</summary>
 public sealed class Notice
 {
     public string Text { get; set; } = "";

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>The public record of each player, real or made up.</summary>
+/// <summary>Public cards of all players, real and simulated.</summary>
 public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
 {
-    /// <summary>All waves of all its stages.</summary>
+    /// <summary>Points for all waves of all endless stages.</summary>
     public const int MostEndlessPoints = 1_860;
 
     public const int TopLevel = 180;
 
     const int LongestName = 30, MostStars = 4 * TopLevel;
 
-    /// <summary>Far beyond whatever a player reaches, and small enough that no sum of them overflows.</summary>
+    /// <summary>Far more than any player can reach, and small enough that no sum of them overflows.</summary>
     const int MostPower = 100_000_000, MostOfAnything = 100_000;
 
     bool areSigned;
@@ -25,20 +25,20 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         return rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
     }
 
-    /// <summary>So games call who has not chosen a name.</summary>
+    /// <summary>Name that games send if the player has not chosen one.</summary>
     const string Nameless = "---";
 
-    /// <summary>Empty for who has none.</summary>
+    /// <summary>Returns the player's name, or an empty text if he has none.</summary>
     public string NameOf(string id) => Find(id)?.n is { } name and not Nameless ? name : "";
 
-    /// <summary>What a game says of its player, kept within what can be.</summary>
+    /// <summary>Stores the card that a game sends for its player, limited to possible values.</summary>
     public UserScore Put(string id, UserScore told, UserScore? before)
     {
         told.k = id;
         told.n = Clean(told.n, LongestName);
         ClanInfo? clan = before == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
         (told.clanName, told.clanAvatar) = (before?.clanName ?? clan?.name ?? "", before?.clanAvatar ?? clan?.avatar ?? 0);
-        // A board is called after it, and others have signs in their names.
+        // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits or symbols in their names.
         told.idCountry = told.idCountry.Length <= 8 && told.idCountry.All(char.IsAsciiLetter) ? told.idCountry : "";
         told.c = Math.Clamp(told.c, 0, TopLevel);
         told.d = Math.Clamp(told.d, 0, MostStars);
@@ -46,7 +46,7 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         told.winRate = Math.Clamp(told.winRate, 0, 100);
         told.a = User.ScoreOf(told.c, told.d, told.b);
         (told.isPro, told.proTitle, told.weight) = (before is { isPro: true }, before?.proTitle ?? "", told.a);
-        // Nobody else's business, and as long as its sender likes.
+        // These account details are private, and their length is not limited.
         told.uf = null;
         (told.e, told.f, told.g) = (Math.Clamp(told.e, 0, MostPower), Math.Clamp(told.f, 0, MostPower), Math.Clamp(told.g, 0, MostPower));
         (told.h, told.vip, told.userLv, told.br, told.lastSeasonTitle) = (Small(told.h), Small(told.vip), Small(told.userLv), Small(told.br), Small(told.lastSeasonTitle));
@@ -62,7 +62,7 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         return told;
     }
 
-    /// <summary>Stands on his card from now on. Empty takes it away.</summary>
+    /// <summary>Sets the title on a player's card. An empty text removes it.</summary>
     public bool Entitle(string id, string title)
     {
         if (store.Find<UserScore>(id) is not { } card)
@@ -79,18 +79,18 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         return Array.ConvertAll(values, Small);
     }
 
-    /// <summary>Less than nothing stands for none.</summary>
+    /// <summary>Limits a value. Negative numbers stand for none.</summary>
     static int Small(int told) => Math.Clamp(told, -1, MostOfAnything);
 
-    /// <summary>Some languages put several signs into one letter.</summary>
+    /// <summary>Some languages combine several characters into one visible letter.</summary>
     const int SignsOfLetter = 4;
 
-    /// <summary>Names of players and clans: one line without tags and hidden characters.</summary>
-    /// <param name="longest">In letters as one sees them, for so count the fields in which they are typed.</param>
+    /// <summary>Cleans the name of a player or clan: one line without tags and hidden characters.</summary>
+    /// <param name="longest">In visible letters, as the input fields count them.</param>
     public static string Clean(string text, int longest) => Cut(PlainWords.Name(text, SignsOfLetter * longest), longest);
 
-    /// <summary>What people write to each other stands there as they typed it. Games show it as text, never as markup.</summary>
-    /// <param name="longest">The same.</param>
+    /// <summary>Cleans a message between players. Tags are kept, because games show such messages as plain text.</summary>
+    /// <param name="longest">In visible letters, as the input fields count them.</param>
     public static string CleanWords(string text, int longest) => Cut(PlainWords.Of(text, SignsOfLetter * longest), longest);
 
     static string Cut(string clean, int longest) => Fits(clean, longest) ? clean : new StringInfo(clean).SubstringByTextElements(0, longest);

@@ -1,22 +1,22 @@
 namespace Vantorix.Server;
 
-/// <summary>A hundred times the version each: 1.5 is 150.</summary>
+/// <summary>Game versions, multiplied by 100: 150 stands for 1.5.</summary>
 public sealed class Versions
 {
-    /// <summary>Whoever has an older one is told.</summary>
+    /// <summary>Players with an older version are told to update.</summary>
     public int Newest { get; set; }
 
-    /// <summary>Whoever has an older one cannot go on.</summary>
+    /// <summary>Players with an older version cannot continue.</summary>
     public int Oldest { get; set; }
 
     public string Message { get; set; } = "";
 
-    /// <summary>Where the newest one lies.</summary>
+    /// <summary>Download page of the newest version.</summary>
     [WebPage]
     public string Page { get; set; } = "";
 }
 
-/// <summary>Tells games that are too old for this server.</summary>
+/// <summary>Tells games whether they are too old for this server.</summary>
 public sealed class VersionRequests(SettingsFiles files) : Requests
 {
     public CheckVersionResponse Check(Call call, CheckVersionRequest request)

@@ -1,15 +1,15 @@
 namespace Vantorix.Server;
 
-/// <summary>The last changes of what a player has, for whoever has to find out how something came about.</summary>
+/// <summary>The latest changes to a player's possessions, so that support can find out how something came about.</summary>
 public sealed class ProfileLog
 {
     public const int Kept = 500, KeptLetters = 200_000;
 
-    /// <summary>The last message of each installation.</summary>
+    /// <summary>Number of the last message received from each installation.</summary>
     public Dictionary<string, int> heard = [];
     public List<UpdateProfileMessage> messages = [];
 
-    /// <summary>All of it is read and written with each message: it may be neither many nor long ones.</summary>
+    /// <summary>Limits the number and the total length of messages, because the whole log is read and written with each new one.</summary>
     public void Shorten()
     {
         int first = messages.Count, letters = 0;
@@ -19,7 +19,9 @@ public sealed class ProfileLog
     }
 }
 
-/// <summary>Totals that support has set right. The game hears of them with its next changes, until it says that it has them; then they are gone.</summary>
+/// <summary>
+/// Totals that support has corrected. They are sent to the game with each reply to its changes until it confirms them, and are then deleted.
+/// </summary>
 public sealed class ProfileCorrection
 {
     public int number;
@@ -30,10 +32,10 @@ public sealed class ProfileLogRequests(Store store) : Requests
 {
     const int LongestMessage = 20_000, MostAtOnce = 200, MostInstallations = 50;
 
-    /// <summary>All that the player had at one time: only the latest tells anything.</summary>
+    /// <summary>Name of the message that lists everything the player has. Only the latest one is kept.</summary>
     internal const string Snapshot = "SyncProfile";
 
-    /// <summary>What came before is told again until the game has heard that it arrived; it counts once.</summary>
+    /// <summary>The game repeats messages until the server has confirmed them, and each counts once.</summary>
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)
     {
         if (request.messages.Count > MostAtOnce || request.messages.Exists(static m => m.v.Length > LongestMessage || m.m.Length > 100) || request.inst.Length > 64)
@@ -53,8 +55,8 @@ public sealed class ProfileLogRequests(Store store) : Requests
         log.Shorten();
         store.Put(call.Id, log);
         ProfileCorrection open = store.Get<ProfileCorrection>(call.Id);
-        // The number never goes back: a new game begins without one, and must not hear of what was meant for the old. One that comes from
-        // another player or server has counted there, and takes the next correction only if that has a higher number.
+        // The number never decreases. A game that starts from scratch sends int.MaxValue to discard a correction meant for the old save. A game that
+        // comes from another player or server may send a higher number. Adopt it, because the game accepts only corrections with an even higher one.
         int heard = request.corrected == int.MaxValue ? open.number : request.corrected;
         if (heard > open.number || heard == open.number && open.data != "")
         {

@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-/// <summary>What made-up pilots say to players. A line is the name of a text that each game says in its own language; a name or a number may stand behind it.</summary>
+/// <summary>Chat lines of simulated players. Each is the key of a text that games translate, and may be followed by a name or a number.</summary>
 public static partial class PilotLines
 {
-    /// <summary>How many lines the game has for each occasion.</summary>
+    /// <summary>Number of lines that the game has for each occasion.</summary>
     static readonly Dictionary<string, int> Known = new()
     {
         ["hello"] = 6,
@@ -18,24 +18,24 @@ public static partial class PilotLines
         ["world"] = 5,
     };
 
-    /// <summary>Occasions for which a face says enough.</summary>
+    /// <summary>Occasions for which an emoticon is enough.</summary>
     static readonly Dictionary<string, string[]> Faces = new() { ["cheer"] = [":D", "8)", ":)", ";)", "\\o/"], ["comfort"] = ["<3", ":)"] };
 
     static readonly string[] SadFaces = [":'(", ">:(", ":/", ":(", "x_x"];
 
     static int CountOf(string occasion) => Faces.TryGetValue(occasion, out string[]? faces) ? faces.Length : Known[occasion];
 
-    /// <summary>Behind an occasion may stand what it is about, a name or a number: "level 20".</summary>
+    /// <summary>Returns the occasion without the name or number that may follow it, as in "level 20".</summary>
     public static string NameOf(string occasion) => occasion.Split(' ')[0];
 
-    /// <param name="turn">Whoever counts on hears each line before one comes again.</param>
+    /// <param name="turn">If it counts up, each line is used once before any is repeated.</param>
     public static string Of(string occasion, int turn)
     {
         string name = NameOf(occasion);
         return Faces.TryGetValue(name, out string[]? faces) ? faces[turn % faces.Length] : $"pilot_says_{name}_{1 + turn % Known[name]}{occasion[name.Length..]}";
     }
 
-    /// <summary>What was said in the channel least lately.</summary>
+    /// <summary>Returns the line that has not been used in the channel for the longest time.</summary>
     public static string Fresh(string occasion, List<ChatReceipt> said)
     {
         string name = NameOf(occasion);
@@ -44,11 +44,13 @@ public static partial class PilotLines
         return Of(occasion, Enumerable.Range(Random.Shared.Next(known), known).MinBy(Last));
     }
 
-    /// <summary>The occasion that somebody's words give, in whatever language.</summary>
+    /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>
     public static string AnswerTo(string words) =>
         SadFaces.Contains(words) ? "comfort" : FaceLetters.IsFace(words) ? "cheer" : LevelIn(words) is > 0 and var level ? $"level {level}" : words.AsSpan().IndexOfAny("?？؟") >= 0 ? "asked" : "talk";
 
-    /// <summary>Of which one he speaks. Small numbers count other things.</summary>
+    /// <summary>
+    /// Returns the campaign level that a message mentions, or 0. Small numbers are ignored, because they usually count something else.
+    /// </summary>
     static int LevelIn(string words)
     {
         const int First = 5, Last = 180;

@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
-// When he is in the game: some times a day, at hours of his own. Whoever asks about the same moment hears the same.
+// When a simulated player is online: several times a day, at hours of his own. The answer for a given moment is always the same.
 public sealed partial class Rival
 {
-    /// <summary>The number tells it from all his others.</summary>
+    /// <summary>One visit to the game. Its number is unique for this player.</summary>
     public readonly record struct Visit(DateTime Begin, DateTime End, int Number);
 
     const int MostVisits = 8;
@@ -24,21 +24,21 @@ public sealed partial class Rival
 
     static int DayOf(DateTime time) => (int)(time - DateTime.UnixEpoch).TotalDays;
 
-    /// <summary>Those that were over by <paramref name="now"/>, and not yet at <paramref name="since"/>.</summary>
+    /// <summary>Returns the visits that ended after <paramref name="since"/> and no later than <paramref name="now"/>.</summary>
     public IEnumerable<Visit> VisitsBetween(DateTime since, DateTime now) =>
         Enumerable.Range(DayOf(since) - 1, Math.Max(0, DayOf(now) - DayOf(since) + 2)).SelectMany(VisitsOf).Where(visit => visit.End > since && visit.End <= now);
 
-    /// <summary>That moment itself while he is in the game.</summary>
+    /// <summary>Returns when he was last online, which is <paramref name="now"/> if he is online.</summary>
     public DateTime LastHere(DateTime now) =>
         VisitsOf(DayOf(now)).Concat(VisitsOf(DayOf(now) - 1)).Where(visit => visit.Begin <= now).Max(visit => visit.End < now ? visit.End : now);
 
     public bool IsHere(DateTime now) => LastHere(now) == now;
 
-    /// <summary>That moment itself while he is in the game.</summary>
+    /// <summary>Returns when he is next online, which is <paramref name="now"/> if he is online.</summary>
     public DateTime NextHere(DateTime now) =>
         IsHere(now) ? now : VisitsOf(DayOf(now)).Concat(VisitsOf(DayOf(now) + 1)).Where(visit => visit.Begin > now).Min(static visit => visit.Begin);
 
-    /// <summary>Between his battles he looks at his ships, and at what others write.</summary>
+    /// <summary>Whether he is in a battle. Between battles he looks at his ships and reads what others write.</summary>
     public bool IsFighting(DateTime now)
     {
         const double Round = 4, OfRounds = 0.45;

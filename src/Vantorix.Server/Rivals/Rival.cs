@@ -1,15 +1,15 @@
 namespace Vantorix.Server;
 
-/// <summary>A made-up player: always the same one for the same seed and number.</summary>
+/// <summary>A simulated player. The same seed and number always produce the same one.</summary>
 public sealed partial class Rival
 {
-    /// <summary>As boards and cards show him.</summary>
+    /// <summary>His card, as leaderboards and profiles show it.</summary>
     public required UserScore Card { get; init; }
 
-    /// <summary>From 0 to 1: how good, and how often in the game.</summary>
+    /// <summary>From 0 to 1. Decides how good he is and how often he plays.</summary>
     public required double Skill { get; init; }
 
-    /// <summary>A number of his own, to let him differ from others of his skill.</summary>
+    /// <summary>Unique number, which makes him differ from others of similar skill.</summary>
     public required int Number { get; init; }
 
     public string Id => Card.k;
@@ -20,8 +20,8 @@ public sealed partial class Rival
     public static bool IsOne(string id) => id.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
 
     /// <summary>
-    /// His points in a competition: they grow while it runs, at his own hours, and end between almost nothing and
-    /// <paramref name="most"/>. The same question always has the same answer.
+    /// Returns his points in a competition. They grow while it runs, and end between almost nothing and <paramref name="most"/>. The same arguments
+    /// always give the same result.
     /// </summary>
     public long PointsAt(DateTime now, DateTime begin, DateTime end, long most, string competition = "")
     {
@@ -39,7 +39,7 @@ public sealed partial class Rival
         return (long)(most * Math.Pow(Skill, 2) * form * done / Visits);
     }
 
-    /// <summary>From 0 to 1, for good, for everything that is drawn once for him.</summary>
+    /// <summary>Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.</summary>
     public double Chance(string what, int turn = 0)
     {
         uint hash = 2166136261;

@@ -1,12 +1,12 @@
 namespace Vantorix.Server;
 
-/// <summary>A few hundred made-up players, so that no board, league, search or clan is ever empty. One source for all features.</summary>
+/// <summary>A few hundred simulated players, so that no leaderboard, league, search or clan is ever empty. All features share them.</summary>
 public sealed class RivalBook
 {
     const int Count = 300;
     const int TopLevel = 180, FirstShips = 3;
 
-    /// <summary>The levels that bring ships 4 to 10.</summary>
+    /// <summary>Campaign levels that unlock ships 4 to 10.</summary>
     static readonly int[] ShipsFrom = [9, 17, 25, 33, 40, 50, 60];
 
     static readonly string[] Countries = ["us", "vn", "de", "br", "jp", "id", "tr", "ru", "th", "fr", "es", "it", "kr", "mx", "in", "gb"];
@@ -23,16 +23,16 @@ public sealed class RivalBook
         byId = All.ToDictionary(static r => r.Id);
     }
 
-    /// <summary>The strongest first.</summary>
+    /// <summary>Strongest first.</summary>
     public IReadOnlyList<Rival> All { get; }
 
     public Rival? Find(string id) => byId.GetValueOrDefault(id);
 
-    /// <summary>Some whose campaign level is near that one, always the same for the same occasion.</summary>
+    /// <summary>Returns players near this campaign level, always the same ones for the same occasion.</summary>
     public IEnumerable<Rival> Near(int level, int count, string occasion) =>
         All.OrderBy(r => Math.Abs(r.Card.c - level) + 25 * r.Chance(occasion)).Take(count);
 
-    /// <summary>Their cards show match points that grow through the season, like everybody's.</summary>
+    /// <summary>Updates the match points on their cards, which grow through the season as those of real players do.</summary>
     public void FlySeason(MatchSeason season, DateTime now)
     {
         if (now.Date == flownOn.Date && now.Hour == flownOn.Hour)
@@ -51,7 +51,7 @@ public sealed class RivalBook
     static Rival Make(int number, Random random, string[] names)
     {
         double skill = 1 - (number + 0.5) / Count;
-        // Most players are beginners, few have seen the last level.
+        // Most players are beginners, and few have reached the last level.
         int level = Math.Clamp((int)(TopLevel * Math.Pow(skill, 1.8)) + 1, 1, TopLevel);
         int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
         int endless = (int)(level * 10 * (0.3 + 0.7 * random.NextDouble()));
@@ -91,7 +91,7 @@ public sealed class RivalBook
         return made;
     }
 
-    /// <summary>What else his card shows grows with his level.</summary>
+    /// <summary>Fills in the rest of the card, most of which grows with the player's level.</summary>
     static void Furnish(Rival rival)
     {
         const int FirstPilot = 22, FirstExpert = 28, FirstEvolved = 60, Pilots = 30, Wings = 17, Loved = 6;
@@ -105,7 +105,7 @@ public sealed class RivalBook
             card.listExpertItem[i] = Draw("expert", 180, i) < card.c ? 1 + Draw("rarity", 1 + card.c / 50, i) : 0;
         for (int i = 0; card.c >= FirstEvolved && i <= card.h; i++)
             card.listEvolve[i] = Draw("evolved", 1 + card.c / 45, i);
-        // Not everybody flies the latest ship, and who has dressed one shows it.
+        // Not everybody flies the newest ship. If the favourite ship has a skin, the card shows it.
         card.fvShip -= Draw("favourite", Math.Min(card.fvShip, Loved));
         card.fvShipSkin = (int)(card.listSpaceShip / (long)Math.Pow(10, 10 - card.fvShip) % 10) - 1;
         card.fvWings = 1 + (card.c >= FirstExpert ? Draw("wings", Wings) : 0);
@@ -113,7 +113,7 @@ public sealed class RivalBook
             (card.pu, card.pl, card.pu1) = (1 + Draw("pilot", Pilots), Math.Clamp(card.c / 9, 1, 20), card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0);
     }
 
-    /// <summary>Players write themselves in many ways.</summary>
+    /// <summary>Varies the spelling of names, as real players do.</summary>
     static string MakeName(Random random, string[] names, int number)
     {
         string name = names[number % names.Length], other = names[random.Next(names.Length)];

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// What made-up players have flown against each other, so that no card has an empty history. It follows from the date, and both sides
-/// tell the same.
+/// Match history of simulated players among themselves, so that no player's card has an empty one. It is derived from the date, and both opponents
+/// show the same matches.
 /// </summary>
 static class RivalMatches
 {
@@ -16,7 +16,7 @@ static class RivalMatches
             for (int slot = SlotsADay - 1; slot >= 0 && all.Count < Longest; slot--)
             {
                 DateTime date = now.Date.AddDays(-day);
-                // Who meets whom is the same seen from either side.
+                // This pairing is symmetric: each of the two gets the other as his opponent.
                 int other = rival.Number ^ (1 + (date.DayOfYear * SlotsADay + slot) % 15);
                 if (other < rivals.All.Count && Meet(rivals.All[Math.Min(rival.Number, other)], rivals.All[Math.Max(rival.Number, other)], date, slot) is { } match
                     && match.timestamp < ServerClock.ToMilliseconds(now))
@@ -26,7 +26,7 @@ static class RivalMatches
         return all;
     }
 
-    /// <summary>None when one of them had no time.</summary>
+    /// <summary>Returns null if the two did not play at that time.</summary>
     static PvPUserHistory? Meet(Rival first, Rival second, DateTime date, int slot)
     {
         const int Shortest = 80, Spread = 200, SecondsOfWave = 19;

@@ -1,12 +1,12 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Boards on which made-up players stand among the real ones. Their scores are not stored but told by a rule. Whom the operator
-/// keeps off the boards has no place there, and takes none from others.
+/// Leaderboards that mix simulated players with real ones. Scores of simulated players are calculated, not stored. Players banned from leaderboards
+/// are left out, and the others move up.
 /// </summary>
 public sealed class Standings(Store store, RivalBook rivals, Bans bans)
 {
-    /// <summary>Best first. Who has no points yet is left out.</summary>
+    /// <summary>Best first, without players who have no points.</summary>
     public IReadOnlyList<Place> Top(string board, int count, Func<Rival, long> rivalScore)
     {
         HashSet<string> unseen = bans.OffBoards;
@@ -16,7 +16,7 @@ public sealed class Standings(Store store, RivalBook rivals, Bans bans)
     public int Count(string board, Func<Rival, long> rivalScore) =>
         store.CountFrom(board, 1) - bans.OffBoards.Count(id => store.ScoreOf(board, id) > 0) + Rivals(rivalScore).Count();
 
-    /// <summary>From 1; 0 for who is not on the board.</summary>
+    /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>
     public int PlaceOf(string board, string id, Func<Rival, long> rivalScore)
     {
         HashSet<string> unseen = bans.OffBoards;
@@ -26,7 +26,7 @@ public sealed class Standings(Store store, RivalBook rivals, Bans bans)
         return place - unseen.Count(other => store.PlaceOf(board, other) is > 0 and var before && before < place) + Rivals(rivalScore).Count(r => r.Score > score);
     }
 
-    /// <summary>Of one who is made up: behind all real ones that have as much.</summary>
+    /// <summary>Returns the place of a simulated player, behind all real players with the same score.</summary>
     public int PlaceOf(string board, Rival rival, Func<Rival, long> rivalScore)
     {
         long score = rivalScore(rival);
@@ -35,7 +35,7 @@ public sealed class Standings(Store store, RivalBook rivals, Bans bans)
             + madeUp.Count(r => r.Score > score) + madeUp.TakeWhile(r => r.Id != rival.Id).Count(r => r.Score == score);
     }
 
-    /// <summary>How many have that much or more.</summary>
+    /// <summary>Returns how many players have at least this score.</summary>
     public int CountFrom(string board, long score, Func<Rival, long> rivalScore) =>
         store.CountFrom(board, score) - bans.OffBoards.Count(other => store.ScoreOf(board, other) >= score) + Rivals(rivalScore).Count(r => r.Score >= score);
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>What a player has handed over for support, the latest only. The owner reads it at <see cref="Doors.Handed"/>.</summary>
+/// <summary>Data that a player has sent to support, of which only the latest is kept. The owner reads it at <see cref="Doors.Handed"/>.</summary>
 public sealed class HandedData
 {
     public string data = "";
@@ -10,7 +10,7 @@ public sealed class HandedDataRequests(Store store, Limits limits) : Requests
 {
     public HandDataResponse Take(Call call, HandDataRequest request)
     {
-        // The owner reads it in a terminal, to which some signs are commands.
+        // Refuse control characters, because the owner reads the data in a terminal, which could take them for commands.
         if (request.data.Length is 0 or > HandDataRequest.Longest || request.data.Any(char.IsControl)
             || !limits.AllowGrowth(call.From, call.Id, request.data.Length - (store.Find<HandedData>(call.Id)?.data.Length ?? 0)))
             throw new Refusal(ReplyStatus.Refused);

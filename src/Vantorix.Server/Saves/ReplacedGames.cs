@@ -1,37 +1,36 @@
 namespace Vantorix.Server;
 
-/// <summary>A game that its player gave up for another one.</summary>
+/// <summary>A save that its player gave up for another one.</summary>
 public sealed class ReplacedGame
 {
     public SavedDataVersioned game = new();
 }
 
 /// <summary>
-/// Of two games one goes on, and a press ends the other: the one that was stored, or the one that a device came with. Whoever
-/// regrets it within a month gets it back from the owner.
+/// When a player has to choose between his stored save and the one on a device, this keeps the other one. The owner can restore it within a month.
 /// </summary>
 public sealed class ReplacedGames(Store store, ServerClock clock)
 {
     static readonly TimeSpan Kept = TimeSpan.FromDays(30);
 
-    /// <summary>The place of what a device came with that has still to choose.</summary>
+    /// <summary>Key of a device's save while the player still has to choose.</summary>
     public static string Refused(string player) => "refused/" + player;
 
     SavedDataVersioned? Find(string place) => store.Find<ReplacedGame>(place)?.game;
 
-    /// <summary>How much longer the state becomes by keeping it there.</summary>
+    /// <summary>Returns by how many characters the stored data grows if the save is kept there.</summary>
     public int GrowthBy(SavedDataVersioned game, string place) => game.data.Length - (Find(place)?.data.Length ?? 0);
 
-    /// <summary>After the choice its device may not have it any more.</summary>
+    /// <summary>Keeps a device's save while the player has to choose, because the device may not have it afterwards.</summary>
     public void Hold(SaveOrigins origins, SavedDataVersioned refused)
     {
-        // Either another device waits for its choice too, or this one has chosen and met a third game.
+        // Either another device is waiting for its choice too, or this one has chosen already and then met a third save.
         if (Find(Refused(refused.id)) is { } before && (before.inst != refused.inst || before.lv > refused.lv))
             Keep(origins, before);
         store.Put(Refused(refused.id), new ReplacedGame { game = refused });
     }
 
-    /// <summary>What the player has given up if he goes on with that one. None if he had no choice.</summary>
+    /// <summary>Returns the save that the player gives up by continuing with the chosen one, or null if he had no choice.</summary>
     public SavedDataVersioned? OtherThan(SavedDataVersioned chosen, SavedDataVersioned kept)
     {
         SavedDataVersioned? refused = Find(Refused(kept.id)) is { } held && held.inst == chosen.inst ? held : null;
@@ -40,7 +39,7 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
         return chosen.have == refused?.have || chosen.have != kept.have && chosen.lv < kept.lv ? kept : refused;
     }
 
-    /// <summary>A game that was further stays, whatever little one is given up after it.</summary>
+    /// <summary>Keeps a save that was given up, unless one with a higher level is being kept already.</summary>
     public void Keep(SaveOrigins origins, SavedDataVersioned game)
     {
         if (IsKept(origins) && Find(game.id)?.lv > game.lv)
@@ -49,10 +48,15 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
         origins.replaced = clock.UtcNow;
     }
 
-    /// <summary>What is older lies there until the next one comes: the clock may only run ahead for a while.</summary>
+    /// <summary>
+    /// Whether the kept save can still be restored. An expired one is not deleted until another replaces it, because the clock may run ahead only for
+    /// a while.
+    /// </summary>
     bool IsKept(SaveOrigins origins) => clock.UtcNow - origins.replaced <= Kept;
 
-    /// <summary>The two change places, so that the same again takes it back. None if there is no other.</summary>
+    /// <summary>
+    /// Swaps the current save and the one that was given up, so that a second call undoes the first. Returns null if there is no other save.
+    /// </summary>
     public SavedDataVersioned? GiveBack(string player)
     {
         SaveOrigins origins = store.Get<SaveOrigins>(player);

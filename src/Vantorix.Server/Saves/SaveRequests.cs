@@ -2,26 +2,34 @@ using System.Security.Cryptography;
 
 namespace Vantorix.Server;
 
-/// <summary>What each installation had when its progress last became the stored one, the latest last.</summary>
+/// <summary>Origins of a player's stored save: what each installation had when its save was last accepted, newest last.</summary>
 public sealed class SaveOrigins
 {
     const int Most = 30;
 
     public List<(string inst, string have)> all = [];
 
-    /// <summary>The guest who made the account, and what he had. With just that he has not gone his own way since, whenever he comes back.</summary>
+    /// <summary>
+    /// Id of the guest who created the account, and a digest of his progress at that time. As long as a guest's progress still matches it, he has not
+    /// played on separately.
+    /// </summary>
     public string maker = "", brought = "";
 
-    /// <summary>What that device's guest has is what the account began with. Whoever has got further there is somebody else.</summary>
+    /// <summary>
+    /// Whether the device's guest still has the progress with which the account began. If he has got further, he is a different player.
+    /// </summary>
     public bool IsMadeOf(string device, SavedDataVersioned? guest) => maker == device && brought == (guest?.have ?? "");
 
-    /// <summary>Installations that have heard of a game here which is not theirs. What comes from them next goes on with one of the two.</summary>
+    /// <summary>Installations that were told of a save here which is not theirs. The next save that they send continues one of the two.</summary>
     public List<string> asked = [];
 
-    /// <summary>What each of them was sent instead of its own. It may have taken any of that over, been closed before it said so, and not have heard of what came later.</summary>
+    /// <summary>
+    /// What each of them was sent instead of its own save. It may have adopted any of these, and been closed before it could report that or learn of
+    /// a later one.
+    /// </summary>
     public List<(string inst, string have)> sent = [];
 
-    /// <summary>Since when another game of the player is kept.</summary>
+    /// <summary>When the player last gave up a save that was kept.</summary>
     public DateTime? replaced;
 
     public void Ask(SavedDataVersioned pushed, SavedDataVersioned kept)
@@ -49,7 +57,7 @@ public sealed class SaveOrigins
     }
 }
 
-/// <summary>Keeps each player's whole progress. A save replaces the stored one only when its sender knew that one.</summary>
+/// <summary>Stores each player's progress. A save replaces the stored one only if its sender knew that one.</summary>
 public sealed class SaveRequests(Store store, Limits limits, ReplacedGames replaced) : Requests
 {
     const int LongestName = 64;
@@ -83,7 +91,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
             throw new Refusal(ReplyStatus.Refused);
         if (givenUp != null)
             replaced.Keep(origins, givenUp);
-        // A number that another server has told never happens to be the one here.
+        // Start with a random version, so that a version number from another server never matches by chance.
         pushed.version = kept == null ? RandomNumberGenerator.GetInt32(1, 1 << 30) : kept.version + 1;
         store.Put(call.Id, pushed);
         if (kept == null && call.Device != origins.maker)
@@ -93,11 +101,14 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
         return new() { accepted = true, version = pushed.version };
     }
 
-    /// <summary>Its player is about to choose between the two, and nobody else has this one.</summary>
+    /// <summary>Whether the player is about to choose between the two saves, and this one is stored nowhere else.</summary>
     static bool MayBeGivenUp(SavedDataVersioned pushed, SavedDataVersioned kept, bool isKnown) =>
         pushed.lv > 1 && pushed.have != kept.have && pushed.have != pushed.safe && !(isKnown && kept.lv >= pushed.lv);
 
-    /// <summary>An answer may have been lost: then the same installation comes with an older number, but never with an older state, nor with a game that was given up.</summary>
+    /// <summary>
+    /// Whether the save continues the stored one. If a response was lost, the same installation may send an old version number, but never an older
+    /// step or a save that was given up.
+    /// </summary>
     static bool Follows(SavedDataVersioned pushed, SavedDataVersioned kept) =>
         pushed.version == kept.version || pushed.inst != "" && pushed.inst == kept.inst && pushed.step >= kept.step && IsOfOneRow(pushed.step, kept.step);
 

@@ -2,20 +2,23 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Lets support look up a player's progress by his id, or the one that he had before he made his account, and put a mended one in its place.</summary>
+/// <summary>
+/// Lets support look up a player's progress by his id, or by the one that he had before he registered an account, and replace it with a corrected
+/// one.
+/// </summary>
 sealed class SupportDesk(Store store, OwnSettings settings)
 {
-    /// <summary>Not the game's own installation: its next save must first take over what was changed here.</summary>
+    /// <summary>Differs from the game's own installation, so that the game must adopt the changes made here before it can save again.</summary>
     internal const string Installation = "support";
 
-    /// <summary>With empty data for a player who has none yet.</summary>
+    /// <summary>Returns empty data for a player who has no progress yet.</summary>
     public SavedDataVersioned Read(string id)
     {
         string player = PlayerIds.Find(store, id);
         return store.Find<SavedDataVersioned>(player) ?? new() { id = player };
     }
 
-    /// <summary>False when the player has saved in the meantime.</summary>
+    /// <summary>Returns false if the player has saved in the meantime.</summary>
     public bool Write(SavedDataVersioned changed)
     {
         if (changed.id == "" || changed.version != (store.Find<SavedDataVersioned>(changed.id)?.version ?? 0) || changed.data is not ['{', .., '}'])
@@ -26,7 +29,10 @@ sealed class SupportDesk(Store store, OwnSettings settings)
         return true;
     }
 
-    /// <summary>Sets single totals of somebody who is playing, {"cr": 100}; his progress goes on. Tells whether it will, and what the owner has to know.</summary>
+    /// <summary>
+    /// Sets single totals, such as {"cr": 100}, of a player who may be playing, and keeps the rest of his progress. Returns whether the correction
+    /// will be sent, and a message for the owner.
+    /// </summary>
     public (bool IsOnItsWay, string Words) Correct(string id, string totals)
     {
         string player = PlayerIds.Find(store, id);
@@ -46,7 +52,7 @@ sealed class SupportDesk(Store store, OwnSettings settings)
         return (true, words);
     }
 
-    /// <summary>None for what is no table.</summary>
+    /// <summary>Returns null if the text is not a JSON object.</summary>
     static string[]? NamesIn(string text)
     {
         try

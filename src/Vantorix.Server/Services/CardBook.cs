@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The operator's cards of today. Their pictures go by their content, so that a game asks for each once.</summary>
+/// <summary>The operator's news cards for today. Their images are addressed by content, so that a game downloads each only once.</summary>
 public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerClock clock)
 {
     const string Folder = "Pictures";
@@ -19,14 +19,14 @@ public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerC
         }
     }
 
-    /// <summary>None for what no card shows.</summary>
+    /// <summary>Returns null if no card shows this image.</summary>
     public string? FileOf(string content)
     {
         lock (known)
             return places.GetValueOrDefault(content);
     }
 
-    /// <summary>Empty for a picture that no game would show.</summary>
+    /// <summary>Returns the name derived from the image's content, or an empty text if games could not show it.</summary>
     string ContentOf(string name)
     {
         if (name == "")

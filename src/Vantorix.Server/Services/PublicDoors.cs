@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>What everybody may read without saying who he is.</summary>
+/// <summary>Endpoints that anybody may read without authentication.</summary>
 static class PublicDoors
 {
     public static void Open(WebApplication app)

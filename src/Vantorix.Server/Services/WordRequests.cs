@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>What a player has told the makers, the latest last. The owner reads it at <see cref="Doors.Words"/>.</summary>
+/// <summary>A player's messages to the developers, newest last. The owner reads them at <see cref="Doors.Words"/>.</summary>
 public sealed class PlayerWords
 {
     public sealed record Word(DateTime At, string Version, string Text);

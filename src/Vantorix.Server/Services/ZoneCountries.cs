@@ -1,11 +1,11 @@
 namespace Vantorix.Server;
 
-/// <summary>In which country a time zone lies. Many devices still call theirs by a name that was given up long ago.</summary>
+/// <summary>Finds the country of a time zone. Many devices still use zone names that were given up long ago.</summary>
 static class ZoneCountries
 {
     const string Folder = "/usr/share/zoneinfo/";
 
-    /// <summary>Old names that lead to a zone with the same time in another country.</summary>
+    /// <summary>Old names that the system's files link to a zone in another country.</summary>
     static readonly Dictionary<string, string> Strays = new()
     {
         ["Africa/Asmera"] = "er",
@@ -22,7 +22,7 @@ static class ZoneCountries
 
     static readonly Lazy<Dictionary<string, string>> known = new(Read);
 
-    /// <summary>None for a zone that belongs to no country, such as "UTC".</summary>
+    /// <summary>Returns null for a zone that belongs to no country, such as "UTC".</summary>
     public static string? Find(string zone) => known.Value.GetValueOrDefault(zone);
 
     static Dictionary<string, string> Read()

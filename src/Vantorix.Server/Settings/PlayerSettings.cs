@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Some settings of a kind, without the others.</summary>
+/// <summary>Values for some settings of a class. All others stay as they are.</summary>
 public sealed class Some<T> where T : class, new()
 {
     public List<Action<object>> Changes { get; } = [];
 }
 
-/// <summary>What holds for single players in place of what holds for all, by their ids. Several have commas between them.</summary>
+/// <summary>Settings for single players, which override the general ones. The key is a player id, or several separated by commas.</summary>
 public class PlayerSettings : Dictionary<string, Some<ProfileCacheConfig>>
 {
     public IEnumerable<Action<object>> Of(string id) =>
         this.Where(one => one.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id)).SelectMany(static one => one.Value.Changes);
 }
 
-/// <summary>The same for the members of clans, by the clans' numbers.</summary>
+/// <summary>The same for the members of clans, by clan number.</summary>
 public sealed class ClanSettings : PlayerSettings;
 
-/// <summary>What holds for one player: what is said for all, then for him, then for his clan.</summary>
+/// <summary>Settings that apply to one player: the general ones, overridden by his own and then by those of his clan.</summary>
 public sealed class OwnSettings(SettingsFiles files, ClanBook clans)
 {
     public ProfileCacheConfig Of(string player)

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The files that the operator may change. A change holds at once; of what cannot be read the last sound state stays, and the log
-/// names the line. Ask for the class of a file: a new one is a class and a row here.
+/// Settings files that the operator may edit. Changes take effect at once. If a file cannot be read, its last valid state stays in force, and the log
+/// names the line. To add a file, write a class for it and add a row to the table below.
 /// </summary>
 public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 {
@@ -32,7 +32,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Looked at with nearly every request, but read only when it has changed.</summary>
+    /// <summary>A file is checked with nearly every request, but read only if it has changed.</summary>
     sealed record Known(DateTime Changed, long Length, object Settings);
 
     readonly Dictionary<Type, Known> known = [];
@@ -54,15 +54,15 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         }
     }
 
-    /// <summary>What the game itself says: it goes on wherever the operator says nothing else.</summary>
+    /// <summary>Returns the default settings that come with the server. They apply wherever the operator's file says nothing else.</summary>
     T Shipped<T>() where T : class, new() => Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
 
-    /// <summary>What of it is sound, as games read it.</summary>
+    /// <summary>Returns the valid settings as JSON, in the form in which games read them.</summary>
     public string Tell<T>() where T : class, new() => Tell(Get<T>());
 
     public string Tell<T>(T settings) => JsonSerializer.Serialize(settings, Format);
 
-    /// <summary>Whoever has started the server by hand sees it at once, too.</summary>
+    /// <summary>Logs a mistake. If the server was started by hand, the mistake is also printed to the console.</summary>
     public void Warn(string slip)
     {
         if (options.Stays)
@@ -71,7 +71,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             log.Write($"{Folder}/{slip}");
     }
 
-    /// <summary>None where nobody has said anything, and for what cannot be read.</summary>
+    /// <summary>Returns null if the file is missing, empty or unreadable.</summary>
     T? Read<T>(string file, out bool isUnreadable) where T : class
     {
         string text = TextOf(file, out string? trouble);
@@ -94,7 +94,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         }
     }
 
-    /// <summary>Empty where nobody has said anything, and where it cannot be read: it may be another user's.</summary>
+    /// <summary>Returns an empty text if the file is missing or cannot be read. It may belong to another user.</summary>
     static string TextOf(string file, out string? trouble)
     {
         trouble = null;
@@ -109,7 +109,10 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         }
     }
 
-    /// <summary>At the start: whoever has mistyped something hears of it before his players do, and what he can say lies beside his files.</summary>
+    /// <summary>
+    /// Checks all files when the server starts, so that the operator hears of mistakes before his players do, and puts a description of all settings
+    /// next to them.
+    /// </summary>
     public void Prepare()
     {
         Directory.CreateDirectory(Own);

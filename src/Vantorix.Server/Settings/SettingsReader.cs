@@ -7,26 +7,26 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Something in an operator's file that cannot be so.</summary>
+/// <summary>A mistake in one of the operator's files.</summary>
 public sealed class Slip(int line, string words) : Exception(words)
 {
     public int Line => line;
 }
 
 /// <summary>
-/// Reads an operator's file into any class of settings. A slip costs the entry in which it stands and nothing else; what stands
-/// inside an entry belongs together, so that no half gift is ever given.
+/// Reads an operator's file into any settings class. A mistake drops the entry that contains it and nothing else. An entry is never read in part, so
+/// that no player gets half a gift.
 /// </summary>
 static class SettingsReader
 {
     static readonly JsonReaderOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    /// <summary>A value and the line where it stands. Numbers are kept as they were written.</summary>
+    /// <summary>A value and its line number. Numbers are kept as they were written.</summary>
     sealed record Node(string Name, int Line, JsonTokenType Kind, string Text, List<Node> Inside);
 
     sealed record Member(string Name, Type Type, ValidationAttribute[] Rules, Func<object, object?> Get, Action<object, object> Set)
     {
-        /// <summary>What nobody named has to be sound, too: it may be needed.</summary>
+        /// <summary>Also called for values that are missing from the file, because they may be required.</summary>
         public void Check(object? value, int line)
         {
             if (Array.Find(Rules, rule => !rule.IsValid(value)) is { } broken)
@@ -34,11 +34,11 @@ static class SettingsReader
         }
     }
 
-    /// <param name="tell">Hears of each slip that costs an entry.</param>
-    /// <exception cref="Slip">Nothing of it can be read.</exception>
+    /// <param name="tell">Called for each mistake that drops an entry.</param>
+    /// <exception cref="Slip">Nothing in the file can be read.</exception>
     public static T Read<T>(string text, Action<Slip> tell) where T : class => (T)Take(typeof(T), Parse(text), tell);
 
-    /// <summary>Of tables and lists the operator's file is a part: what he does not name goes on beside it.</summary>
+    /// <summary>Adds the default entries that the operator's table or list does not name.</summary>
     public static T Join<T>(T own, T shipped) where T : class
     {
         if (own is IDictionary table)
@@ -155,7 +155,7 @@ static class SettingsReader
         return table;
     }
 
-    /// <summary>Their names tell of which kind they are.</summary>
+    /// <summary>The type of the value depends on its key.</summary>
     static object TakeTuned(RemoteConfigKey key, Node value)
     {
         TunedValue known = TunedValue.All[key];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>The operator's own sale, or the usual one of every other week.</summary>
+/// <summary>Requests for the current sale: the operator's own, or the regular one every other week.</summary>
 public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, PlayerCards cards) : Requests
 {
     public GetDataBestSaleResponse BestSale(Call call, GetDataBestSaleRequest request)
@@ -13,14 +13,14 @@ public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, Pla
             return new();
         if (files.Get<OperatorOffers>().Sale is { } sale)
         {
-            // They buy nothing then, and the shop would refuse to sell them.
+            // Event coins buy nothing outside an event, and the shop would refuse to sell them.
             if (sale.Kind == SaleKind.Coins && !isEvent)
                 return new();
-            // Who has first seen it on its last day has his days before him.
+            // A player who first sees the sale on its last day still gets its full length.
             string country = cards.Find(call.Id)?.idCountry ?? "";
             return sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.Days)) ? new() { data = Tell(sale.Begins, sale.Days, (int)sale.Kind!) } : new();
         }
-        // Whoever saves for something until tomorrow finds it there, also when the event begins overnight.
+        // A sale keeps its kind even if an event begins while it runs, so that players who are saving up for something still find it the next day.
         return new() { data = SaleCalendar.At(clock.UtcNow, isEvent && IsEvent(SaleCalendar.LastStart(clock.UtcNow))) };
     }
 

@@ -1,16 +1,16 @@
 namespace Vantorix.Server;
 
-// An open invitation to a match stands in a talk only as long as somebody can follow it.
+// Open invitations to a match, which stay in a chat only as long as somebody can accept them.
 sealed partial class Friends
 {
-    /// <summary>Whoever calls has said so before he is in his room.</summary>
+    /// <summary>How long a player may take to open his room after inviting others, and the interval between checks.</summary>
     static readonly TimeSpan LongestWay = TimeSpan.FromSeconds(20), Look = TimeSpan.FromSeconds(2);
 
     readonly HashSet<string> calls = [];
 
     internal static bool IsCall(string line) => line.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) && RoomCodes.Read(line[SocialDoor.MatchCall.Length..]) != null;
 
-    /// <summary>Those from before the server was started anew.</summary>
+    /// <summary>Removes invitations from before the server was restarted.</summary>
     void ForgetOldCalls(string channel)
     {
         if (talks.In(channel).Exists(IsOld))

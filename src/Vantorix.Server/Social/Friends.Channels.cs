@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
-// What is said to many: in the clan, and to everybody.
+// Chat with many players: in the clan, and in the world channel.
 sealed partial class Friends
 {
-    /// <summary>None for who is in no clan.</summary>
+    /// <summary>Returns null for a player without a clan.</summary>
     string? ChannelOfClan(string id) => clans.Find(clans.Mate(id).member.clanId) is { } clan ? Talks.Of(clan) : null;
 
     void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest said)
@@ -30,7 +30,10 @@ sealed partial class Friends
         return talks.In(channel).FindAll(line => !blocked.Contains(line.fK));
     }
 
-    /// <summary>All members hear it, the speaker too, so that all have the same order. The world has a door of its own.</summary>
+    /// <summary>
+    /// Sends a line to all members, including its author, so that everybody sees the same order. Without a line, sends the whole chat again. The
+    /// world channel has a class of its own.
+    /// </summary>
     void TellClan(string channel, ChatReceipt? line)
     {
         foreach (string member in (store.Find<Clan>(channel)?.members ?? []).Where(online.Has))

@@ -1,14 +1,14 @@
 namespace Vantorix.Server;
 
-// Made-up pilots among the friends of a player: they come and go, follow back, answer now and then, and find him themselves.
+// Simulated players among a player's friends. They come and go, follow back, answer some messages, and follow him of their own accord.
 sealed partial class Friends
 {
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1), FirstGuest = TimeSpan.FromMinutes(7), LongestPause = TimeSpan.FromDays(3);
 
-    /// <summary>Those whom somebody follows who is here, with what they did when he last heard of them.</summary>
+    /// <summary>Simulated players who are followed by somebody online, with the status that was last sent to their followers.</summary>
     readonly Dictionary<string, (UserDataSocket Seen, HashSet<string> Fans)> company = [];
 
-    /// <summary>When something is due for each who is here.</summary>
+    /// <summary>When the next action of a simulated player is due, for each player who is online.</summary>
     readonly Dictionary<string, DateTime> due = [];
 
     bool isBeating;
@@ -65,7 +65,7 @@ sealed partial class Friends
             CatchUp(id);
     }
 
-    /// <summary>Does for a player who is here whatever is due.</summary>
+    /// <summary>Carries out everything that is due for a player who is online.</summary>
     void CatchUp(string id)
     {
         Circle circle = store.Get<Circle>(id);
@@ -96,7 +96,10 @@ sealed partial class Friends
             due[id] = circle.FindNext();
     }
 
-    /// <summary>Somebody of about his level follows him, unless others wait already for his answer. Who has no name yet cannot be found.</summary>
+    /// <summary>
+    /// Lets a simulated player of about the same level follow him, unless others are already waiting for his answer. A player without a name cannot
+    /// be found.
+    /// </summary>
     bool LetGuestCome(string id)
     {
         const int MostWaiting = 3, Near = 40, FirstLevel = 6;
@@ -119,7 +122,7 @@ sealed partial class Friends
         TellFollowed(id, book, CardOf(rival));
     }
 
-    /// <summary>Most are glad to be followed. Whoever is away does it when he comes.</summary>
+    /// <summary>Lets most simulated players follow back. One who is offline does so when he returns.</summary>
     void LetFollowBack(string id, Rival rival)
     {
         const double Friendly = 0.9;
@@ -127,7 +130,9 @@ sealed partial class Friends
             Owe(id, store.Get<Circle>(id), rival, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
     }
 
-    /// <summary>A first letter is almost always answered, others now and then, and several with one.</summary>
+    /// <summary>
+    /// Lets a simulated player answer. The first message is nearly always answered, later ones less often, and several at once get a single answer.
+    /// </summary>
     void LetAnswer(string id, Rival? rival, string letter)
     {
         if (id == "" || rival == null)
@@ -147,7 +152,10 @@ sealed partial class Friends
         }
     }
 
-    /// <summary>Whoever has only just left still answers. Else a first letter could wait for hours, though its reader was there when it was begun.</summary>
+    /// <summary>
+    /// Schedules an action for when the simulated player is online. One who has only just left still reacts. Otherwise a first message could wait for
+    /// hours, although he was online when the player began to write it.
+    /// </summary>
     void Owe(string id, Circle circle, Rival rival, TimeSpan after, string says = "")
     {
         DateTime now = clock.UtcNow, from = now - rival.LastHere(now) < TimeSpan.FromMinutes(10) ? now : rival.NextHere(now);

@@ -1,11 +1,11 @@
 namespace Vantorix.Server;
 
-/// <summary>Invitations to a match. Each has one end: yes, no, too late, or one of the two is gone.</summary>
+/// <summary>Invitations to a match. Each ends exactly once: accepted, refused, withdrawn, expired, or because one of the players has left.</summary>
 sealed partial class Friends
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
 
-    /// <summary>Each stands for itself: the time of one does not end the next, though it asks for the same.</summary>
+    /// <summary>A class without value equality, so that the timeout of one invitation does not end the next one with the same content.</summary>
     sealed class Invited(string from, string to, MatchTerms terms, string version)
     {
         public string From => from;
@@ -14,7 +14,7 @@ sealed partial class Friends
         public string Version => version;
     }
 
-    /// <summary>Nobody sends two at once, and nobody has to answer two.</summary>
+    /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
     readonly List<Invited> invitations = [];
 
     void Invite(Visitor visitor, FriendBook book, SocialRequest said)
@@ -30,14 +30,14 @@ sealed partial class Friends
         }
         if (rooms.WhereAwaited(visitor.Id, to, said.r ?? "", terms) is { } room && CardOf(to) is { } host)
         {
-            // His yes is that he waits there.
+            // The host is waiting there already, which counts as his acceptance.
             Send(visitor, new InvitePvPRes(SocialDoor.Accepted, room, to, host.n, host.a, terms));
             return;
         }
         Invited invited = new(visitor.Id, to, terms with { code = "" }, said.r ?? "");
         if (OppositeOf(invited) is { } asked && asked.Terms == invited.Terms)
         {
-            // Two who ask each other for the same both mean yes.
+            // Two players who invite each other to the same match have both accepted.
             Agree(asked);
             return;
         }
@@ -60,10 +60,10 @@ sealed partial class Friends
             Agree(invited);
     }
 
-    /// <summary>Nobody made up stakes anything against a player who is stronger.</summary>
+    /// <summary>Simulated players do not bet against a stronger player.</summary>
     bool Dares(Rival rival, string player, MatchTerms terms) => terms.bet == 0 || rival.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
 
-    /// <summary>Both hear the same, and nobody answers twice.</summary>
+    /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
     void End(Invited? invited, InvitationEnd why)
     {
         if (invited == null || !invitations.Remove(invited))
@@ -86,7 +86,10 @@ sealed partial class Friends
 
     Invited? OppositeOf(Invited invited) => invitations.Find(open => open.From == invited.To && open.To == invited.From);
 
-    /// <summary>Two yeses would lead each of them into a room of his own.</summary>
+    /// <summary>
+    /// Opens a room for both players. An invitation in the opposite direction ends too, because accepting both would lead each player into a
+    /// different room.
+    /// </summary>
     void Agree(Invited invited)
     {
         invitations.Remove(invited);

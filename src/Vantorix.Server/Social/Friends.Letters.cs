@@ -1,9 +1,12 @@
 namespace Vantorix.Server;
 
-// What two players write to each other reaches all devices of both.
+// Private messages, which reach all devices of both players.
 sealed partial class Friends
 {
-    /// <summary>False for a letter that nobody will ever read. It is kept until the games say that they have it: a line can be dead long before that is noticed.</summary>
+    /// <summary>
+    /// Returns false if nobody will ever read the message. It is kept until the games confirm it, because a connection can be dead long before that
+    /// is noticed.
+    /// </summary>
     bool Write(string id, ChatReceipt letter, string? name = null)
     {
         if (letter.t == "")
@@ -54,7 +57,7 @@ sealed partial class Friends
         store.Put(visitor.Id, box);
     }
 
-    /// <summary>Whoever has read his letters on one device need not do so on the others.</summary>
+    /// <summary>Marks messages as read on all devices of the player.</summary>
     void MarkRead(Visitor reader, string with, long until)
     {
         LetterBox box = store.Get<LetterBox>(reader.Id);

@@ -1,9 +1,12 @@
 namespace Vantorix.Server;
 
-// Made-up members of a clan keep company to who is there alone: they follow his call for a match, and have a word for what he says.
+// Simulated clan members who keep a player company if no other member is online. They accept his invitations to a match and reply to what he writes.
 sealed partial class Friends
 {
-    /// <summary>Some minutes: whoever is in a battle has time after it, and who calls for a match first has to enter his room.</summary>
+    /// <summary>
+    /// Number of attempts, which take some minutes. Simulated members may be in a battle, and a player who invites others first has to enter his
+    /// room.
+    /// </summary>
     const int MostLooks = 40;
 
     void LetMatesAnswer(string channel, string id, int looks = MostLooks) => turns.Later(TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Pace, () =>

@@ -1,11 +1,11 @@
 namespace Vantorix.Server;
 
-// Who is followed by somebody is asked whether he follows back. Both following makes friends.
+// Requests to follow back. Two players who follow each other are friends.
 sealed partial class Friends
 {
     const int MostRequests = 30;
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Newest first.</summary>
     List<UserDataSocket> RequestsTo(string id, FriendBook book) => CardsFor(id, book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MostRequests));
 
     void RefuseRequest(string id, FriendBook book, string other)
@@ -16,7 +16,7 @@ sealed partial class Friends
         store.Put(id, book);
     }
 
-    /// <summary>Who has said no once is not asked again.</summary>
+    /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
     void TellFollowed(string id, FriendBook book, UserDataSocket by)
     {
         if (!book.refused.Contains(by.k) && !IsBlocked(by.k, id))

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Whom a player follows, and who follows him.</summary>
+/// <summary>The players whom a player follows, and those who follow him.</summary>
 public sealed class FriendBook
 {
-    /// <summary>Each new one rewrites the whole book.</summary>
+    /// <summary>Limited because each new follower rewrites the whole record.</summary>
     const int MostFollowers = 1000;
 
     public const int MostFollows = 500;
@@ -14,13 +14,13 @@ public sealed class FriendBook
     public int avatar;
     public HashSet<string> follows = [], followers = [];
 
-    /// <summary>From before there was a <see cref="LetterBox"/>.</summary>
+    /// <summary>Messages in records of older servers, which had no <see cref="LetterBox"/>.</summary>
     public List<ChatReceipt> letters = [];
 
-    /// <summary>Those whom he does not want to follow back.</summary>
+    /// <summary>Followers whom he does not want to follow back.</summary>
     public HashSet<string> refused = [];
 
-    /// <summary>Who follows him and still waits for his answer.</summary>
+    /// <summary>Followers who are still waiting for his answer.</summary>
     internal IEnumerable<string> Requests => followers.Where(other => !follows.Contains(other) && !refused.Contains(other));
 
     public void Refuse(string follower)
@@ -30,7 +30,7 @@ public sealed class FriendBook
         refused.Add(follower);
     }
 
-    /// <summary>Each follows the other.</summary>
+    /// <summary>Makes two players follow each other.</summary>
     public static void Befriend(Store store, string one, string other)
     {
         foreach ((string id, string friend) in new[] { (one, other), (other, one) })
@@ -42,10 +42,13 @@ public sealed class FriendBook
         }
     }
 
-    /// <summary>One of the two follows the other.</summary>
+    /// <summary>Whether one of the two players follows the other.</summary>
     public static bool Knows(Store store, string id, string other) => store.Get<FriendBook>(id) is var book && (book.follows.Contains(other) || book.followers.Contains(other));
 
-    /// <summary>True if the book has changed. In a full one the first whom he does not follow makes room, before all others one whom he has refused: no crowd keeps his friends out.</summary>
+    /// <summary>
+    /// Adds a follower, and returns whether the record has changed. If the list is full, a follower is removed whom he does not follow, preferably
+    /// one whom he has refused, so that no crowd pushes out his friends.
+    /// </summary>
     public bool Heed(string follower)
     {
         if (followers.Contains(follower))
@@ -56,7 +59,7 @@ public sealed class FriendBook
     }
 }
 
-/// <summary>Friends: who is online, invitations to matches, private messages.</summary>
+/// <summary>Friends: who is online, invitations to matches, and private messages.</summary>
 sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans, MatchBook matches) : LiveDoor<SocialRequest>
 {
     const int MostFollows = FriendBook.MostFollows, MostFound = 20, MostMet = 5, LongestName = 30, LongestLetter = 250;
@@ -64,13 +67,13 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     readonly Presence online = new();
     readonly Speakers speakers = new();
 
-    /// <summary>Whose last battle began or ended too soon after the one before.</summary>
+    /// <summary>Players whose battle status has changed too soon after the last report, so that the next report follows later.</summary>
     readonly HashSet<string> untold = [];
 
-    /// <summary>Letters to those who do not follow their writer, and notices of who follows: nobody calls on everybody.</summary>
+    /// <summary>Limits messages to players who do not follow the sender, and notices of new followers, so that nobody can bother everybody.</summary>
     readonly Pace strangers = new(burst: 30, perSecond: 0.1);
 
-    /// <summary>Name and picture of everybody who ever came, so that a search reads no records. Filled by the first one.</summary>
+    /// <summary>Name and avatar of every player who has ever been here, so that searches read no records. Filled on first use.</summary>
     Dictionary<string, UserDataSocket>? known;
 
     public override string Path => SocialDoor.Path;
@@ -170,7 +173,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     {
         (string, int) before = (book.name, book.avatar);
         string name = PlayerCards.Clean(said.n ?? "", LongestName);
-        // A second device may not know yet how its player is called.
+        // A second device may not know its player's name yet.
         if (name != "" || book.name == "")
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
@@ -205,15 +208,17 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
 
     void TellFollowers(string id, FriendBook book, bool isOnline)
     {
-        // Who is blocked goes on seeing him away.
+        // Players whom he has blocked continue to see him as offline.
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
-        // Whom he follows has seen him here, too.
+        // The players whom he follows have seen him online too, so tell them that he has left.
         IEnumerable<string> seers = isOnline ? book.followers : book.followers.Union(book.follows);
         foreach (string seer in seers.Where(seer => !blocked.Contains(seer)))
             PassOn(seer, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
     }
 
-    /// <summary>All who follow him hear of it. Where it changes all the time, they hear a little later how it ended.</summary>
+    /// <summary>
+    /// Tells his followers whether he is in a battle. If this changes all the time, they receive only the final state, a little later.
+    /// </summary>
     void TellBattle(string id)
     {
         if (speakers.Allow(id, "fights"))
@@ -232,7 +237,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             Send(visitor, StatusOf(other));
     }
 
-    /// <summary>The other one learns nothing of it.</summary>
+    /// <summary>Whether a player has blocked the sender, who never learns of it.</summary>
     bool IsBlocked(string sender, string by) => post.BlockedBy(by).Contains(sender);
 
     bool IsHereFor(string viewer, string id) => CardOf(id)?.ol == true && !IsBlocked(viewer, id);
@@ -260,7 +265,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         else if (followed!.Heed(id))
         {
             store.Put(other, followed);
-            // Whoever follows and unfollows all the time, or follows everybody, is not heard each time.
+            // Send no notice each time if somebody keeps following and unfollowing, or follows everybody.
             if (strangers.Allow(id) && speakers.Allow(id, "follow " + other))
                 TellFollowed(other, followed, CardOf(id)!);
         }
@@ -281,7 +286,10 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         store.Put(other, followed);
     }
 
-    /// <summary>Rivals are found too, those first who have come about as far as the player. Without a name it is a proposal of those whom he has met in a match, and of those who are here.</summary>
+    /// <summary>
+    /// Finds real and simulated players by name. Simulated players of about the same level come first. Without a name, suggests opponents from recent
+    /// matches and players who are online.
+    /// </summary>
     List<UserDataSocket> Search(string id, string name)
     {
         int level = store.Find<UserScore>(id)?.c ?? 1;
@@ -298,7 +306,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
 
     List<UserDataSocket> CardsFor(string viewer, IEnumerable<string> ids) => [.. ids.Select(CardOf).OfType<UserDataSocket>().Select(user => AsSeenBy(viewer, user))];
 
-    /// <summary>To whom he has blocked he is away.</summary>
+    /// <summary>Shows a player as offline to those whom he has blocked.</summary>
     UserDataSocket AsSeenBy(string viewer, UserDataSocket user) => user.ol && IsBlocked(viewer, user.k) ? user with { ol = false, b = false } : user;
 
     UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? CardOf(rival) : Everybody.GetValueOrDefault(id) is { } user ? AsNow(user) : null;

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// What was written to a player, and what he himself wrote on one of his devices, until each of them has it. A device
-/// that stays away for a month is not waited for.
+/// Messages to a player, and those that he wrote on one of his devices, until each of his devices has received them. A device that stays away for a
+/// month is not waited for.
 /// </summary>
 public sealed class LetterBox
 {
@@ -13,41 +13,47 @@ public sealed class LetterBox
         public ChatReceipt letter = null!;
         public List<string> due = [];
 
-        /// <summary>One of his devices has it, so nothing is lost if it makes room.</summary>
+        /// <summary>Whether one of his devices has received it, so that nothing is lost if it is removed from a full box.</summary>
         public bool isHeard;
 
-        /// <summary>And the player has read it there.</summary>
+        /// <summary>Whether the player has also read it there.</summary>
         public bool isRead;
     }
 
     public List<Kept> letters = [];
 
-    /// <summary>With the day on which each was here last.</summary>
+    /// <summary>The day on which each of his devices was last online.</summary>
     public Dictionary<string, int> devices = [];
 
-    /// <summary>How many a blocked player has written since the reader was here: his are refused from the same one on as anybody's.</summary>
+    /// <summary>
+    /// Number of messages that each blocked player has written since the reader was last online. They count towards the same limit as other messages,
+    /// so that the sender does not notice that he is blocked.
+    /// </summary>
     public Dictionary<string, int> unseen = [];
 
     int Unheard(string sender = "") => letters.Count(kept => !kept.isHeard && (sender == "" || kept.letter.fK == sender));
 
-    /// <summary>Strangers fill half of it at most, however many names they take: those whom he follows still get through.</summary>
+    /// <summary>
+    /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use, so that players whom he follows still
+    /// get through.
+    /// </summary>
     public bool HasRoomFor(string sender, bool isFollowed) => Unheard() < (isFollowed ? Most : Most / 2) && Unheard(sender) + unseen.GetValueOrDefault(sender) < MostOfOneSender;
 
-    /// <summary>Returns it with the time by which games name it.</summary>
-    /// <param name="writtenOn">For his own words: the device that has them already.</param>
+    /// <summary>Returns the message with a unique time, by which games identify it.</summary>
+    /// <param name="writtenOn">For the player's own messages: the device that has them already.</param>
     public ChatReceipt Add(ChatReceipt letter, string? writtenOn = null)
     {
         while (letters.Exists(kept => kept.letter.ti == letter.ti))
             letter = letter with { ti = letter.ti + 1 };
         letters.Add(new() { letter = letter, due = [.. devices.Keys.Where(device => device != writtenOn)], isHeard = writtenOn != null });
         letters.RemoveAll(static kept => kept is { isHeard: true, due.Count: 0 });
-        // What nobody has heard makes room for nothing.
+        // Messages that no device has received are never removed.
         if (letters.Count > Most && letters.FindIndex(static kept => kept.isHeard) is >= 0 and var heard)
             letters.RemoveAt(heard);
         return letter;
     }
 
-    /// <summary>What this device has not heard yet.</summary>
+    /// <summary>Returns the messages that this device has not received yet.</summary>
     public IEnumerable<Kept> Enter(string device, int today)
     {
         unseen.Clear();
@@ -63,7 +69,7 @@ public sealed class LetterBox
         return letters.Where(kept => kept.due.Contains(device));
     }
 
-    /// <summary>False for what is not here any more.</summary>
+    /// <summary>Records that a device has received a message. Returns false if the message is not in the box.</summary>
     public bool Has(string device, string with, string time)
     {
         if (letters.Find(kept => kept.letter.fK == with && kept.letter.ti.ToString(System.Globalization.CultureInfo.InvariantCulture) == time) is not { } told || !told.due.Remove(device))

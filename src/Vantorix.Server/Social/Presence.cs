@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>Who is here. A player may be here on several devices, and has gone with the last of them.</summary>
+/// <summary>Tracks who is online. A player may be online on several devices, and goes offline with the last of them.</summary>
 sealed class Presence
 {
     readonly Dictionary<string, List<Visitor>> lines = [];
@@ -14,7 +14,7 @@ sealed class Presence
 
     public bool IsFighting(string id) => fighting.Count > 0 && On(id).Any(fighting.Contains);
 
-    /// <summary>True if others see him differently now.</summary>
+    /// <summary>Returns whether this changes the status that others see.</summary>
     public bool SetFighting(Visitor visitor, bool isSo)
     {
         bool before = IsFighting(visitor.Id);
@@ -25,7 +25,7 @@ sealed class Presence
         return IsFighting(visitor.Id) != before;
     }
 
-    /// <summary>True for who was not here before.</summary>
+    /// <summary>Returns whether the player was offline before.</summary>
     public bool Enter(Visitor visitor)
     {
         if (Has(visitor))
@@ -37,7 +37,7 @@ sealed class Presence
         return others == null;
     }
 
-    /// <summary>True for who is not here any more.</summary>
+    /// <summary>Returns whether the player is offline afterwards.</summary>
     public bool Leave(Visitor visitor)
     {
         fighting.Remove(visitor);

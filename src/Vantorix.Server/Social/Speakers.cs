@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>Keeps floods out of the talks, whatever a game is made to send.</summary>
+/// <summary>Limits how fast players can send chat messages, even if a game was manipulated.</summary>
 sealed class Speakers
 {
-    /// <summary>Lines that left in time can arrive closer together.</summary>
+    /// <summary>In seconds. Messages that were sent at the permitted pace can arrive closer together.</summary>
     const int Tolerance = 1;
     const int FewTalks = 1000, LongestName = 64;
 
@@ -12,7 +12,7 @@ sealed class Speakers
 
     public bool Allow(string who, string talk)
     {
-        // Each is remembered for a while.
+        // Limit the length, because each name is kept in memory for a while.
         if (talk.Length > LongestName)
             return false;
         double now = Environment.TickCount64 / 1000.0;

@@ -1,28 +1,31 @@
 namespace Vantorix.Server;
 
-/// <summary>What was last said in a channel, the oldest first.</summary>
+/// <summary>The latest messages of a channel, oldest first.</summary>
 public sealed class ChannelTalk
 {
     public List<ChatReceipt> messages = [];
 
-    /// <summary>Its lines tell themselves whether they name a text. Once the games had to guess.</summary>
+    /// <summary>Whether each message says if it is a text key. In records of older servers this has to be guessed.</summary>
     public bool isMarked;
 }
 
-/// <summary>What many say to each other: a clan among itself, and everybody in the world channel.</summary>
+/// <summary>Chats with many players: one for each clan, and the world channel.</summary>
 public sealed class Talks(Store store, ServerClock clock)
 {
-    /// <summary>The channel of everybody who is on this server.</summary>
+    /// <summary>The channel of all players on this server.</summary>
     public const string World = "talk:world";
 
     internal const int Longest = 60;
 
     public static string Of(Clan clan) => ClanBook.Key(clan.info.clanId);
 
-    /// <summary>Brings a line to those members of a clan who are here; none if one is gone, and they have to read anew. Set by the door through which players come.</summary>
+    /// <summary>
+    /// Sends a message to the clan members who are online. Null means that a message was removed, so that they have to read the whole chat again. Set
+    /// by <see cref="Friends"/>.
+    /// </summary>
     public Action<string, ChatReceipt?>? TellClan { get; set; }
 
-    /// <summary>Somebody has said something to everybody; none if a line is gone.</summary>
+    /// <summary>Raised with each new message in the world channel, or with null if one was removed.</summary>
     public event Action<ChatReceipt?>? SaidToWorld;
 
     public List<ChatReceipt> In(string channel) => Open(channel).messages;
@@ -36,9 +39,9 @@ public sealed class Talks(Store store, ServerClock clock)
         return talk;
     }
 
-    /// <param name="line">Cleaned, or the name of a text that each game says in its own language.</param>
-    /// <param name="at">Now, if none is given.</param>
-    /// <param name="isText">The server has put it into a player's mouth. Who is made up says nothing else.</param>
+    /// <param name="line">Clean text, or the key of a text that games translate.</param>
+    /// <param name="at">Null for the current time.</param>
+    /// <param name="isText">Whether the server lets a real player say a text key. Simulated players say nothing else.</param>
     public void Say(string channel, UserDataSocket speaker, string line, DateTime? at = null, bool isText = false, MatchCaller? by = null)
     {
         ChannelTalk talk = Open(channel);
@@ -50,7 +53,7 @@ public sealed class Talks(Store store, ServerClock clock)
         Tell(channel, message);
     }
 
-    /// <summary>Nobody has a use for it any more.</summary>
+    /// <summary>Removes messages that are of no use any more, such as expired invitations.</summary>
     public void TakeBack(string channel, Predicate<ChatReceipt> line)
     {
         ChannelTalk talk = Open(channel);

@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Brings the world channel to those who look at it, and to nobody else. However many speak, a game hears of it once a
-/// second at most.
+/// Sends the world channel to players who have it open. However many players write, a game receives an update at most once a second.
 /// </summary>
 public sealed class WorldChannel
 {
@@ -14,7 +13,7 @@ public sealed class WorldChannel
     readonly Turns turns;
     readonly PostOffice post;
 
-    /// <summary>Each with those whom he has blocked.</summary>
+    /// <summary>Games that have the channel open, each with the ids that its player has blocked.</summary>
     readonly Dictionary<Visitor, HashSet<string>> watchers = [];
 
     readonly List<ChatReceipt> news = [];
@@ -41,7 +40,7 @@ public sealed class WorldChannel
 
     void Hear(ChatReceipt? line)
     {
-        // Whoever comes reads all of it.
+        // A player who opens the channel receives all of it, so nothing has to be collected for him.
         if (!IsWatched)
             return;
         isRewritten |= line == null;

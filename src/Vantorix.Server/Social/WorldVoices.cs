@@ -1,23 +1,23 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Made-up pilots in the world channel: while somebody looks they tell what they have done, welcome who is new, and answer. They do not
-/// talk among themselves: three of their news stand there at most without a person between them.
+/// Simulated players in the world channel. While somebody is reading, they report what they have done, welcome new players and answer. They do not
+/// talk among themselves: without a real player in between, at most three of their reports are kept.
 /// </summary>
 public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals, ClanBook clans, Talks talks, WorldChannel world)
 {
     const int MostNews = 3;
     const double Minute = 60, AmongThemselves = 10 * Minute, Patience = 3 * Minute;
 
-    /// <summary>After which line of the channel the next one was planned, and when it comes.</summary>
+    /// <summary>When the next message is due, and the last message in the channel when this was planned.</summary>
     (string After, DateTime At)? plan;
 
-    /// <param name="joins">Whether he could follow an open invitation to a match.</param>
+    /// <param name="joins">Lets a simulated player accept an open invitation to a match, and returns whether he could.</param>
     public void GoOn(Func<string, Rival, bool> joins)
     {
         List<ChatReceipt> said = talks.In(Talks.World);
         ChatReceipt? last = said.LastOrDefault();
-        // Who has called for a match waits for it elsewhere.
+        // A player who has invited others waits in his room, not in this channel.
         if (!world.IsWatched && !IsCall(last))
         {
             plan = null;
@@ -28,7 +28,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             plan = (after, MomentAfter(last, said));
         if (clock.UtcNow < plan.Value.At)
             return;
-        // Who calls may still be on the way to his room.
+        // The player who has invited others may still be on the way to his room.
         plan = (after, clock.UtcNow.AddSeconds(IsCall(last) ? 10 : Minute));
         Speak(said, last, joins);
     }
@@ -36,7 +36,10 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     bool IsCall(ChatReceipt? line) => line != null && !Rival.IsOne(line.fK) && line.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
         && clock.UtcMilliseconds - line.ti < 1000 * Patience;
 
-    /// <summary>Whoever waits for an answer gets it soon, and has time to read it. Where people talk to each other, the others keep back.</summary>
+    /// <summary>
+    /// Returns when the next message is due. A player who waits for an answer gets it soon, and has time to read it. While real players talk to each
+    /// other, simulated ones hold back.
+    /// </summary>
     DateTime MomentAfter(ChatReceipt? last, List<ChatReceipt> said)
     {
         static double Between(double least, double most) => least + (most - least) * Random.Shared.NextDouble();
@@ -50,10 +53,12 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         return then > soon && !clock.IsOver(then, TimeSpan.FromSeconds(6 * Minute)) ? then : soon;
     }
 
-    /// <summary>What they have told since a person has spoken. The first line after his was his answer.</summary>
+    /// <summary>
+    /// Returns what simulated players have reported since a real player last wrote. The first message after his was the answer to him.
+    /// </summary>
     static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) => said.Skip(said.FindLastIndex(static line => !Rival.IsOne(line.fK)) is >= 0 and var person ? person + 2 : 0);
 
-    /// <summary>Whoever comes finds what was told while nobody looked.</summary>
+    /// <summary>Adds messages for the time when nobody was reading, so that a player who opens the channel finds some.</summary>
     public void CatchUp()
     {
         foreach (double minutes in (double[])[30, 10])
@@ -82,7 +87,10 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     string OccasionAfter(ChatReceipt? last, Rival speaker) =>
         last == null || Rival.IsOne(last.fK) || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? NewsOf(speaker) : PilotLines.AnswerTo(last.t);
 
-    /// <summary>Somebody who dares, of about the caller's power if one is free. The others keep silent: only the latest line finds anybody.</summary>
+    /// <summary>
+    /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in the latest message is
+    /// accepted.
+    /// </summary>
     static void Follow(ChatReceipt call, Rival[] free, Func<string, Rival, bool> joins)
     {
         const int Alike = 100_000;
@@ -90,7 +98,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         _ = free.OrderBy(rival => (call.by is { } caller ? Math.Abs((long)rival.Card.e - caller.power) : 0) + Random.Shared.Next(Alike)).Any(rival => joins(code, rival));
     }
 
-    /// <summary>Those who have the time, and have not spoken last.</summary>
+    /// <summary>Returns simulated players who are online, not in a battle, and did not write the last message.</summary>
     Rival[] FreeAt(DateTime at, ChatReceipt? last) => [.. rivals.All.Where(rival => rival.IsHere(at) && !rival.IsFighting(at) && rival.Id != last?.fK)];
 
     Rival? FindSpeaker(DateTime at, List<ChatReceipt> said)
@@ -106,7 +114,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             talks.TakeBack(Talks.World, line => line == oldest);
     }
 
-    /// <summary>Each is welcomed once.</summary>
+    /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>
     string? FindNewcomer(IEnumerable<string> ids)
     {
         foreach (string id in ids)

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// A record that is no player's. Its name may look or end like a player's id, which everybody chooses for himself: so the store keeps it under
-/// one that nobody can have, and whoever deletes his account deletes nothing of others.
+/// Marks a record that belongs to no player. The store adds a prefix to its id that no player id can have. Otherwise a player could choose an id that
+/// looks like it, and delete the record together with his account.
 /// </summary>
 interface IShared;

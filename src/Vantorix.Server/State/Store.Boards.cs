@@ -1,12 +1,12 @@
 namespace Vantorix.Server;
 
-/// <summary>A row of a board. Places count from 1.</summary>
+/// <summary>A row of a leaderboard.</summary>
 public sealed record Place(string Id, long Score);
 
-// Lists in order of a score. Reading the top, or a place, looks at no other player.
+// Leaderboards in order of score. Reading the top or a single place reads no player records.
 public sealed partial class Store
 {
-    /// <summary>Equal scores stand in the order in which they were reached.</summary>
+    /// <summary>Players with equal scores are listed in the order in which they reached them.</summary>
     public void SetScore(string board, string id, long score)
     {
         if (ScoreOf(board, id) != score)
@@ -23,10 +23,10 @@ public sealed partial class Store
     public IReadOnlyList<Place> Top(string board, int count, int skip = 0) =>
         Read("SELECT id, score FROM Boards WHERE board = $0 ORDER BY score DESC, since, id LIMIT $1 OFFSET $2", static r => new Place(r.GetString(0), r.GetInt64(1)), board, count, skip);
 
-    /// <summary>How many have that score or a better one.</summary>
+    /// <summary>Returns how many players have at least this score.</summary>
     public int CountFrom(string board, long score) => Read("SELECT COUNT(*) FROM Boards WHERE board = $0 AND score >= $1", static r => r.GetInt32(0), board, score)[0];
 
-    /// <summary>0 for who is not on the board.</summary>
+    /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>
     public int PlaceOf(string board, string id)
     {
         if (Read("SELECT score, since FROM Boards WHERE board = $0 AND id = $1", static r => (r.GetInt64(0), r.GetInt64(1)), board, id) is not [var (score, since)])

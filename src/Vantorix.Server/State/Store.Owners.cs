@@ -2,12 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-// Whose a record is says its id: a player's, or one that ends with "/" and a player's. So whatever a feature keeps is found.
+// Records by owner. A record's id is its owner's id, or ends with "/" and the owner's id, so that all records of a player are found whichever feature
+// stores them.
 public sealed partial class Store
 {
     const string Owner = "replace(id, rtrim(id, replace(id, '/', '')), '')";
 
-    /// <summary>Where it looks like this, no word of a record can be taken for it.</summary>
+    /// <summary>Ids of at least this length cannot be mistaken for any other word in a record.</summary>
     const int ShortestUniqueId = 28;
 
     void IndexOwners()
@@ -19,7 +20,7 @@ public sealed partial class Store
     List<(string Kind, string Id, string Json)> OwnedBy(string owner) =>
         Read($"SELECT kind, id, json FROM Records WHERE {Owner} = $0", static r => (r.GetString(0), r.GetString(1), r.GetString(2)), owner);
 
-    /// <summary>All records of that owner, and its places on all boards.</summary>
+    /// <summary>Deletes all records of this owner, and his places on all leaderboards.</summary>
     public void Forget(string owner)
     {
         Do($"DELETE FROM Records WHERE {Owner} = $0", owner);
@@ -35,12 +36,12 @@ public sealed partial class Store
     public static bool CanMove(string owner) => owner.Length >= ShortestUniqueId;
 
     /// <summary>
-    /// Gives all records and places of one owner to another, and whoever they mention mentions the new one. What the new one has
-    /// already, it keeps; of two places the better counts.
+    /// Transfers all records and leaderboard places of one owner to another, and replaces his id in records that mention him. Records that the new
+    /// owner already has are kept, and of two places the better one counts.
     /// </summary>
-    /// <param name="staying">Kinds that remain where they are.</param>
-    /// <param name="copied">Kinds that both have from then on.</param>
-    /// <param name="alsoMentionedIn">Records that are not mentioned by their ids.</param>
+    /// <param name="staying">Kinds of records that stay with the old owner.</param>
+    /// <param name="copied">Kinds of records that both owners have afterwards.</param>
+    /// <param name="alsoMentionedIn">Ids of further records that may mention the owner, but whose ids do not appear in his own records.</param>
     public void Move(string from, string to, IReadOnlyCollection<Type> staying, IReadOnlyCollection<Type> copied, IEnumerable<string> alsoMentionedIn)
     {
         if (!CanMove(from))
@@ -56,7 +57,8 @@ public sealed partial class Store
         }
         foreach (string other in mentioned.Where(other => other != from).SelectMany(static other => new[] { other, Shared + other }))
             Do($"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)", before, after, other);
-        // Whoever has a letter of his answers it, and who hears nothing of him goes on so. Players choose their ids: nothing else that reads like one may change.
+        // In mailboxes, replace only the senders of messages and the blocked players. Players choose their own ids, so any other text that looks like
+        // one must not change.
         Do("UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)", before, after, nameof(Mailbox));
         Do("INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score", from, to);
         Do("DELETE FROM Boards WHERE id = $0", from);

@@ -5,21 +5,21 @@ using Microsoft.Data.Sqlite;
 namespace Vantorix.Server;
 
 /// <summary>
-/// All that must outlive the server: records by class and id, in one file. Used only by <see cref="Turns"/>, which opens
-/// and closes the transactions. A record is read anew each time: to change it, change the copy and put it back.
+/// Everything that must outlive the server: records by class and id, in one SQLite file. Used only by <see cref="Turns"/>, which opens and closes the
+/// transactions. Each call reads a new copy of a record: to change it, modify the copy and put it back.
 /// </summary>
 public sealed partial class Store : IDisposable
 {
-    /// <summary>Letters stay as they are: escaped, some would take six times their place.</summary>
+    /// <summary>Without escaping, because escaped characters can take up six times the space.</summary>
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Nothing that a player keeps comes near it. Whatever grew past it would be read and written by everybody's turn.</summary>
+    /// <summary>In characters. No player's data comes near it, and a longer record would slow down everybody's turns.</summary>
     const int LongestRecord = 2 << 20;
 
     readonly SqliteConnection file;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
-    /// <summary>Nobody has ever been here.</summary>
+    /// <summary>Whether there are no records yet.</summary>
     public bool IsNew { get; }
 
     public Store(string folder)
@@ -27,7 +27,7 @@ public sealed partial class Store : IDisposable
         Directory.CreateDirectory(folder);
         if (StoreCopy.IsMissing(folder))
             StoreCopy.TakePlace(folder);
-        // The file, its copy, and an empty one.
+        // Try the state file, then its copy, then an empty one.
         for (int left = 2; ; left--)
         {
             foreach (string part in StoreCopy.Parts.Where((part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))))
@@ -35,14 +35,14 @@ public sealed partial class Store : IDisposable
                 if (!OwnFile.Close(Path.Combine(folder, StoreCopy.StateFile + part)))
                     new ServerLog(folder).Tell($"{StoreCopy.StateFile + part} cannot be closed to other users of this machine");
             }
-            // To open the state dates what lies beside it anew.
+            // Check this first, because opening the state changes the dates of the files next to it.
             bool hasRecentCopy = StoreCopy.IsRecent(folder);
             file = new SqliteConnection(Connection(folder));
             try
             {
                 file.Open();
                 Build();
-                // Elsewhere damage would show only once somebody asks for what lies there.
+                // SQLite notices damage only when it reads the damaged part, so check the whole file.
                 if (hasRecentCopy && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"] && StoreCopy.IsSound(folder))
                     throw new SqliteException("the state is damaged", StoreCopy.Malformed);
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
@@ -62,21 +62,21 @@ public sealed partial class Store : IDisposable
 
     void Build()
     {
-        // Whoever hears that something is done can rely on it, also when the power fails a moment later. All who wait share one write.
+        // A confirmed change must survive a power failure a moment later. All waiting turns share one write.
         Do("PRAGMA journal_mode = WAL");
         Do("PRAGMA synchronous = FULL");
         Do("BEGIN IMMEDIATE");
         bool isOld = Read("SELECT 1 FROM sqlite_master WHERE name = 'Records' AND sql LIKE '%WITHOUT ROWID%'", static r => r.GetInt32(0)).Count > 0;
         if (isOld)
             Do("ALTER TABLE Records RENAME TO OldRecords");
-        // Long rows lie apart from their keys here, so that whoever looks for his own reads no other's.
+        // In a table with row ids, long rows are stored apart from their keys, so that a lookup does not read other players' data.
         Do("CREATE TABLE IF NOT EXISTS Records (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id))");
         if (isOld)
         {
             Do("INSERT INTO Records SELECT kind, id, json FROM OldRecords");
             Do("DROP TABLE OldRecords");
         }
-        // Only clans had a talk once.
+        // Rename records of older servers, where only clans had a chat.
         Do("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
         foreach (Type shared in typeof(Store).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IShared))))
             Do("UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1", shared.Name, Shared);
@@ -94,7 +94,7 @@ public sealed partial class Store : IDisposable
         Read("SELECT json FROM Records WHERE kind = $0 AND id = $1", static r => r.GetString(0), typeof(T).Name, NameOf<T>(id)) is [var json]
             ? JsonSerializer.Deserialize<T>(json, Format) : null;
 
-    /// <summary>An empty one if there is none yet.</summary>
+    /// <summary>Returns an empty record if there is none yet.</summary>
     public T Get<T>(string id) where T : class, new() => Find<T>(id) ?? new T();
 
     public void Put<T>(string id, T record) where T : class
@@ -107,12 +107,15 @@ public sealed partial class Store : IDisposable
 
     public void Delete<T>(string id) where T : class => Do("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, NameOf<T>(id));
 
-    /// <summary>In the order of their ids, those that begin so. For kinds of which there are few.</summary>
+    /// <summary>Returns the records whose ids begin with this text, ordered by id. Meant for kinds with few records.</summary>
     public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "") where T : class =>
         Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0)[NameOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
             typeof(T).Name, NameOf<T>(beginning), NameOf<T>(beginning) + '\uffff');
 
-    /// <summary>Some of those in whose member that word stands, in small letters or capital ones. It looks at all of the kind, but only reads what it finds.</summary>
+    /// <summary>
+    /// Returns some of the records in which this member contains the word, in any letter case. All records of the kind are searched, but only matches
+    /// are deserialised.
+    /// </summary>
     public IReadOnlyList<(string Id, T Record)> With<T>(string member, string word, int most) where T : class =>
         Read("SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json_extract(json, '$.' || $1)), lower($2)) LIMIT $3", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!), typeof(T).Name, member, word, most);
 
@@ -129,7 +132,7 @@ public sealed partial class Store : IDisposable
         return rows;
     }
 
-    /// <summary>Each text is compiled once; the values never become part of it.</summary>
+    /// <summary>Compiles each SQL text only once. Values are always passed as parameters and never become part of the text.</summary>
     SqliteCommand Prepare(string sql, object[] values)
     {
         if (!commands.TryGetValue(sql, out SqliteCommand? command))

@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A copy of the state from the last hour. It takes the place of a file that cannot be read any more, which is kept aside:
-/// a damaged disk costs an hour, never everything.
+/// Hourly copy of the state. It replaces a state file that cannot be read any more, which is kept aside. A damaged disk therefore costs an hour of
+/// progress, never everything.
 /// </summary>
 public sealed class StoreCopy : IDisposable
 {
@@ -14,7 +14,7 @@ public sealed class StoreCopy : IDisposable
     public const int Malformed = 11;
     const int NoStateAtAll = 26;
 
-    /// <summary>What lies beside the state while it is open belongs to it.</summary>
+    /// <summary>Suffixes of the state file and of the files that SQLite keeps next to it while it is open.</summary>
     public static readonly string[] Parts = ["", "-wal", "-shm"];
 
     static readonly TimeSpan Age = TimeSpan.FromHours(1);
@@ -29,24 +29,27 @@ public sealed class StoreCopy : IDisposable
     public StoreCopy(ServerOptions options, ServerLog log, Store store)
     {
         (folder, this.log) = (options.Folder, log);
-        // Of a state that has only just begun there is nothing to keep.
+        // A new state has nothing worth copying yet, so the first copy can wait.
         timer = new Timer(_ => Make(), null, store.IsNew ? Age : TimeSpan.Zero, Age);
     }
 
     public static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Malformed or NoStateAtAll;
 
-    /// <summary>An empty file is no state either: begun anew, it would soon have replaced the copy.</summary>
+    /// <summary>
+    /// Whether the state is missing although there is a copy. An empty file counts as missing, because a server that started with it would soon
+    /// overwrite the copy.
+    /// </summary>
     public static bool IsMissing(string folder) =>
         File.Exists(Path.Combine(folder, CopyFile)) && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
 
     /// <summary>
-    /// To take it costs a day at most. Of a damaged state no new one can be made: a server that went on with it has an old one.
-    /// After a kill, the last days of a quiet server may still lie beside its file.
+    /// Whether using the copy would cost a day at most. It is older if the server kept running with a damaged state, which cannot be copied. After
+    /// the server was killed, its latest changes may still be in the -wal file.
     /// </summary>
     public static bool IsRecent(string folder) => File.Exists(Path.Combine(folder, CopyFile))
         && new[] { StateFile, StateFile + "-wal" }.Max(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file))) - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < TimeSpan.FromDays(1);
 
-    /// <summary>A state that is damaged in one place is worth more than a copy that cannot be read.</summary>
+    /// <summary>Whether the copy is undamaged. A state that is damaged in one place is worth more than an unreadable copy.</summary>
     public static bool IsSound(string folder)
     {
         try
@@ -63,11 +66,11 @@ public sealed class StoreCopy : IDisposable
         }
     }
 
-    /// <summary>Without a copy the state begins anew.</summary>
+    /// <summary>Moves the state aside and replaces it with the copy. Without a copy, the server begins with an empty state.</summary>
     public static void TakePlace(string folder)
     {
         string aside = $"damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmss-fff", CultureInfo.InvariantCulture)}.db";
-        // What the old file had still to take in must never reach the new one.
+        // Move the -wal file too, because changes that were meant for the old state must never be applied to the new one.
         foreach (string end in Parts)
         {
             if (File.Exists(Path.Combine(folder, StateFile + end)))
@@ -79,7 +82,7 @@ public sealed class StoreCopy : IDisposable
         new ServerLog(folder).Tell($"the state could not be read and lies in {aside}; " + (hasCopy ? $"its copy of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} took its place, and what came later is lost" : "there was no copy, so all begins anew"));
     }
 
-    /// <summary>Beside all turns, which go on meanwhile.</summary>
+    /// <summary>Makes a new copy on a timer thread, while turns go on.</summary>
     void Make()
     {
         string half = Path.Combine(folder, HalfCopy);
@@ -87,10 +90,10 @@ public sealed class StoreCopy : IDisposable
         {
             lock (copying)
             {
-                // One of a date that is still to come was made while the machine had a wrong one.
+                // A copy with a date in the future was made while the machine's clock was wrong, so it does not count as recent.
                 if (hasEnded || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration() < Age / 2)
                     return;
-                // Where somebody has deleted the state, the last copy is all that is left: an empty one must not take its place.
+                // Do not create a missing state. If somebody has deleted it, the last copy is all that is left, and an empty one must not replace it.
                 source = new SqliteConnection(Store.Connection(folder, SqliteOpenMode.ReadWrite));
                 source.Open();
             }
@@ -108,7 +111,7 @@ public sealed class StoreCopy : IDisposable
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // It may have taken the last room, which the log needs.
+            // The unfinished copy may have filled the disk, and the log needs room.
             Drop(half);
             if (!hasEnded)
                 log.Tell($"no copy of the state could be made: {error.Message}");
@@ -123,7 +126,7 @@ public sealed class StoreCopy : IDisposable
         }
     }
 
-    /// <summary>An error here would end the server: nobody waits for its hourly copy.</summary>
+    /// <summary>Deletes an unfinished copy. Errors are ignored, because an exception on the timer thread would end the server.</summary>
     static void Drop(string half)
     {
         try

@@ -4,18 +4,17 @@ using System.Threading.Channels;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Everything that reads or changes state takes its turn here, one after the other, so that no feature needs a lock.
-/// What waits is done in one transaction, and nobody is answered before that is on the disk. Who fails takes back only
-/// his own changes.
+/// Runs everything that reads or changes state, one turn after another, so that no feature needs a lock. Waiting turns share one transaction, and
+/// none of them is answered before it is on disk. A turn that fails rolls back only its own changes.
 /// </summary>
 public sealed class Turns : IDisposable
 {
     const int LongestBatch = 500;
 
-    /// <summary>Until a disk that has refused everything is asked again.</summary>
+    /// <summary>Time to wait after the disk has refused all changes.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
-    /// <summary>Who is done need not wait for the slow ones behind him.</summary>
+    /// <summary>Longest time to collect turns for one transaction, so that finished turns do not wait for slow ones behind them.</summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(10);
 
     readonly Store store;
@@ -49,7 +48,7 @@ public sealed class Turns : IDisposable
         return null;
     });
 
-    /// <summary>Done when the changes of this turn are on the disk, and not at all if it fails.</summary>
+    /// <summary>Runs an action once the changes of this turn are on disk, or not at all if the turn fails.</summary>
     public void Afterwards(Action action)
     {
         if (Thread.CurrentThread == thread)
@@ -58,7 +57,7 @@ public sealed class Turns : IDisposable
             action();
     }
 
-    /// <summary>For what happens by itself. Whoever wants it again asks again.</summary>
+    /// <summary>Runs work once, in a turn of its own, after a delay. To repeat it, schedule it again.</summary>
     public void Later(TimeSpan delay, Action work) => _ = Wait(delay, work);
 
     async Task Wait(TimeSpan delay, Action work)
@@ -87,7 +86,7 @@ public sealed class Turns : IDisposable
                 long begun = Stopwatch.GetTimestamp();
                 while (done.Count < LongestBatch && Stopwatch.GetElapsedTime(begun) < LongestWait && waiting.Reader.TryRead(out Turn? turn))
                 {
-                    // Who meets a full disk hears of it with all others.
+                    // Add the turn first, so that it is answered with all others if the disk is full.
                     done.Add((turn, null, null));
                     done[^1] = Do(turn);
                 }
@@ -102,7 +101,7 @@ public sealed class Turns : IDisposable
                 {
                     log.Write($"nothing can be changed: {error.Message}");
                     Thread.Sleep(Pause);
-                    // The disk may be back for whoever waits, but the end waits for no disk.
+                    // Waiting turns are kept in case the disk recovers, but when the server shuts down they fail at once.
                     while (isEnding && waiting.Reader.TryRead(out Turn? turn))
                         done.Add((turn, null, null));
                 }
@@ -130,7 +129,7 @@ public sealed class Turns : IDisposable
             store.Do("RELEASE turn");
             return (turn, result, null);
         }
-        // A full disk takes back the whole batch by itself.
+        // If the disk is full, SQLite has already rolled back the whole transaction.
         catch (Exception error) when (store.IsInTransaction)
         {
             afterwards.RemoveRange(before, afterwards.Count - before);
@@ -140,7 +139,7 @@ public sealed class Turns : IDisposable
         }
     }
 
-    /// <summary>The disk is full or gone: the next batch tries again.</summary>
+    /// <summary>Rolls back the transaction if the disk is full or missing. The next one tries again.</summary>
     void TakeBack()
     {
         try
@@ -149,7 +148,7 @@ public sealed class Turns : IDisposable
         }
         catch (Microsoft.Data.Sqlite.SqliteException)
         {
-            // There was nothing left to take back.
+            // There was nothing to roll back.
         }
     }
 

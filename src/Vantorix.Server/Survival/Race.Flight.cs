@@ -1,34 +1,38 @@
 namespace Vantorix.Server;
 
-/// <summary>The flight: who is how far, who falls, and to whom.</summary>
+/// <summary>The race while it is being flown: how far everybody is, who falls, and who sent the trap.</summary>
 sealed partial class Race
 {
     const long Silence = 45 * Second, Remembered = 240 * Second;
 
-    /// <summary>Nobody passes a wave sooner. What a game says of the last second is still on its way.</summary>
+    /// <summary>In seconds: the shortest time for a wave, and the delay for reports that are still on their way at the end of a round.</summary>
     const double FastestWave = 3, Grace = 1.5;
 
-    /// <summary>A fall so long after a trap is its sender's doing.</summary>
+    /// <summary>
+    /// Seconds after a trap in which a fall counts as its sender's doing, and seconds for which a real player is then safe from the next one.
+    /// </summary>
     const double TrapCounts = 30, TrapPause = 20;
 
-    /// <summary>How many choices in a hundred are a trap, and how many traps in a hundred bring a made-up racer down.</summary>
+    /// <summary>Percentage of waves in which a simulated player sends a trap, and percentage of traps that bring a simulated player down.</summary>
     const int TrapChance = 10, TrapFells = 15;
 
     const int WavesOfRound = 6;
     const double LastRounds = 60;
 
-    /// <summary>When a round's waves must be flown: that catches who dawdles at a boss. Races that last longer are hurried to their end.</summary>
+    /// <summary>
+    /// Seconds by which the waves of each round must be passed. This catches players who linger at a boss, and hurries longer races to their end.
+    /// </summary>
     static readonly double[] Limits = [130, 260, 380, 490, 590];
 
     int round = 1;
 
-    /// <summary>In real time a busy machine may hold a game up for a while.</summary>
+    /// <summary>Milliseconds of silence that are always tolerated, because a busy machine may hold a game up however fast races run.</summary>
     public long ShortestSilence { get; init; }
 
-    /// <summary>Told of each real player whose race is over, with his place.</summary>
+    /// <summary>Raised for each real player whose race is over, with his place.</summary>
     public event Action<Racer, int>? Ended;
 
-    /// <summary>The wave that must be reached in a round, and by when.</summary>
+    /// <summary>Returns the wave that must be reached in a round, and the second by which it must be reached.</summary>
     public static (int Wave, double At) LimitOf(int round) =>
         (WavesOfRound * round, round <= Limits.Length ? Limits[round - 1] : Limits[^1] + LastRounds * (round - Limits.Length));
 
@@ -42,7 +46,7 @@ sealed partial class Race
         racer.HasTakenOff |= wave > 0;
         if (Status != RoomStatus.PLAYING || Flown < 0 || !racer.Flies)
         {
-            // A game that loads too long is out before the first wave.
+            // A game that takes too long to load is out before the first wave.
             if (isDead && Status == RoomStatus.PLAYING)
                 Fall(racer, reason);
             return;
@@ -104,7 +108,7 @@ sealed partial class Race
         if (Status == RoomStatus.PLAYING && Flown >= at + Grace)
         {
             round++;
-            // Somebody always wins: the leader falls last, and then the race is over.
+            // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
             foreach (Racer racer in Flying.Where(racer => racer.Card.wave < wave).Reverse().ToArray())
                 Fall(racer, DeadReason.TOO_SLOW);
         }
@@ -120,7 +124,10 @@ sealed partial class Race
             Fall(racer, DeadReason.WASTED);
     }
 
-    /// <summary>Strikes somebody of another squad; none if nobody is left. Real players get a breath at the start, and between two traps.</summary>
+    /// <summary>
+    /// Strikes a random player of another squad. Returns null if nobody can be struck. Real players are safe at the start and for a while after each
+    /// trap.
+    /// </summary>
     public Racer? SendTrap(Racer by, int trap)
     {
         Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || Flown - (other.Struck?.At ?? 0) < TrapPause)))];
@@ -135,7 +142,7 @@ sealed partial class Race
         return victim;
     }
 
-    /// <summary>A trap strikes when its victim hears of it.</summary>
+    /// <summary>Returns the trap that is waiting for a player, if any. It takes effect when his game receives it.</summary>
     public (Racer By, int Trap)? TakeTrap(Racer racer)
     {
         if (racer.Attacker is not { } by || !racer.Flies)

@@ -1,17 +1,17 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// A survival race, from the first place that is taken to the last one flying. It alone knows the order, the fallen and the winner; games
-/// tell how far their own player is. Its clock is the one that all go by.
+/// A survival race, from the first player who enters to the last one flying. It alone decides the order, who has fallen and who wins, whereas games
+/// report only how far their own player is. All games go by its clock.
 /// </summary>
-/// <param name="clock">Milliseconds since it was opened.</param>
-/// <param name="company">Draws a made-up racer who is not there yet.</param>
+/// <param name="clock">Returns the milliseconds since the race was opened.</param>
+/// <param name="company">Creates a simulated player who is not in the race yet.</param>
 sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<long> clock, Func<Race, Racer> company)
 {
     public const long Second = 1000;
     const int Squad = 4;
 
-    /// <summary>So long it takes until all places are taken, so long one sees who has come, and so long games load.</summary>
+    /// <summary>Milliseconds until all places are taken, then to show who has come, and then for games to load.</summary>
     const long Filling = 9 * Second, Counting = 3 * Second, Loading = 5 * Second;
 
     readonly List<Racer> racers = [];
@@ -25,21 +25,21 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     public int Size => kind == PvPSurvivalType.Survival30 ? 30 : 100;
     int SquadSize => kind == PvPSurvivalType.SurvivalSquad ? Squad : 1;
 
-    /// <summary>The best first.</summary>
+    /// <summary>Best first.</summary>
     public IReadOnlyList<Racer> Racers => racers;
 
-    /// <summary>Seconds of flight; below 0 before it.</summary>
+    /// <summary>Seconds since take-off. Negative before it.</summary>
     public double Flown => (clock() - takeOff) / (double)Second;
 
-    /// <summary>Made-up racers make way for real ones until all are called, a squad for a squad.</summary>
+    /// <summary>Whether real players can still join. Until the race is full, simulated players make way for them, one squad for another.</summary>
     public bool HasRoom => Status == RoomStatus.WAITING && racers.Where(static racer => racer.IsReal).Select(static racer => racer.Card.tId).Distinct().Count() < Size / SquadSize;
 
-    /// <summary>Somebody real flies in his squad.</summary>
+    /// <summary>Whether a real player is in his squad.</summary>
     bool IsKept(Racer racer) => racers.Exists(mate => mate.IsReal && mate.Card.tId == racer.Card.tId);
 
     public Racer? Find(string player) => racers.Find(racer => racer.Card.id == player);
 
-    /// <summary>Real players stand first, so that friends see each other at once.</summary>
+    /// <summary>Real players are listed first, so that friends see each other at once.</summary>
     public void Enter(IReadOnlyList<PvPSurvivalUser> squad)
     {
         int team = ++teams, first = racers.FindLastIndex(IsKept) + 1;
@@ -63,7 +63,7 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
 
     void Dismiss(int team) => racers.RemoveAll(racer => racer.Card.tId == team);
 
-    /// <summary>Before the start nothing is lost, later everything.</summary>
+    /// <summary>A player who leaves before the start loses nothing, and afterwards he has lost the race.</summary>
     public void Leave(Racer racer)
     {
         if (Status != RoomStatus.WAITING)
@@ -74,10 +74,13 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
             Dismiss(racer.Card.tId);
     }
 
-    /// <summary>Nobody would see how it goes on. Who was cut off may come back and ask.</summary>
+    /// <summary>
+    /// Whether no real player has been heard for so long that the race can be deleted. Until then, a player who lost his connection can return and
+    /// ask for it.
+    /// </summary>
     public bool IsForgotten => !racers.Exists(racer => racer.IsReal && clock() - racer.HeardAt < Remembered);
 
-    /// <summary>After everything that happens, and once a second.</summary>
+    /// <summary>Advances the race. Called after every event and once a second.</summary>
     public void Look()
     {
         if (Status == RoomStatus.WAITING)
@@ -86,7 +89,10 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
             GoOn();
     }
 
-    /// <summary>Friends who have all fallen wait for what their company still reaches: where nobody real flies, ten seconds pass in one.</summary>
+    /// <summary>
+    /// Once all real players have fallen, the race runs ten times as fast. They are only waiting to see what the simulated members of their squad
+    /// still reach.
+    /// </summary>
     void GoOn()
     {
         Judge();
@@ -117,7 +123,7 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
 
     public long ExpectedBegin => beginTime > 0 ? beginTime : Math.Max(clock(), Filling) + Counting;
 
-    /// <summary>The place of his squad, from 1.</summary>
+    /// <summary>Returns the place of his squad, from 1.</summary>
     public int PlaceOf(Racer racer) => racers.Select(static other => other.Card.tId).Distinct().ToList().IndexOf(racer.Card.tId) + 1;
 
     public PvPSurvivalRoom Tell(bool withLevel = false)

@@ -1,17 +1,17 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// The time of a race. A race looks at it every second: whoever looks later has stood still, as a machine does that was put to sleep, and
-/// what nobody could see has not happened.
+/// Clock of a race, which is read every second. A longer gap means that the machine was asleep. It is not counted, because nobody could see the race
+/// go on.
 /// </summary>
-/// <param name="real">Seconds that pass whatever the server does.</param>
+/// <param name="real">Returns seconds that pass whatever the server does.</param>
 sealed class RaceClock(Func<double> real, double pace)
 {
     const double Standstill = 5;
 
     double last = real(), flown;
 
-    /// <summary>Milliseconds since it was made.</summary>
+    /// <summary>Milliseconds of race time since the clock was created.</summary>
     public long Now
     {
         get

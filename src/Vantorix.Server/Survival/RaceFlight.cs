@@ -2,21 +2,23 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>A survival race that the game's own bot has flown: when each wave began, and when its only ship was lost.</summary>
-/// <param name="Rank">The share of those with human failings that it outlives.</param>
-/// <param name="Waves">The seconds at which the second wave and all later ones began.</param>
+/// <summary>
+/// A survival race recorded by the game's own bot, which simulated players replay: when each wave began, and when the bot lost its only ship.
+/// </summary>
+/// <param name="Rank">Share of the flights with human mistakes that it outlasts.</param>
+/// <param name="Waves">Seconds at which the second wave and all later ones began.</param>
 sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves)
 {
-    /// <summary>So much of a field flies about like the player for whom it is drawn; the rest is as good and as bad as flights are.</summary>
+    /// <summary>How much the simulated players resemble the player for whom they are chosen, from 0 to 1. The rest is random.</summary>
     const double Likeness = 0.35;
 
-    /// <summary>One in so many is hardly to be beaten.</summary>
+    /// <summary>One simulated player in this many is nearly unbeatable.</summary>
     const int Masters = 30;
 
-    /// <summary>Seconds after which even the best of them fail: nobody shall have to wait for one who never does.</summary>
+    /// <summary>Range of seconds within which even the best flights end, so that nobody has to wait for a player who never falls.</summary>
     const int FailsFrom = 340, FailsBy = 410;
 
-    /// <summary>In the master league everybody is only lent what he owns, and flies so much shorter.</summary>
+    /// <summary>Factor for the length of flights in the master league, where players find only equipment that they own.</summary>
     const double InMasterLeague = 0.8;
 
     public static readonly RaceFlight[] All = Read();
@@ -29,7 +31,7 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
 
     static RaceFlight Near(double rank) => Humans.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
 
-    /// <summary>Somebody for the field of a player who flies like that.</summary>
+    /// <summary>Returns a flight for an opponent of a player who has flown this well lately.</summary>
     public static RaceFlight For(double form, bool isMaster = false)
     {
         RaceFlight flight = Random.Shared.Next(Masters) == 0 ? Random.Shared.GetItems(Best, 1)[0] : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
@@ -38,7 +40,7 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
 
     public static double RankOf(double second) => RankAmong(Humans, second);
 
-    /// <summary>The share of flights that end sooner.</summary>
+    /// <summary>Returns the share of flights that end before this second.</summary>
     public static double RankAmong(IReadOnlyCollection<RaceFlight> flights, double second) => flights.Count(flight => flight.Falls < second) / (double)flights.Count;
 
     static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);

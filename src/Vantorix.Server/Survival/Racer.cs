@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
-/// <summary>Somebody in a race, and what the race knows of him beside what all see.</summary>
-/// <param name="flight">What he flies, if he is made up.</param>
+/// <summary>A player in a race, with what only the race knows of him besides his public card.</summary>
+/// <param name="flight">The recorded flight that he replays if he is a simulated player.</param>
 sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
 {
     public PvPSurvivalUser Card => card;
@@ -9,28 +9,28 @@ sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
     public bool IsReal => flight == null;
     public bool Flies => !card.dead;
 
-    /// <summary>In the master league, as his game tells.</summary>
+    /// <summary>Whether he flies in the master league, as reported by his game.</summary>
     public bool IsMaster { get; set; }
 
-    /// <summary>His game has told of a wave. One that ended while the race loaded never does.</summary>
+    /// <summary>Whether his game has reported a wave. A game that was closed while the race loaded never does.</summary>
     public bool HasTakenOff { get; set; }
 
-    /// <summary>When he came to his wave, and when he fell, in seconds of the flight.</summary>
+    /// <summary>When he reached his current wave, and when he fell, in seconds of the race.</summary>
     public double ReachedAt { get; set; }
     public double FellAt { get; set; }
 
-    /// <summary>A trap may bring a made-up one down before his time.</summary>
+    /// <summary>When a simulated player falls. A trap may bring this forward.</summary>
     public double FallsAt { get; set; } = flight?.Falls ?? double.MaxValue;
 
     public long HeardAt { get; set; }
 
-    /// <summary>Who has struck him last, and when.</summary>
+    /// <summary>Who struck him last with a trap, and when.</summary>
     public (Racer By, double At)? Struck { get; set; }
 
-    /// <summary>How many he has sent. A wave has one at most.</summary>
+    /// <summary>Number of traps that he has sent, which is limited by his wave.</summary>
     public int Traps { get; set; }
 
-    /// <summary>Sent to him, and not told yet.</summary>
+    /// <summary>Sender and kind of a trap that his game has not received yet.</summary>
     public Racer? Attacker { get; set; }
     public int Trap { get; set; }
 }

@@ -1,11 +1,11 @@
 namespace Vantorix.Server;
 
-/// <summary>Players who gather before they enter a race together. The first one leads.</summary>
+/// <summary>Players who gather before they enter a race together. The first one is the leader.</summary>
 sealed class Squads(Func<long> clock)
 {
     public const int Most = 4;
 
-    /// <summary>At once. Their numbers have four digits, and a free one has to be found soon.</summary>
+    /// <summary>Limit for open squads. Their numbers have four digits, and a free one has to be found quickly.</summary>
     const int MostSquads = 2000;
     const long Silence = 20_000;
 
@@ -17,12 +17,12 @@ sealed class Squads(Func<long> clock)
 
     readonly List<Squad> all = [];
 
-    /// <summary>Numbers of the last ones that have flown. Their players meet there again.</summary>
+    /// <summary>Numbers of the latest squads that have started. They are not given to others, so that their players can meet there again.</summary>
     readonly Queue<int> flown = [];
 
     public Squad? Of(string player) => all.Find(squad => squad.Members.Exists(member => member.Card.id == player));
 
-    /// <summary>None of that number, or it is full.</summary>
+    /// <summary>Returns null if there is no squad with this number, or it is full.</summary>
     public Squad? Enter(int number, PvPSurvivalUser card)
     {
         Forget();
@@ -36,8 +36,10 @@ sealed class Squads(Func<long> clock)
         return found;
     }
 
-    /// <summary>None while too many gather.</summary>
-    /// <param name="again">The number of a squad that has flown: of its players the first one opens it, and the others find him there.</param>
+    /// <summary>Returns null if too many squads are gathering.</summary>
+    /// <param name="again">
+    /// Number of a squad that has already flown. The first of its players to return opens it again, and the others join him there.
+    /// </param>
     public Squad? Open(PvPSurvivalUser card, int again = 0)
     {
         const int First = 1000, Last = 9999;

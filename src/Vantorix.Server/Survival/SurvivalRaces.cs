@@ -3,14 +3,14 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Survival races: who gathers, who flies, and what games hear of it. They live in memory; only results are kept.</summary>
+/// <summary>Requests for survival races: gathering, flying and results. Races exist only in memory, and only their results are stored.</summary>
 sealed class SurvivalRaces : Requests
 {
     const int LongestName = 30, LongestLevel = 20_000, Traps = 10, FewestOfSquad = 2;
 
     sealed class Form
     {
-        /// <summary>How well somebody has flown lately, the latest first.</summary>
+        /// <summary>How well the player has flown lately, from 0 to 1, newest first.</summary>
         public List<double> Ranks { get; set; } = [];
     }
 
@@ -42,7 +42,7 @@ sealed class SurvivalRaces : Requests
     public SquadResponse Find(Call call, JoinSquadRequest request) =>
         Tell(call, squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND));
 
-    /// <summary>Whose leader has started hears of the race here.</summary>
+    /// <summary>Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.</summary>
     public SquadResponse Wait(Call call, PushDataPvPSurvivalSquadRequest request)
     {
         if (squads.Of(call.Id) is { } squad)
@@ -50,7 +50,7 @@ sealed class SurvivalRaces : Requests
             squads.Hear(squad, call.Id);
             return Tell(call, squad);
         }
-        // Not one that goes on without him: his last race may still fly.
+        // Skip a race that goes on without him, because his last one may still be running.
         return races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) is { Flies: true }) is { } race
             ? new() { entered = Tell(call, race), you = call.Id } : throw new Refusal((int)ClanStt.USER_NOT_FOUND);
     }
@@ -101,13 +101,13 @@ sealed class SurvivalRaces : Requests
         return new();
     }
 
-    /// <summary>A race that this player's game has left without seeing its end.</summary>
+    /// <summary>Gives up a race that the player's game has left without seeing its end.</summary>
     public void GiveUp(string player, string id)
     {
         if (races.Find(race => race.Id == id) is not { } race || race.Find(player) is not { } racer)
             return;
         race.Leave(racer);
-        // His squad may fly on, but he has given up what it wins: his is the last place of those that fly.
+        // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still flying.
         if (race.Status == RoomStatus.PLAYING)
             Write(race, racer, Math.Max(2, race.Racers.Where(other => other.Flies || other == racer).Select(static other => other.Card.tId).Distinct().Count()));
     }
@@ -184,7 +184,10 @@ sealed class SurvivalRaces : Requests
         return new(new() { id = rival.Id, name = rival.Name, ava = rival.Card.offlineAvatar, cc = rival.Card.idCountry }, RaceFlight.For(form, isMaster));
     }
 
-    /// <summary>The first time counts. Who never took off has flown nothing, and has his price back.</summary>
+    /// <summary>
+    /// Stores a player's result. Only the first one counts. A player who never took off gets none, so that the race counts as called off and he gets
+    /// his entry price back.
+    /// </summary>
     void Write(Race race, Racer racer, int place)
     {
         const int Kept = 20, Leaders = 3;

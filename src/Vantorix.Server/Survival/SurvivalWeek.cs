@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>Which races are open on which day, and when the masters fly.</summary>
+/// <summary>Which kind of race is open on which day, and when the master league is open.</summary>
 static class SurvivalWeek
 {
     const int MastersFrom = 18, MastersTo = 20;

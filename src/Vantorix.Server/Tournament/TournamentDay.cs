@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>When a tournament is played, and when it is paid.</summary>
+/// <summary>When a tournament is played, and when its prizes are paid.</summary>
 public readonly record struct TournamentSlot(DateTime Start)
 {
     public DateTime Reward => Start.AddMinutes(TournamentDay.Play);
@@ -10,11 +10,14 @@ public readonly record struct TournamentSlot(DateTime Start)
 
     public bool IsOpenAt(DateTime now) => now >= Start && now <= Reward;
 
-    /// <summary>The clock ends a battle together with the tournament: its score comes a little later, or when the player is connected again.</summary>
+    /// <summary>
+    /// Whether scores are still accepted. Battles end together with the tournament, so their scores arrive a little later, or when the player is
+    /// connected again.
+    /// </summary>
     public bool TakesScoresAt(DateTime now) => now >= Start && now <= End;
 }
 
-/// <summary>Tournaments follow each other around the clock.</summary>
+/// <summary>Schedule and prizes of tournaments, which follow each other around the clock.</summary>
 public static class TournamentDay
 {
     public const int Play = 20, Pay = 7, Pause = 3, Leagues = 5;
@@ -22,14 +25,14 @@ public static class TournamentDay
 
     static int Cycle => Play + Pay + Pause;
 
-    /// <summary>By place: crystals, and points of the list of all times.</summary>
+    /// <summary>By place: crystals, and points for the all-time leaderboard.</summary>
     static readonly (int Crystals, int Points)[] Prizes = [(3, 100), (2, 80), (2, 65), (1, 50), (1, 40), (0, 30), (0, 25), (0, 20), (0, 15), (0, 10)];
 
     public static int FeeOf(int league) => FeeByLeague * league;
 
     public static int PointsOf(int place) => place >= 1 && place <= Prizes.Length ? Prizes[place - 1].Points : 0;
 
-    /// <summary>In the last pause of a day, the next day's.</summary>
+    /// <summary>Returns the settings for a day. In the last pause of a day, these are already the next day's.</summary>
     public static TournamentConfig At(DateTime now, int league) => new()
     {
         req = FeeOf(league),
@@ -50,11 +53,11 @@ public static class TournamentDay
         }),
     ];
 
-    /// <summary>None for what is no tournament of that day.</summary>
+    /// <summary>Returns null if no tournament begins at that time.</summary>
     public static TournamentSlot? Find(string date, string start) =>
         DateTime.TryParseExact($"{date} {start}", "yyyy'/'MM'/'dd HH':'mm':'ss", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime begin)
         && begin.TimeOfDay.TotalMinutes % Cycle == 0 ? new TournamentSlot(begin) : null;
 
-    /// <summary>The one that is played or paid now.</summary>
+    /// <summary>Returns the latest tournament that has begun.</summary>
     public static TournamentSlot Current(DateTime now) => new(now.Date.AddMinutes(Math.Floor(now.TimeOfDay.TotalMinutes / Cycle) * Cycle));
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Tournaments: who flies, how far, and who has earned points for the list of all times.</summary>
+/// <summary>Requests for tournaments: entries, scores, and points for the all-time leaderboard.</summary>
 public sealed class TournamentRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals) : Requests
 {
     const int MostRows = 100, LongestName = 30, MostWaves = 500, SecondsOfADay = 86_400, WavesOfRivals = 26, FewestSecondsOfWave = 3, Company = 60;
@@ -56,7 +56,9 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         return new() { players = pool.Players, rewards = pool.Gold };
     }
 
-    /// <summary>The best flight counts. Who has not paid has no place, and nobody passes waves faster than they come.</summary>
+    /// <summary>
+    /// Stores a player's best score. Players who have not paid get no place, and the wave is limited to what can be passed in that time.
+    /// </summary>
     public UpdateTopTournamentResponse Score(Call call, UpdateTopTournamentRequest request)
     {
         (TournamentSlot slot, string board) = Find(request);
@@ -109,7 +111,10 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         return new() { id = place.Id, nickname = entry.Name, countryCode = entry.Country, ava = entry.Avatar, wave = entry.Wave, maTime = entry.Time };
     }
 
-    /// <summary>Some dozens of them fly in each tournament. Whoever is in a league is good enough for it.</summary>
+    /// <summary>
+    /// Returns the score of a simulated player, or 0 if he does not take part. Some dozens of them do in each tournament. His skill does not matter,
+    /// because whoever is in a league is good enough for it.
+    /// </summary>
     long ScoreOfRival(Rival rival, TournamentSlot slot, string board)
     {
         if (rival.Chance(board) > Company / (double)rivals.All.Count)
@@ -119,7 +124,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         return wave == 0 ? 0 : ScoreOf(wave, (int)(wave * (22 + 12 * rival.Chance(board, 101))));
     }
 
-    /// <summary>The place in a tournament that is over earns points, once.</summary>
+    /// <summary>Adds the points for the player's place in a finished tournament, once.</summary>
     public UpdateTopAllTournamentResponse AddPoints(Call call, UpdateTopAllTournamentRequest request)
     {
         TournamentSlot slot = request.date == "" ? TournamentDay.Current(clock.UtcNow) : Find(request).Slot;
@@ -148,6 +153,6 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         return new() { id = place.Id, userId = place.Id, nickname = champion.Name, countryCode = champion.Country, ava = champion.Avatar, score = (int)place.Score };
     }
 
-    /// <summary>They gather a little every day.</summary>
+    /// <summary>Returns the all-time points of a simulated player, who collects a few every day.</summary>
     long PointsOf(Rival rival) => (long)((clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays * 12 * Math.Pow(rival.Skill, 3) * (0.5 + rival.Chance(AllTimes)));
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>What a player has done to the boss that he fought last.</summary>
+/// <summary>A player's damage to the boss that he fought last.</summary>
 public sealed class WorldBossFighter
 {
     public int boss, fights, told, avatar;
@@ -10,30 +10,32 @@ public sealed class WorldBossFighter
     public string name = "";
 }
 
-/// <summary>What real players have done to a boss, and when it fell.</summary>
+/// <summary>Total damage that real players have done to a boss, and when it was defeated.</summary>
 public sealed class WorldBossState
 {
     public long dealt, beaten;
 }
 
 /// <summary>
-/// One boss for the whole world: three days, then a day's rest. Made-up players fight it at their own hours; that they would only just
-/// bring it down alone makes its health.
+/// Requests for the world boss, which all players fight together for three days, followed by a day's rest. Simulated players fight it too. Its health
+/// is set so that they would only just defeat it alone.
 /// </summary>
 public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook rivals, Standings standings, PostOffice post) : Requests
 {
     const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30, MostDrawnFrom = 10_000;
     const long MostOfRivals = 500_000;
 
-    /// <summary>In a second twice what the best fleet does; in a whole fight what it reaches when hardly anything hits it.</summary>
+    /// <summary>
+    /// Limits for reported damage. Per second: twice what the best ships do. Per fight: what they reach if hardly anything hits them.
+    /// </summary>
     const long MostDamageASecond = 2_500 * WorldBossConfig.Worth, MostDamage = 400_000 * WorldBossConfig.Worth;
 
     static readonly DateTime First = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>By boss: counting through all rivals once is enough.</summary>
+    /// <summary>Health of each boss. Cached, because it takes a pass over all simulated players.</summary>
     readonly Dictionary<int, long> wholes = [];
 
-    /// <summary>What the rivals have done, by their numbers, as of that minute.</summary>
+    /// <summary>Damage of all simulated players, by their number. Cached for a minute.</summary>
     (int Boss, long Minute, long[] All) scores = (0, 0, []);
 
     int Number => (int)((clock.UtcNow - First).TotalDays / Days) + 1;
@@ -54,7 +56,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
 
     long Whole(int boss) => wholes.TryGetValue(boss, out long known) ? known : wholes[boss] = ScoresAt(rivals.All, boss, End(boss)).Sum();
 
-    /// <summary>Nobody's score grows once it has fallen.</summary>
+    /// <summary>Returns the time up to which damage counts: the boss's defeat, or now if it is still alive.</summary>
     DateTime Until(WorldBossState state) => state.beaten > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.beaten) : clock.UtcNow;
 
     WorldBossConfig Describe(int boss)
@@ -62,7 +64,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         WorldBossState state = store.Get<WorldBossState>(Name(boss));
         if (!clock.HasBegun(state.beaten))
         {
-            // By a clock that ran ahead it had fallen before its time.
+            // It was defeated only according to a clock that ran ahead, so it is still alive.
             state.beaten = 0;
             store.ClearBoard(Luck(boss));
         }
@@ -89,7 +91,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         };
     }
 
-    /// <summary>Nobody may have looked between its fall, which is never later than its end, and the next one.</summary>
+    /// <summary>Records the defeat of a past boss if no player has looked since. It always falls by the end of its time.</summary>
     void Finish(int boss)
     {
         WorldBossState state = store.Get<WorldBossState>(Name(boss));
@@ -102,7 +104,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
 
     static string Luck(int boss) => Name(boss) + ":luck";
 
-    /// <summary>A place on a board goes with the player who leaves for good.</summary>
+    /// <summary>Draws a player who wins a prize. He is stored on a leaderboard, so that the entry disappears if he deletes his account.</summary>
     void DrawLucky(int boss)
     {
         IReadOnlyList<Place> fighters = store.Top(Name(boss), MostDrawnFrom);
@@ -151,7 +153,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         return new() { boss = now, fight = own.fights };
     }
 
-    /// <summary>Each fight counts once. What comes too late is heard, and counts for nothing.</summary>
+    /// <summary>Each fight counts once. Damage that arrives too late is accepted but ignored.</summary>
     public BaseResponse Damage(Call call, DamageWorldBossRequest request)
     {
         int boss = Number;

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>A clan wants to fly against another one.</summary>
+/// <summary>A challenge from one clan to another.</summary>
 public sealed class ClanPvPReq
 {
     public string reqId { get; set; } = "";
@@ -15,7 +15,7 @@ public sealed class ClanPvPReq
     public long time { get; set; }
 }
 
-/// <summary>A battle between two clans, as one of them sees it.</summary>
+/// <summary>A battle between two clans, from the point of view of one of them.</summary>
 public sealed class ClanPvPMatch
 {
     public string matchId { get; set; } = "";
@@ -33,7 +33,7 @@ public sealed class ClanPvPMatch
     public int opWins { get; set; }
 }
 
-/// <summary>One fight of such a battle.</summary>
+/// <summary>One fight of a clan battle.</summary>
 public sealed class ClanPvPHistory
 {
     public string matchId { get; set; } = "";
@@ -53,13 +53,13 @@ public sealed class ClanPvPHistory
 
 public static class ClanMatchRules
 {
-    /// <summary>In minutes.</summary>
+    /// <summary>Duration of a battle in minutes.</summary>
     public const int Length = 60;
 
-    /// <summary>Fights that each member has in a battle.</summary>
+    /// <summary>Number of fights that each member has in a battle.</summary>
     public const int Turns = 3;
 
-    /// <summary>Each further fight is about more. None for who has no turn left.</summary>
+    /// <summary>Returns the stake of the next fight, which rises with every fight. Null if no turns are left.</summary>
     public static MatchBet? StakeOf(int turnsLeft) => turnsLeft switch
     {
         <= 0 => null,
@@ -68,7 +68,7 @@ public static class ClanMatchRules
         _ => new(10_000),
     };
 
-    /// <summary>For everybody who has flown, and for the winners' treasury.</summary>
+    /// <summary>Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.</summary>
     public static (int Gold, int ClanGold, int Treasury) PrizeOf(int wins, int opWins) =>
         wins > opWins ? (3000, 20, 30) : wins == opWins ? (2000, 10, 10) : (1000, 5, 0);
 }

@@ -16,30 +16,30 @@ public sealed class ApproveClanPvPRequest() : ClanRequest<ClanBaseResponse>(Clan
     public bool accept { get; set; }
 }
 
-/// <summary>How the own clan stands: its battle, or the challenges that could become one.</summary>
+/// <summary>Reads the battle of the player's clan, or the challenges that could lead to one.</summary>
 public sealed class ReadClanPvPInfoRequest() : ClanRequest<ReadClanPvPInfoResponse>(ClanRequestType.READ_CLAN_PVP_INFO);
 
 public sealed class ReadClanPvPInfoResponse : ClanBaseResponse
 {
-    /// <summary>None while the clan has no battle.</summary>
+    /// <summary>Null while the clan has no battle.</summary>
     public ClanPvPMatch? match { get; set; }
 
-    /// <summary>The one before it.</summary>
+    /// <summary>The previous battle.</summary>
     public ClanPvPMatch? last { get; set; }
 
-    /// <summary>The last few, that one first.</summary>
+    /// <summary>The last few battles, latest first; starts with <see cref="last"/>.</summary>
     public List<ClanPvPMatch> past { get; set; } = [];
 
-    /// <summary>The asker's turns in this battle.</summary>
+    /// <summary>Fights that the player has left in this battle.</summary>
     public int remain { get; set; }
 
-    /// <summary>He may challenge, and answer a challenge.</summary>
+    /// <summary>Whether the player may send and answer challenges.</summary>
     public bool isLeading { get; set; }
 
-    /// <summary>He has flown in the last battle, so its prize is his too.</summary>
+    /// <summary>Whether the player has fought in the previous battle, and so shares in its prize.</summary>
     public bool hasFlown { get; set; }
 
-    /// <summary>The tour that is on ends then, or the next one begins; in milliseconds since 1970.</summary>
+    /// <summary>Whether a clan tour is running, and when it ends or the next one begins, in milliseconds since 1970.</summary>
     public bool isTourOn { get; set; }
     public long tourChange { get; set; }
 
@@ -57,6 +57,6 @@ public sealed class ReadClanPvPHistoryRequest() : ClanRequest<ReadClanPvPHistory
 
 public sealed class ReadClanPvPHistoryResponse : ClanBaseResponse
 {
-    /// <summary>As the asker's clan sees them, the latest first.</summary>
+    /// <summary>From the point of view of the player's clan, latest first.</summary>
     public List<ClanPvPHistory> records { get; set; } = [];
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>When a tour is on, and what a match in it takes.</summary>
+/// <summary>Reads the times of the clan tour, and the stake of its matches.</summary>
 public sealed class ReadClanTourConfigRequest() : ClanRequest<ReadClanTourConfigResponse>(ClanRequestType.READ_CLAN_TOUR_CONFIG), IWithFootprint
 {
     public UserFootprint? uf { get; set; }
@@ -11,7 +11,7 @@ public sealed class ReadClanTourConfigResponse : ClanBaseResponse
     public bool enable { get; set; }
     public bool ontime { get; set; }
 
-    /// <summary>Both in milliseconds since 1970.</summary>
+    /// <summary>End of this tour and start of the next one, in milliseconds since 1970.</summary>
     public long tillEndMs { get; set; }
     public long tillNextMs { get; set; }
 
@@ -36,12 +36,12 @@ public sealed class ClanTourRecordUser
     public int avaOff { get; set; }
     public int winCount { get; set; }
 
-    /// <summary>Wins in a row: now, and the most of this tour.</summary>
+    /// <summary>Current winning streak, and the longest one of this tour.</summary>
     public int winStreak { get; set; }
     public int maxWinStreak { get; set; }
 }
 
-/// <summary>The tour that is on, or the last one until the next begins.</summary>
+/// <summary>Reads the leaderboards of the running tour, or of the last one until the next begins.</summary>
 public sealed class ReadTopClanTourRequest() : ClanRequest<ReadTopClanTourResponse>(ClanRequestType.READ_TOP_CLAN_TOUR), IWithFootprint
 {
     public UserFootprint? uf { get; set; }
@@ -57,7 +57,7 @@ public sealed class ReadTopClanTourResponse : ClanBaseResponse
     public ClanTourRecordUser mine { get; set; } = new();
 }
 
-/// <summary>Which board has paid a prize.</summary>
+/// <summary>Leaderboard on which a prize was won.</summary>
 public enum ClanTourPrizeType
 {
     TOP_CLAN = 1, TOP_USER = 2, TOP_WIN_STREAK = 3,
@@ -71,16 +71,16 @@ public sealed class ClanTourHistoryUser
     public int gold { get; set; }
     public ClanTourPrizeType prizeType { get; set; }
 
-    /// <summary>When that tour began; all its prizes share it.</summary>
+    /// <summary>Start of the tour, the same for all its prizes.</summary>
     public long time { get; set; }
 }
 
-/// <summary>What the last tour has brought the asker.</summary>
+/// <summary>Reads the player's prizes of the last tour.</summary>
 public sealed class ReadClanTourHistoryRequest() : ClanRequest<ReadClanTourHistoryResponse>(ClanRequestType.READ_CLAN_TOUR_HISTORY);
 
 public sealed class ReadClanTourHistoryResponse : ClanBaseResponse
 {
-    /// <summary>The last matches are still flown, so nothing is sure yet.</summary>
+    /// <summary>Whether the last matches are still being played, so that the results are not final.</summary>
     public bool isCounting { get; set; }
 
     public List<ClanTourHistoryUser> userRecs { get; set; } = [];
@@ -88,10 +88,10 @@ public sealed class ReadClanTourHistoryResponse : ClanBaseResponse
 
 public static class ClanTourRules
 {
-    /// <summary>For one match, in gold.</summary>
+    /// <summary>Stake of a match in gold.</summary>
     public const int Stake = 2000;
 
-    /// <summary>In gold, by place. Of a clan everybody is paid who has won a match.</summary>
+    /// <summary>Gold by place. The prize of a clan goes to every member who has won a match for it.</summary>
     static readonly Dictionary<ClanTourPrizeType, int[]> Prizes = new()
     {
         [ClanTourPrizeType.TOP_CLAN] = [3000, 2000, 1000],
@@ -101,6 +101,6 @@ public static class ClanTourRules
 
     public static IReadOnlyList<int> Of(ClanTourPrizeType board) => Prizes[board];
 
-    /// <param name="place">From 1.</param>
+    /// <param name="place">Place on the leaderboard, from 1.</param>
     public static int PrizeOf(ClanTourPrizeType board, int place) => place > 0 && place <= Prizes[board].Length ? Prizes[board][place - 1] : 0;
 }

@@ -1,14 +1,14 @@
 namespace Vantorix.Server;
 
-/// <summary>The boss that all members of a clan wear down together.</summary>
+/// <summary>Requests about the boss that the members of a clan fight together.</summary>
 public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
 {
-    /// <summary>Entries a boss, by their kind.</summary>
+    /// <summary>Number of fights per boss, by <see cref="ClanBossEntry"/>.</summary>
     static readonly int[] Most = [3, 1, 20];
 
     const int LongestBoard = 20;
 
-    /// <summary>More than the best ship does.</summary>
+    /// <summary>More than the best ship can do.</summary>
     const long MostDamageASecond = 5_000;
 
     public ReadClanBossConfigResponse Read(Call call, ReadClanBossConfigRequest request)
@@ -70,7 +70,9 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         return new() { boss = raids.Describe(clan, raid), fight = own.fights };
     }
 
-    /// <summary>Each fight counts once, also if its pilot had to leave the clan meanwhile. What comes too late is heard, and counts for nothing.</summary>
+    /// <summary>
+    /// Counts each fight once, even if the player has had to leave the clan since. Reports that come too late are accepted but ignored.
+    /// </summary>
     public ClanBaseResponse Damage(Call call, DamageClanBossRequest request)
     {
         if (raids.ClanOf(request.bossId) is not { } clan)

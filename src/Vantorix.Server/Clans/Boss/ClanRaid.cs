@@ -1,17 +1,17 @@
 namespace Vantorix.Server;
 
-/// <summary>A clan's present boss.</summary>
+/// <summary>The current boss of a clan.</summary>
 public sealed class ClanRaid
 {
     public int number;
 
-    /// <summary>When it came, when it goes, when it fell (0 while it stands), and when the next one comes.</summary>
+    /// <summary>When the boss appears, when it leaves, when it was defeated (0 if it was not), and when the next one appears.</summary>
     public long begin, end, beaten, next;
 
-    /// <summary>All its health, and what real players have taken of it.</summary>
+    /// <summary>Full health, and the damage done by real players.</summary>
     public long total, dealt;
 
-    /// <summary>What a member is expected to do to a boss. It follows what they really do.</summary>
+    /// <summary>Damage expected from each member. Adjusted after every boss to what they have really done.</summary>
     public long strength;
 
     public Dictionary<string, Fighter> fighters = [];
@@ -20,11 +20,11 @@ public sealed class ClanRaid
     {
         public long score, since;
 
-        /// <summary>Entries by their kind, all fights, and the last one that was reported.</summary>
+        /// <summary>Entries by kind, number of all fights, and the last one that was reported.</summary>
         public int[] entries = new int[3];
         public int fights, told;
 
-        /// <summary>What the last fight was paid with.</summary>
+        /// <summary>How the last fight was paid for.</summary>
         public ClanBossEntry last;
 
         public bool isPaid;

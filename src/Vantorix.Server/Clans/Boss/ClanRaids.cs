@@ -3,24 +3,24 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Each clan has a boss a day. Its health grows and shrinks with what its members can do, so that it falls when most of them come.
-/// Made-up members fight too, at their own hours.
+/// Gives each clan one boss a day. Its health follows the strength of the members, so that it is defeated if most of them take part. Simulated
+/// members fight as well, at their own hours.
 /// </summary>
 public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, PostOffice post, ServerClock clock, ClanVoices voices)
 {
     const long Hour = 3_600_000, Day = 24 * Hour, Length = 12 * Hour;
 
-    /// <summary>The first boss has been there for a while, so that nobody finds an empty list.</summary>
+    /// <summary>Age of a clan's first boss, so that simulated members have already fought it and the list is not empty.</summary>
     const long HeadStart = 3 * Hour;
 
     const long FirstStrength = 2_000, LeastStrength = 400, MostStrength = 50_000_000;
 
-    /// <summary>Of what all members together are expected to do.</summary>
+    /// <summary>Health of a boss, as a share of the damage expected from all members.</summary>
     const double Health = 0.95;
 
     static string Key(Clan clan) => ClanBook.Key(clan.info.clanId);
 
-    /// <summary>As it is now: a new one if its time has come, and everybody paid who fought one that is over.</summary>
+    /// <summary>Returns the clan's current boss. Starts a new one if it is due, and pays everybody who has fought one that is over.</summary>
     public ClanRaid Of(Clan clan)
     {
         ClanRaid raid = store.Get<ClanRaid>(Key(clan));
@@ -38,7 +38,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
             Learn(raid);
             Begin(clan, raid, book.Now >= raid.next ? raid.next + (book.Now - raid.next) / Day * Day : book.Now - HeadStart);
         }
-        // Many look, little happens.
+        // Only save real changes, because this method is called all the time.
         if (isNew || hasFallen || hasPaid || isNext)
             Put(clan, raid);
         return raid;
@@ -46,14 +46,17 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
 
     public void Put(Clan clan, ClanRaid raid) => store.Put(Key(clan), raid);
 
-    /// <summary>A boss pays when somebody looks at him. Whoever reads his letters does, also at those of clans that he has left.</summary>
+    /// <summary>
+    /// Pays what the player is owed for bosses of his present and former clans. Bosses only pay when somebody looks at them, so this is called when
+    /// he reads his mail.
+    /// </summary>
     public void PayFor(ClanMate mate)
     {
         foreach (Clan clan in mate.former.Append(mate.member.clanId).Distinct().Select(book.Find).OfType<Clan>())
             _ = Of(clan);
     }
 
-    /// <summary>With its last member the clan ends, and its boss with it: he pays before.</summary>
+    /// <summary>Pays for the boss before the last member leaves, because the clan and its boss end with him.</summary>
     public void EndWith(string player)
     {
         if (book.Find(book.Mate(player).member.clanId) is not { members.Count: 1 } clan)
@@ -68,7 +71,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     void Begin(Clan clan, ClanRaid raid, long begin)
     {
         raid.number++;
-        // As with the hour that its leader chooses.
+        // Start on the hour, like bosses whose hour the leader has chosen.
         begin -= begin % Hour;
         (raid.begin, raid.end, raid.next, raid.beaten, raid.dealt) = (begin, begin + Length, begin + Day, 0, 0);
         raid.strength = Math.Clamp(raid.strength, raid.strength == 0 ? FirstStrength : LeastStrength, MostStrength);
@@ -77,7 +80,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
         raid.total = (long)(Health * (real * raid.strength + DealtByRivals(clan, raid, raid.end)));
     }
 
-    /// <summary>Where a few fights were enough, the next one is twice as tough.</summary>
+    /// <summary>Adjusts the expected damage to how the last boss went. It doubles if one fight per member was enough.</summary>
     static void Learn(ClanRaid raid)
     {
         int fights = raid.fighters.Values.Sum(static fighter => fighter.fights);
@@ -85,7 +88,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
             raid.strength = (long)(raid.strength * (raid.beaten == 0 ? 0.8 : fights <= raid.fighters.Count ? 2 : 1.2));
     }
 
-    /// <summary>The later of now and its end counts for nobody.</summary>
+    /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
     long Until(ClanRaid raid) => Math.Min(raid.beaten > 0 ? raid.beaten : book.Now, raid.end);
 
     public long Left(Clan clan, ClanRaid raid) => raid.beaten > 0 ? 0 : Math.Max(0, raid.total - raid.dealt - DealtByRivals(clan, raid, Until(raid)));
@@ -97,7 +100,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
 
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
-    /// <summary>Those who have fought, the best first, wherever they are now.</summary>
+    /// <summary>Members who have fought, best first, including those who have left the clan since.</summary>
     public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid) => [.. clan.members.Union(raid.fighters.Keys.Where(post.Knows))
         .Select(id => (Id: id, Score: Rival.IsOne(id) ? ScoreOf(rivals.Find(id), raid, Until(raid)) : raid.fighters.GetValueOrDefault(id)?.score ?? 0))
         .Where(entry => entry.Score > 0 || IsFighting(raid, entry.Id))
@@ -121,7 +124,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
 
     public Clan? ClanOf(string boss) => int.TryParse(boss.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan) ? book.Find(clan) : null;
 
-    /// <summary>The next boss comes at that hour, and never two within a day's work.</summary>
+    /// <summary>Moves the next boss to that hour, but to no less than 18 hours after the start of this one.</summary>
     public void MoveNext(ClanRaid raid, int hour)
     {
         const long Least = 18 * Hour;
@@ -130,7 +133,10 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
         raid.next = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
     }
 
-    /// <summary>By letter, as soon as the boss has fallen or gone. Who reports later is paid then.</summary>
+    /// <summary>
+    /// Sends the awards by mail, as soon as the boss was defeated or has left. Members who report later are paid then. Returns whether anybody was
+    /// paid.
+    /// </summary>
     bool Pay(Clan clan, ClanRaid raid)
     {
         if (IsOpen(raid) || !raid.fighters.Values.Any(static fighter => !fighter.isPaid && fighter.score > 0))

@@ -1,14 +1,14 @@
 namespace Vantorix.Server;
 
-/// <summary>Made-up members in the lobby: they ask for fights, and say little, in every language.</summary>
+/// <summary>Simulated members in the lobby. They invite players to fights, and only chat in emoticons, which everybody understands.</summary>
 sealed partial class ClanLobby
 {
-    /// <summary>The game shows them as faces.</summary>
+    /// <summary>The game shows them as images.</summary>
     static readonly string[] Faces = [":D", "8)", ":o"];
 
     static long NextQuestion() => Environment.TickCount64 + Random.Shared.Next(15_000, 35_000);
 
-    /// <summary>Who only looks on is asked by somebody of the others.</summary>
+    /// <summary>Lets simulated opponents invite players who are only watching.</summary>
     void LetRivalsAsk()
     {
         foreach (Guest guest in guests.Values.Where(static guest => Environment.TickCount64 >= guest.AskedAt).ToArray())

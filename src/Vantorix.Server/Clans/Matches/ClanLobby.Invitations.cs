@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Who wants to fly against whom. An invitation has one end, of which both hear, and only the invited one can say yes.</summary>
+/// <summary>Invitations to fights. Each one ends exactly once and both players are told how. Only the invited player can accept.</summary>
 sealed partial class ClanLobby
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
 
-    /// <summary>Each stands for itself: the time of one does not end the next, though it asks for the same.</summary>
+    /// <summary>Compared by reference, unlike a record: the timeout of one invitation must not end the next one with the same content.</summary>
     sealed class Invited(string from, string to, string war, MatchTerms terms)
     {
         public string From => from;
@@ -23,7 +23,7 @@ sealed partial class ClanLobby
 
     void Invite(Guest from, string to)
     {
-        // Both want the same: that is a yes.
+        // Both have invited each other, which counts as accepting.
         if (invitations.Exists(open => open.From == to && open.To == from.Id))
         {
             Accept(from, to);
@@ -53,12 +53,12 @@ sealed partial class ClanLobby
         Look();
     }
 
-    /// <summary>Who is not in the lobby hears it where friends speak to him.</summary>
+    /// <summary>Players who are not in the lobby get the message on their friends connection.</summary>
     void Send(string id, InvitePvPRes news)
     {
         if (guests.TryGetValue(id, out Guest? guest) && news.c == ClanLobbyDoor.Agreed)
         {
-            // He flies on one device; on the others the question is over.
+            // The fight starts on the device that was used last. On the others the invitation is over.
             string over = JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, news.oK, InvitationEnd.Withdrawn));
             guest.Lines.SkipLast(1).ToList().ForEach(line => line.Send(over));
             guest.Lines[^1].Send(JsonSerializer.Serialize(news));
@@ -77,7 +77,7 @@ sealed partial class ClanLobby
             friends.Tell(id, news with { c = SocialDoor.InvitationOver });
     }
 
-    /// <summary>From somebody who was asked outside of the lobby.</summary>
+    /// <summary>Handles the answer of a player who was invited outside of the lobby. Returns false if there is no such invitation.</summary>
     bool HearAnswer(string to, string from, InvitationEnd? no)
     {
         if (invitations.Find(open => open.From == from && open.To == to) is not { } invited)
@@ -106,14 +106,14 @@ sealed partial class ClanLobby
             guest.Hear(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
     }
 
-    /// <summary>Who has asked stays as long as his invitation does, so at least one of the two is a real player in this room.</summary>
+    /// <summary>An invitation ends when its sender leaves, so at least one of the two is a real player in this lobby.</summary>
     void Agree(Invited invited)
     {
         if (!invitations.Contains(invited))
             return;
         ClanWar? war = wars.Find(invited.War);
         (int clan, int opponents) = war?.IsOn(book.Now) == true ? (wars.ClanOf(war, invited.From), wars.ClanOf(war, invited.To)) : (0, 0);
-        // The hour is over, or one of them has left his clan.
+        // The battle is over, or one of them has left his clan.
         if (clan == 0 || opponents == 0 || clan == opponents)
         {
             End(invited, InvitationEnd.Gone);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The place where two clans meet during their battle. Who is connected here is here.</summary>
+/// <summary>The lobby in which two clans meet during their battle. Players are in it while they are connected.</summary>
 sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 {
     const int ShownFights = 20, Quickest = 700;
@@ -11,7 +11,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     sealed class Guest(Visitor visitor, string war, int clan, MemberInfo card)
     {
-        /// <summary>One for each of his devices; the last one is that on which he has done something last.</summary>
+        /// <summary>Connections of his devices. The device that was used last comes last.</summary>
         public List<Visitor> Lines { get; } = [visitor];
 
         public string Id => visitor.Id;
@@ -21,12 +21,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         public string Version { get; init; } = "";
         public bool CanPay { get; set; }
 
-        /// <summary>What he was told last: nothing is told twice.</summary>
+        /// <summary>Last state that was sent to him, so that it is not sent twice.</summary>
         public string Told { get; set; } = "";
 
         public void Hear(string text) => Lines.ForEach(line => line.Send(text));
 
-        /// <summary>In real time: when he may speak again, and when somebody made up asks him for a fight.</summary>
+        /// <summary>In real time: when he may write again, and when a simulated opponent invites him.</summary>
         public long SpeaksFrom { get; set; }
         public long AskedAt { get; set; }
     }
@@ -85,7 +85,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         }
     }
 
-    /// <summary>Who has left his clan meanwhile has no say here, and hears no more.</summary>
+    /// <summary>Whether he is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more messages.</summary>
     bool Belongs(Guest guest) => book.Mate(guest.Id).member.clanId == guest.Clan;
 
     void SendAway(Guest guest)
@@ -96,7 +96,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             End(open, InvitationEnd.Gone);
     }
 
-    /// <summary>Said again when the purse has changed.</summary>
+    /// <summary>The game sends this again when the player's money has changed.</summary>
     void Enter(Visitor visitor, ClanLobbyWish wish)
     {
         MemberInfo own = book.Mate(visitor.Id).member;
@@ -145,7 +145,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         Look();
     }
 
-    /// <summary>As long as somebody is here.</summary>
+    /// <summary>Runs every second while somebody is here.</summary>
     void Tick()
     {
         isWatched = guests.Count > 0;
@@ -156,7 +156,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         Look();
     }
 
-    /// <summary>Tells everybody how it stands, if that has changed.</summary>
+    /// <summary>Sends the state of the lobby to everybody for whom it has changed.</summary>
     void Look()
     {
         if (guests.Values.FirstOrDefault(guest => !Belongs(guest)) is { } stranger)
@@ -199,7 +199,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         return [.. members.TakeWhile(static mate => mate.state == ClanMateState.Near), .. helpers, .. members.SkipWhile(static mate => mate.state == ClanMateState.Near)];
     }
 
-    /// <summary>Those first who are ready. A clan may be gone: its helpers fly on.</summary>
+    /// <summary>Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still fight.</summary>
     ClanLobbyMate[] Members(ClanWar war, int clan)
     {
         IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.Mates(found) : [];
@@ -220,7 +220,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             : friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
     }
 
-    /// <summary>False for what nobody will read.</summary>
+    /// <summary>Returns false if the message is not sent to anybody.</summary>
     bool Say(Guest guest, string text)
     {
         text = PlayerCards.CleanWords(text, ClanLobbyDoor.LongestMessage);

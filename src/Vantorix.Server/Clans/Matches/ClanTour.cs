@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>A tour lasts an hour, and the next one begins an hour later.</summary>
+/// <summary>Times of a clan tour. It lasts an hour, and the next one begins an hour after its end.</summary>
 public readonly record struct TourHours(int Number)
 {
     const long Hour = 3_600_000;
@@ -18,29 +18,29 @@ public readonly record struct TourHours(int Number)
     public string Key => "clantour-" + Number.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>What real players have done in a tour. Made-up ones are added whenever somebody asks.</summary>
+/// <summary>What real players have achieved in a tour. Results of simulated ones are calculated when they are needed.</summary>
 public sealed class ClanTour : IShared
 {
     public int number;
     public Dictionary<string, ClanTourRecordUser> flyers = [];
 
-    /// <summary>Wins stay with the clan for which they were flown.</summary>
+    /// <summary>Wins by clan. They stay with the clan for which they were won.</summary>
     public Dictionary<int, int> wins = [];
 
     public List<ClanTourHistoryUser> prizes = [];
     public bool isPaid;
 }
 
-/// <summary>The tours that are not paid yet.</summary>
+/// <summary>Tours that have not been paid yet.</summary>
 public sealed class ClanToursOpen : IShared
 {
     public List<int> tours = [];
 
-    /// <summary>The last one that was paid: its boards are shown until the next begins.</summary>
+    /// <summary>The last tour that was paid. Its leaderboards are shown until the next one begins.</summary>
     public int? paid;
 }
 
-/// <summary>By this a tour knows its flyer again when he makes an account.</summary>
+/// <summary>Links a player to his tour, so that <see cref="Store.Move"/> also replaces his id there when he creates an account.</summary>
 public sealed class ClanTourist
 {
     public string tour = "";

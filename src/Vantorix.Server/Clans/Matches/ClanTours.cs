@@ -1,15 +1,17 @@
 namespace Vantorix.Server;
 
-/// <summary>Counts the wins of the tour that is on, keeps its boards, and pays when it is over. It hears of matches from the referee alone.</summary>
+/// <summary>
+/// Counts the wins of the running clan tour, keeps its leaderboards, and pays the prizes. Only matches that the server has refereed count.
+/// </summary>
 sealed class ClanTours
 {
     const string All = "all";
     const int LongestBoard = 20;
 
-    /// <summary>So long after its end the last match of a tour may still be flown.</summary>
+    /// <summary>How long after the end of a tour its last match may still be running.</summary>
     const long Grace = 6 * 60_000;
 
-    /// <summary>From the wish to fly until the take-off: whoever was in time with it flies for the tour.</summary>
+    /// <summary>Longest time from searching for a match to its start. Whoever began to search in time plays for the tour.</summary>
     const long TakeOff = 30_000;
 
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
@@ -30,10 +32,12 @@ sealed class ClanTours
 
     public TourHours Hours => TourHours.At(book.Now);
 
-    /// <summary>One that is paid before its end was flown while the clock ran ahead: it is still to come.</summary>
+    /// <summary>Returns the record of a tour. One that was paid before its end dates from a time when the clock was ahead, and is ignored.</summary>
     public ClanTour Find(TourHours hours) => store.Find<ClanTour>(hours.Key) is { } tour && (!tour.isPaid || book.Now >= hours.End) ? tour : new() { number = hours.Number };
 
-    /// <summary>A match counts for the tour in which it took off, or was about to. Made-up pilots bring their clans what <see cref="Flyers"/> says.</summary>
+    /// <summary>
+    /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see cref="Flyers"/>.
+    /// </summary>
     void Hear(string player, PvPUserHistory record)
     {
         long began = book.Now - (long)(1000 * record.playTime * clock.Pace);
@@ -69,7 +73,7 @@ sealed class ClanTours
     static void Describe(ClanTourRecordUser card, MemberInfo own, Clan clan) => (card.userId, card.name, card.avaOff, card.clanId, card.clanName, card.clanAvatar) =
         (own.userId, own.name, own.avaOff, clan.info.clanId, clan.info.name, clan.info.avatar);
 
-    /// <summary>Everybody who has won something by now, in no order.</summary>
+    /// <summary>Returns all players who have won a match so far, unsorted.</summary>
     List<ClanTourRecordUser> Flyers(ClanTour tour)
     {
         const double Share = 0.2;
@@ -90,7 +94,7 @@ sealed class ClanTours
         return all;
     }
 
-    /// <summary>As it stands now, or as it has ended.</summary>
+    /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
     public ReadTopClanTourResponse Boards(ClanTour tour, string player, int longest = LongestBoard)
     {
         List<ClanTourRecordUser> flyers = Flyers(tour);
@@ -99,7 +103,7 @@ sealed class ClanTours
         foreach (ClanTourRecordUser rival in flyers.Where(static card => Rival.IsOne(card.userId)))
             wins[rival.clanId] = wins.GetValueOrDefault(rival.clanId) + rival.winCount;
         ClanTourRecord RecordOf(int id) => book.Find(id) is { } clan ? new() { clanId = id, name = clan.info.name, avatar = clan.info.avatar, winCount = wins.GetValueOrDefault(id) } : new();
-        // With equal wins those whose players have flown come first.
+        // If wins are equal, clans with wins by real players come first.
         IEnumerable<int> places = wins.Keys.OrderByDescending(id => wins[id]).ThenByDescending(tour.wins.ContainsKey).ThenBy(static id => id);
         List<ClanTourRecordUser> best = [.. flyers.OrderByDescending(static card => card.winCount).ThenByDescending(static card => card.maxWinStreak)];
         return new()
@@ -165,7 +169,7 @@ sealed class ClanTours
     }
 }
 
-/// <summary>What the tour's screens ask.</summary>
+/// <summary>Requests from the screens of the clan tour.</summary>
 sealed class ClanTourRequests(ClanBook book, ClanTours tours) : Requests
 {
     public ReadClanTourConfigResponse Config(Call call, ReadClanTourConfigRequest request) => new()

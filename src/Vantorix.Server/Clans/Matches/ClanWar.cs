@@ -2,16 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-/// <summary>A battle between two clans, with all that came of it.</summary>
+/// <summary>A battle between two clans, with all its fights and its chat.</summary>
 public sealed class ClanWar : IShared
 {
-    /// <summary>One of the two, as it was called when it began: it may be gone by the end.</summary>
+    /// <summary>One of the two clans, with its name and emblem at the start, because it may no longer exist at the end.</summary>
     public sealed class Side
     {
         public int clan, emblem;
         public string name = "";
 
-        /// <summary>Made-up pilots of no part in this battle. They fly for a clan of real players as long as none of those is here.</summary>
+        /// <summary>Simulated players from neither clan. They fight for a clan of real players while none of its members is ready.</summary>
         public List<string> helpers = [];
     }
 
@@ -19,17 +19,17 @@ public sealed class ClanWar : IShared
     public Side[] sides = [];
     public long begin, end;
 
-    /// <summary>As the first side sees them, in the order of their ends.</summary>
+    /// <summary>From the point of view of the first side, in the order in which they ended.</summary>
     public List<ClanPvPHistory> fights = [];
 
     public List<ChatReceipt> talk = [];
 
-    /// <summary>How far the fights among made-up members have come.</summary>
+    /// <summary>Number of rounds in which simulated members have fought each other.</summary>
     public int rounds;
 
     public bool isOver;
 
-    /// <summary>New fights are agreed on until then. The last ones may take longer.</summary>
+    /// <summary>Whether new fights can start. The last ones may end later.</summary>
     public bool IsOn(long now) => !isOver && now < end;
 
     public int SideOf(int clan) => Array.FindIndex(sides, side => side.clan == clan);
@@ -57,7 +57,7 @@ public sealed class ClanWar : IShared
         };
     }
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Latest first.</summary>
     public List<ClanPvPHistory> FightsSeenBy(int clan, int most) =>
         [.. fights.AsEnumerable().Reverse().Take(most).Select(fight => fight.clanId == clan ? fight : Turned(fight))];
 
@@ -79,29 +79,29 @@ public sealed class ClanWar : IShared
     };
 }
 
-/// <summary>What a clan has to do with battles.</summary>
+/// <summary>Battles of a clan.</summary>
 public sealed class ClanFront
 {
-    /// <summary>The one that goes on, and the last one that is over.</summary>
+    /// <summary>The running battle, and the last one that has ended.</summary>
     public string war = "", last = "";
 
-    /// <summary>Those before it, the latest first.</summary>
+    /// <summary>Battles before that one, latest first.</summary>
     public List<string> older = [];
 
     [JsonIgnore]
     public IEnumerable<string> Past => last == "" ? [] : older.Prepend(last);
 
-    /// <summary>When a made-up clan challenges it next.</summary>
+    /// <summary>When the next simulated clan challenges this one.</summary>
     public long nextChallenge;
 }
 
-/// <summary>By this a battle knows its flyer again when he makes an account.</summary>
+/// <summary>Links a player to his battle, so that <see cref="Store.Move"/> also replaces his id there when he creates an account.</summary>
 public sealed class ClanFlyer
 {
     public string war = "";
 }
 
-/// <summary>What has not come to its end yet.</summary>
+/// <summary>All battles and challenges that have not ended yet.</summary>
 public sealed class ClanWarsOpen : IShared
 {
     public List<string> wars = [];

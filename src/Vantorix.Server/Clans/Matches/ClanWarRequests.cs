@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>What the clans' page asks about battles.</summary>
+/// <summary>Requests about clan battles from the clan screen.</summary>
 sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
 {
     const int LongestHistory = 100;

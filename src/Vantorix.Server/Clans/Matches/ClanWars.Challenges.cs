@@ -1,12 +1,12 @@
 namespace Vantorix.Server;
 
-/// <summary>Who fights whom. Made-up clans answer within seconds, and now and then begin it.</summary>
+/// <summary>Challenges between clans. Simulated clans answer within seconds, and sometimes challenge others themselves.</summary>
 sealed partial class ClanWars
 {
     const int MostOpen = 10, MostProposed = 8;
     const long Patience = 12 * 60 * Minute, Thinks = 3_000;
 
-    /// <summary>From one challenge of a made-up clan to the next.</summary>
+    /// <summary>Time between two challenges from simulated clans.</summary>
     const long Quiet = 3 * 60 * Minute;
 
     static readonly MemberType[] Leaders = [MemberType.LEADER, MemberType.SUBLEADER];
@@ -24,7 +24,7 @@ sealed partial class ClanWars
 
     public List<ClanPvPReq> ChallengesOf(int clan, bool received) => [.. Known().challenges.Where(wish => (received ? wish.toClanId : wish.clanId) == clan)];
 
-    /// <summary>Clans without a battle, those of about the same strength first.</summary>
+    /// <summary>Returns clans without a battle, those of similar strength first.</summary>
     public List<ClanInfo> FreeFor(Clan clan) => [.. book.Best(100).Where(info => info.clanId != clan.info.clanId && FrontOf(info.clanId).war == "")
         .OrderBy(info => Math.Abs(info.clanPoint - clan.info.clanPoint)).Take(MostProposed)];
 
@@ -35,7 +35,7 @@ sealed partial class ClanWars
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         if (FrontOf(clan.info.clanId).war != "" || FrontOf(other.info.clanId).war != "")
             throw ClanBook.No(ClanStt.CLAN_HAD_OTHER_PVP_MATCH);
-        // Both want the same: there is nothing left to answer.
+        // Both clans have challenged each other, so nobody has to accept.
         if (list.challenges.Exists(wish => wish.clanId == other.info.clanId && wish.toClanId == clan.info.clanId))
         {
             Begin(list, other, clan);
@@ -65,7 +65,7 @@ sealed partial class ClanWars
         Changed?.Invoke([clan.info.clanId, other.info.clanId]);
     }
 
-    /// <summary>Only a challenge that this clan has sent, or received, is its to end.</summary>
+    /// <summary>Accepts or ends a challenge. A clan can only withdraw its own ones, and only accept or decline those that it has received.</summary>
     public void Answer(Clan clan, string id, bool isOwn, bool accept)
     {
         ClanWarsOpen list = Known();
@@ -84,7 +84,9 @@ sealed partial class ClanWars
         Changed?.Invoke([found.clanId, found.toClanId]);
     }
 
-    /// <summary>Whoever looks at an idle front finds somebody who wants to fight, a few times a day.</summary>
+    /// <summary>
+    /// Lets a simulated clan challenge one that has no battle, a few times a day. Called when a member looks at the clan's battles.
+    /// </summary>
     public void Stir(Clan clan)
     {
         ClanFront front = FrontOf(clan.info.clanId);

@@ -1,19 +1,19 @@
 namespace Vantorix.Server;
 
-/// <summary>Made-up members in a battle: when they are here, and how they fare among themselves.</summary>
+/// <summary>Simulated members in a battle: who of them is online, and how they do against each other.</summary>
 sealed partial class ClanWars
 {
     const long Round = 5 * Minute, Visit = 10 * Minute;
 
-    /// <summary>Whenever a battle goes on, at least so many of them look in.</summary>
+    /// <summary>At least this many simulated members are online during a battle.</summary>
     const int Fewest = 3;
 
-    /// <summary>Enough for everybody's turns where nobody else comes.</summary>
+    /// <summary>Enough for the turns of all players if nobody else comes.</summary>
     const int Helpers = 12;
 
     public Rival? FindRival(string id) => rivals.Find(id);
 
-    /// <summary>For each side, of about the strength of those whom they will meet.</summary>
+    /// <summary>Chooses helpers for each side that has few simulated members. They are about as strong as their opponents.</summary>
     void FindHelpers(ClanWar war, Clan one, Clan other)
     {
         HashSet<string> taken = [.. one.members, .. other.members];
@@ -26,11 +26,11 @@ sealed partial class ClanWars
         }
     }
 
-    /// <summary>The next ones who have turns left.</summary>
+    /// <summary>Returns the next few helpers who have turns left.</summary>
     public IEnumerable<Rival> HelpersOf(ClanWar war, int clan) => war.sides[war.SideOf(clan)].helpers.Select(rivals.Find).OfType<Rival>()
         .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id)).Take(Fewest);
 
-    /// <summary>For whom he flies in this battle: 0 for who has no part in it, or none any more.</summary>
+    /// <summary>Returns the clan for which he fights in this battle; 0 if he has no part in it, or not any more.</summary>
     public int ClanOf(ClanWar war, string id)
     {
         int clan = book.Mate(id).member.clanId;
@@ -39,10 +39,10 @@ sealed partial class ClanWars
 
     public bool IsMember(ClanWar war, string id) => war.SideOf(book.Mate(id).member.clanId) >= 0;
 
-    /// <summary>Also of somebody who is in no clan.</summary>
+    /// <summary>Also works for players without a clan.</summary>
     public MemberInfo CardOf(string id) => rivals.Find(id) is { } rival ? new() { userId = id, name = rival.Name, avaOff = rival.Card.offlineAvatar } : book.Mate(id).member;
 
-    /// <summary>Those who are in the game now, and the most eager ones where that would be too few.</summary>
+    /// <summary>Returns the simulated members who are online. If they are too few, the most eager ones join them.</summary>
     public HashSet<string> RivalsHere(ClanWar war, int clan)
     {
         int visit = (int)(book.Now / Visit);
@@ -51,7 +51,10 @@ sealed partial class ClanWars
         return [.. eager.Where((rival, place) => place < Fewest || rival.IsHere(clock.UtcNow)).Select(static rival => rival.Id)];
     }
 
-    /// <summary>Every five minutes two of them have flown, if both clans have some. It does not matter who was watching.</summary>
+    /// <summary>
+    /// Adds a fight between two simulated members for every five minutes of the battle, if both clans have some. Catches up on rounds during which
+    /// nobody was watching. Returns whether there are new fights.
+    /// </summary>
     bool FightAmongRivals(ClanWar war)
     {
         int due = (int)((Math.Min(book.Now, war.end) - war.begin) / Round), before = war.fights.Count;

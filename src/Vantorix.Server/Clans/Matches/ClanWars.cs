@@ -1,14 +1,17 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Battles between clans: from the challenge to the prizes. Scores come from refereed matches alone, in the same turn in which those are
-/// written down, so nothing can happen in between.
+/// Battles between clans, from the challenge to the prizes. Scores come only from refereed matches and are booked in the same turn as the match
+/// result, so the two cannot diverge.
 /// </summary>
 sealed partial class ClanWars
 {
     const long Minute = 60_000, Length = ClanMatchRules.Length * Minute;
 
-    /// <summary>An hour's end is paid only when these are over, and a turn comes back where one ends without a winner.</summary>
+    /// <summary>
+    /// A one-on-one fight in progress. Prizes are paid only after all fights have ended, and a fight without a winner gives both players their turn
+    /// back.
+    /// </summary>
     sealed record Fight(string Room, ClanPvPHistory Card)
     {
         public long Since { get; } = Environment.TickCount64;
@@ -16,10 +19,10 @@ sealed partial class ClanWars
         public bool Has(string player) => Card.userId == player || Card.opUserId == player;
     }
 
-    /// <summary>Nobody waits longer for somebody who has said yes and does not come.</summary>
+    /// <summary>Milliseconds after which a fight is given up if only one of the two players has come.</summary>
     const long PatienceForOther = 30_000;
 
-    /// <summary>So many of its last battles a clan can look at.</summary>
+    /// <summary>Number of past battles that a clan can look at.</summary>
     const int Remembered = 5;
 
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
@@ -40,10 +43,10 @@ sealed partial class ClanWars
         turns.Later(Beat, Watch);
     }
 
-    /// <summary>Something has changed for these clans.</summary>
+    /// <summary>Raised with the ids of the clans whose battle or challenge has changed.</summary>
     public event Action<int[]>? Changed;
 
-    /// <summary>Every second: hours end and made-up leaders answer whether anybody looks or not.</summary>
+    /// <summary>Runs every second, so that battles end and simulated leaders answer challenges even if no player is looking.</summary>
     void Watch()
     {
         turns.Later(Beat, Watch);
@@ -61,7 +64,9 @@ sealed partial class ClanWars
 
     const string All = "all";
 
-    /// <summary>Whose battle is gone is free for the next one.</summary>
+    /// <summary>
+    /// Returns the clan's battle record. A battle that no longer exists is cleared from it, so that the clan can start the next one.
+    /// </summary>
     public ClanFront FrontOf(int clan)
     {
         ClanFront front = store.Get<ClanFront>(ClanBook.Key(clan));
@@ -75,7 +80,7 @@ sealed partial class ClanWars
 
     public ClanWar? Find(string id) => id == "" ? null : store.Find<ClanWar>(id);
 
-    /// <summary>The battle that goes on.</summary>
+    /// <summary>Returns the clan's current battle, if any.</summary>
     public ClanWar? Of(int clan) => Find(FrontOf(clan).war);
 
     public int TurnsOf(ClanWar war, string player) =>
@@ -86,7 +91,8 @@ sealed partial class ClanWars
     void Begin(ClanWarsOpen list, Clan one, Clan other)
     {
         static ClanWar.Side SideOf(Clan clan) => new() { clan = clan.info.clanId, name = clan.info.name, emblem = clan.info.avatar };
-        // No player can call himself so: where he makes an account, his id is replaced wherever it stands.
+        // The colon keeps this id distinct from player ids. When a player registers an account, his old id is replaced in all records that mention
+        // it.
         ClanWar war = new() { id = "war:" + Guid.NewGuid().ToString("N"), sides = [SideOf(one), SideOf(other)], begin = book.Now, end = book.Now + Length };
         FindHelpers(war, one, other);
         Put(war);
@@ -104,8 +110,10 @@ sealed partial class ClanWars
 
     void Tell(ClanWar war) => Changed?.Invoke([.. war.sides.Select(static side => side.clan)]);
 
-    /// <summary>Two who have agreed meet in a room of their own. Nobody can guess its name, and it tells who counts.</summary>
-    /// <param name="card">As the side of who has asked sees it.</param>
+    /// <summary>
+    /// Opens a private room with an unguessable name for two players who have agreed to fight, and registers the fight so that its result counts.
+    /// </summary>
+    /// <param name="card">The fight from the challenger's point of view.</param>
     public string Open(ClanPvPHistory card, MatchTerms terms, string version)
     {
         string guest = Array.Find([card.userId, card.opUserId], Rival.IsOne) ?? "";
@@ -114,7 +122,7 @@ sealed partial class ClanWars
         return room;
     }
 
-    /// <summary>The first word about a fight is the last one, if nobody else has taken a seat in it.</summary>
+    /// <summary>Books the result of a fight. Only the first report counts, and only if nobody but the two players took part.</summary>
     void Hear(string player, PvPUserHistory record)
     {
         if (record.pvpType != PVPType.PvP1vs1Clan || open.Find(fight => fight.Has(player) && record.flyers.TrueForAll(flyer => fight.Has(flyer.id))) is not { } fought)
@@ -138,7 +146,9 @@ sealed partial class ClanWars
         war.fights.Add(card.clanId == war.sides[0].clan ? card : ClanWar.Turned(card));
     }
 
-    /// <summary>Until its hour is over made-up members of both sides meet too. Then the last fights are waited for.</summary>
+    /// <summary>
+    /// Simulated members of both sides keep fighting until the battle's time is up. It then ends as soon as the last open fights are over.
+    /// </summary>
     void Advance(ClanWar war)
     {
         bool isChanged = FightAmongRivals(war);
@@ -182,7 +192,7 @@ sealed partial class ClanWars
             book.Put(clan);
         }
         string title = wins > losses ? "clan_war_won" : wins == losses ? "clan_war_drawn" : "clan_war_lost";
-        // Who has flown is paid, wherever he is now.
+        // Pay everybody who fought, including players who have left the clan since.
         foreach (string player in war.fights.Select(fight => own == 0 ? fight.userId : fight.opUserId).Where(static id => !Rival.IsOne(id)).Distinct())
         {
             post.Deliver(player, new()

@@ -1,26 +1,29 @@
 namespace Vantorix.Server;
 
-// Clans reach their members wherever those are in the game.
+// Clan notifications, which reach members wherever they are in the game.
 sealed partial class Friends
 {
-    /// <summary>Who has answered whom, and why not, if it was no. True where the question was known.</summary>
+    /// <summary>
+    /// Raised for an answer to an invitation that was not sent here, with the ids of the answering player and the inviter, and the reason if he
+    /// declined. The handler returns whether it knows the invitation.
+    /// </summary>
     public event Func<string, string, InvitationEnd?, bool>? Answered;
 
     public bool IsOnline(string id) => online.Has(id);
 
-    /// <summary>Whoever is blocked is not heard, and learns nothing of it.</summary>
+    /// <summary>Whether a player has blocked the other one, who never learns of it.</summary>
     public bool HasBlocked(string id, string other) => IsBlocked(other, id);
 
-    /// <summary>Something has changed about his clan's battle: his game asks what.</summary>
+    /// <summary>Notifies a player that his clan's battle has changed. His game then requests the details.</summary>
     public void Ring(string id) => PassOn(id, new SocketResBase(SocialDoor.ClanBattle, 0));
 
-    /// <summary>Others have let him into a clan, or removed him from it.</summary>
+    /// <summary>Notifies a player that others have admitted him to a clan or removed him from it. Returns false if he is offline.</summary>
     bool TellChange(string id)
     {
         ClanInfo? clan = clans.Find(clans.Mate(id).member.clanId)?.info;
         return PassOn(id, new ClanChanged(SocialDoor.ClanChanged, clan?.name ?? "", clan?.avatar ?? 0));
     }
 
-    /// <summary>A question for a fight, its yes, or its end.</summary>
+    /// <summary>Sends an invitation to a fight, its acceptance or its end.</summary>
     public void Tell(string id, object news) => PassOn(id, news);
 }
